@@ -1,0 +1,28 @@
+// What every file of the game uses: the application's names, texts and numbers, resource files, and the sizes of the
+// screen.
+#pragma once
+
+#include "Classes/runtime/Adapter.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/Json.h"
+#include "engine/engine.h"
+
+inline constexpr char kPackageName[] = "com.velmoran.rnvt.android.chs.ostrel";
+inline constexpr char kPackagePath[] = "com/velmoran/rnvt/android/chs/ostrel";
+inline constexpr char kProjectTag[] = "Zorta_ostrel";
+
+// The class of the Java side that all calls go to.
+std::string javaClassName();
+
+// "%d", "%s" and their kin with checked arguments. Texts of the text table are formats too, texts from outside never.
+template <class... Args>
+std::string formatString(std::string_view format, const Args&... args) {
+    return engine::format(format, args...);
+}
+
+// As a stream writes them: whole numbers in full, others with six digits.
+std::string convertToString(int64_t number);
+std::string convertToString(double number);
+inline std::string convertToString(int number) { return convertToString(int64_t(number)); }
+
+bool parseJson(std::string_view file, Json::Value& value); // false when missing or broken

@@ -1,0 +1,60 @@
+// Small things that screens of different folders leave each other, and the list of open windows that the back key
+// walks. Outlives the clear-up, which only resets it.
+#pragma once
+
+#include "Classes/runtime/Adapter.h"
+#include "engine/base/object.h"
+
+#include <vector>
+
+class CCWinForm;
+
+#define SHARED(Type, Name, start)                                                                            \
+public:                                                                                                      \
+    const Type& get##Name() const { return Name##_; }                                                        \
+    void set##Name(const Type& value) { Name##_ = value; }                                                   \
+                                                                                                             \
+private:                                                                                                     \
+    Type Name##_ = start
+
+class GlobalData {
+    SHARED(DeviceType, DeviceType, 0); // not reset
+
+    SHARED(bool, IsPopPlayerInfo, true);       // the arena shows a profile when its reply comes
+    SHARED(bool, IsShowGameNotice, true);      // the notice of this start is still to be shown
+    SHARED(bool, IsShowMainQuestions, false);  // the quests window opens on the main quests
+    SHARED(int, ChatNodeViewTouchPriority, -128);
+    SHARED(int, FightViewMapId, 0);            // the campaign map of the battle on the screen
+    SHARED(bool, MainQuestRawDataMgrIsLoadData, false);
+    SHARED(int, McSubsystemTabIndex, 0);       // the tab on which the city's window opens
+    SHARED(bool, IsTeaming, false);
+    SHARED(bool, IsReceiveGold, false);
+    SHARED(bool, IsShowgeneral, false);        // a hero's details are open over the recruit list
+    SHARED(bool, IsShowHeroRoot, true);        // ... with the owner's controls
+    SHARED(int, currentArmyId, 0);             // the army that the army window shows
+    SHARED(int, KingdomFigthIndex, 0);         // the open page of the king competition
+    SHARED(bool, firstTime, true);             // no castle hub yet
+    SHARED(bool, showFight, false);
+    SHARED(bool, showTeamNpcFromMainCity, false);
+    SHARED(bool, guideWaiting, false);         // a step of the tutorial is on the screen
+    SHARED(bool, cancleTalk, false);           // the finger left the talk button while recording
+
+public:
+    static GlobalData* shared();
+    void reset();
+
+    // The framed forms that are open, and the tab forms among them.
+    int getformCount() const { return formCount_; }
+    void formOpened() { ++formCount_; }
+    void formClosed() { formCount_ = formCount_ > 0 ? formCount_ - 1 : 0; } // may outlive a reset
+    bool getopenSFtableView() const { return tabForms_ > 0; }
+    void tabFormOpened() { ++tabForms_; }
+    void tabFormClosed() { tabForms_ = tabForms_ > 0 ? tabForms_ - 1 : 0; }
+
+    std::vector<engine::Weak<CCWinForm>> windows; // bottom first
+
+private:
+    int formCount_ = 0, tabForms_ = 0;
+};
+
+#undef SHARED

@@ -1,0 +1,59 @@
+// Reading JSON that others wrote: the server, the web services, the tables. What is missing, null or of another
+// type reads as 0, false, an empty text or null; nothing here throws.
+#pragma once
+
+#include <json/value.h>
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+namespace json {
+
+extern const Json::Value kNull;
+
+Json::Value parse(std::string_view text); // null for what is no JSON
+std::string write(const Json::Value& value); // the styled form that the server reads
+
+const Json::Value& member(const Json::Value& object, std::string_view key);
+const Json::Value& element(const Json::Value& array, size_t index);
+
+int integer(const Json::Value& value); // fractions are cut toward zero
+int64_t integer64(const Json::Value& value);
+double real(const Json::Value& value);
+bool boolean(const Json::Value& value);
+std::string text(const Json::Value& value); // numbers as their digits
+
+// The member of an object, or the element of an array, read at once: json::integer(reply, "lv").
+inline const Json::Value& at(const Json::Value& value, std::string_view key) { return member(value, key); }
+inline const Json::Value& at(const Json::Value& value, size_t index) { return element(value, index); }
+template <class Place>
+int integer(const Json::Value& value, Place place) {
+    return integer(at(value, place));
+}
+template <class Place>
+std::string text(const Json::Value& value, Place place) {
+    return text(at(value, place));
+}
+template <class Place>
+bool boolean(const Json::Value& value, Place place) {
+    return boolean(at(value, place));
+}
+template <class Place>
+double real(const Json::Value& value, Place place) {
+    return real(at(value, place));
+}
+
+// By type, for fields that are written down as a table.
+template <class T>
+decltype(auto) as(const Json::Value& value) {
+    if constexpr (std::is_same_v<T, bool>) return boolean(value);
+    else if constexpr (std::is_same_v<T, int64_t>) return integer64(value);
+    else if constexpr (std::is_integral_v<T>) return T(integer(value));
+    else if constexpr (std::is_floating_point_v<T>) return T(real(value));
+    else if constexpr (std::is_same_v<T, std::string>) return text(value);
+    else return (value); // as it is stored
+}
+
+} // namespace json

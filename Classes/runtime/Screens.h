@@ -1,0 +1,31 @@
+// The registry of screens: who wants a screen of another folder asks for it by its class name, and gets nothing
+// while no such screen exists. So every folder can be built and changed by itself.
+//
+//     REGISTER_SCREEN(LegionView);                       // in the screen's .cpp
+//     if (Node* legion = screens::create("LegionView")) ...
+//
+// Besides screens, a folder can offer single functions that others call without knowing it (hooks).
+#pragma once
+
+#include "Classes/runtime/Json.h"
+#include "engine/scene/node.h"
+
+#include <functional>
+#include <string_view>
+
+namespace screens {
+
+using Maker = std::function<engine::Node*()>;
+bool add(std::string_view name, Maker maker);
+engine::Node* create(std::string_view name); // auto-released, or nothing
+bool has(std::string_view name);
+
+// A function by name. With nobody there nothing happens.
+using Hook = std::function<void(const Json::Value& arguments)>;
+bool addHook(std::string_view name, Hook hook);
+void call(std::string_view name, const Json::Value& arguments = {});
+
+} // namespace screens
+
+#define REGISTER_SCREEN(Class) \
+    static const bool registered##Class = screens::add(#Class, [] { return static_cast<engine::Node*>(Class::create()); })

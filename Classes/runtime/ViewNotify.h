@@ -1,0 +1,59 @@
+// What a screen observes: messages by their id, and fields of the models by their change key.
+//
+//     notify_.addObserver(11303, this, &FoodMarketView::updateTopLayer);
+//     notify_.attention(".playerInfo.gl", this, &PlayerBar::showGold);
+//
+// Registrations and removals take effect at the next tick, before its first message; no list changes while a
+// message is being delivered. They end with the holder.
+#pragma once
+
+#include "Classes/runtime/Singleton.h"
+#include "engine/base/callback.h"
+
+#include <string>
+#include <vector>
+
+class ViewNotify : public engine::Object {
+public:
+    ViewNotify();
+    ViewNotify(const ViewNotify&) = delete;
+    ~ViewNotify() override { destory(); }
+
+    // One or more groups of id (or change key), target and function. The function takes the SFActionEvent, the
+    // DuzorChange, or nothing.
+    template <class T, class Method, class... Rest>
+    void addObserver(int id, T* target, Method method, Rest... rest) {
+        observe(id, {target, method});
+        if constexpr (sizeof...(rest) > 0) addObserver(rest...);
+    }
+    template <class T, class Method, class... Rest>
+    void attention(const std::string& name, T* target, Method method, Rest... rest) {
+        attend(name, {target, method});
+        if constexpr (sizeof...(rest) > 0) attention(rest...);
+    }
+    void destory(); // ends all of them
+
+private:
+    friend class ViewNotifyCenter;
+    struct Registration {
+        uint64_t holder;
+        std::string name;
+        engine::Callback callback;
+        bool isField; // a model's field, else a message
+    };
+    void observe(int id, const engine::Callback& callback);
+    void attend(const std::string& name, const engine::Callback& callback);
+    void add(Registration registration);
+
+    const uint64_t holder_; // never the number of another one, whatever address it lives at
+    std::vector<Registration> registrations_;
+};
+
+class ViewNotifyCenter : public Singleton<ViewNotifyCenter> {
+public:
+    void tick(); // additions first: what was added and removed since the last tick is not registered
+
+private:
+    friend class ViewNotify;
+    std::vector<ViewNotify::Registration> added_, removed_;
+};

@@ -1,0 +1,41 @@
+#include "Classes/runtime/net/msg_json.h"
+
+#include "Classes/runtime/Json.h"
+
+#include <algorithm>
+
+namespace na::msg {
+
+msg_json::msg_json(int id, std::string body) : body_(std::move(body)) {
+    setLength(kHeaderSize + body_.size());
+    write16(2, uint16_t(id));
+}
+
+void msg_json::write16(size_t at, uint16_t value) {
+    header_[at] = char(value & 0xff);
+    header_[at + 1] = char(value >> 8);
+}
+
+int msg_json::getPlayerId() const {
+    return int(uint32_t(read16(8)) | uint32_t(read16(10)) << 16);
+}
+
+void msg_json::setPlayerId(int id) {
+    write16(8, uint16_t(uint32_t(id) & 0xffff));
+    write16(10, uint16_t(uint32_t(id) >> 16));
+}
+
+msg_json msg_json::fromWire(const char* bytes, size_t length) {
+    msg_json message;
+    std::copy_n(bytes, kHeaderSize, message.header_.begin());
+    message.body_.assign(bytes + kHeaderSize, length - kHeaderSize);
+    return message;
+}
+
+} // namespace na::msg
+
+na::msg::msg_json make_protocol_msg::fromArguments(int id, const Json::Value& arguments) {
+    Json::Value body(Json::objectValue);
+    body["msg"] = arguments;
+    return {id, json::write(body)};
+}

@@ -1,0 +1,93 @@
+#include "engine/audio/audio.h"
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+int mixerVolume(float volume) {
+    return int(volume * MIX_MAX_VOLUME + 0.5f);
+}
+
+} // namespace
+
+bool Audio::open() {
+    if (device_ != Closed) return device_ == Open;
+    device_ = Silent;
+    // Asked first, because opening what is not there makes some drivers talk a lot.
+    const bool isThere = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
+    if (!isThere || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+        log("no sound on this machine %s", SDL_GetError());
+        return false;
+    }
+    Mix_AllocateChannels(24);
+    device_ = Open;
+    setMusicVolume(musicVolume_);
+    setEffectVolume(effectVolume_);
+    return true;
+}
+
+void Audio::playMusic(std::string_view file, bool loop) {
+    stopMusic();
+    const std::string path = files().find(file);
+    if (path.empty() || !open()) return;
+    music_ = Mix_LoadMUS(path.c_str());
+    if (!music_ || Mix_PlayMusic(music_, loop ? -1 : 0) != 0) log("%s: %s", file, Mix_GetError());
+}
+
+void Audio::stopMusic() {
+    if (music_) Mix_FreeMusic(music_); // stops it too
+    music_ = nullptr;
+}
+
+void Audio::pauseMusic() {
+    if (music_) Mix_PauseMusic();
+}
+
+void Audio::resumeMusic() {
+    if (music_) Mix_ResumeMusic();
+}
+
+bool Audio::isMusicPlaying() const {
+    return music_ && Mix_PlayingMusic() && !Mix_PausedMusic();
+}
+
+void Audio::playEffect(std::string_view file) {
+    auto place = effects_.find(file);
+    if (place == effects_.end()) {
+        const std::string path = files().find(file);
+        if (path.empty() || !open()) return;
+        Mix_Chunk* effect = Mix_LoadWAV(path.c_str());
+        if (!effect) log("%s: %s", file, Mix_GetError());
+        place = effects_.emplace(file, effect).first;
+    }
+    if (place->second) Mix_PlayChannel(-1, place->second, 0);
+}
+
+void Audio::stopEffects() {
+    if (device_ == Open) Mix_HaltChannel(-1);
+}
+
+void Audio::setMusicVolume(float volume) {
+    musicVolume_ = std::clamp(volume, 0.f, 1.f);
+    if (device_ == Open) Mix_VolumeMusic(mixerVolume(musicVolume_));
+}
+
+void Audio::setEffectVolume(float volume) {
+    effectVolume_ = std::clamp(volume, 0.f, 1.f);
+    if (device_ == Open) Mix_Volume(-1, mixerVolume(effectVolume_));
+}
+
+Audio& audio() {
+    static Audio audio;
+    return audio;
+}
+
+} // namespace engine

@@ -1,0 +1,316 @@
+#include "engine/draw/texture.h"
+
+#include "engine/base/names.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/plist.h"
+
+#include <GLES2/gl2.h>
+#include <SDL_image.h>
+
+#include <set>
+
+namespace engine {
+
+// --- images
+
+namespace {
+
+Image decode(const std::string& data) {
+    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
+    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SDL_FreeSurface(read);
+    if (!surface) return {};
+    Image image{surface->w, surface->h, {}};
+    image.pixels.resize(size_t(image.width) * size_t(image.height) * 4);
+    uint8_t* to = image.pixels.data();
+    for (int y = 0; y < image.height; ++y) {
+        const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+        for (int x = 0; x < image.width; ++x, from += 4, to += 4) {
+            const unsigned alpha = from[3];
+            for (int c = 0; c < 3; ++c) to[c] = uint8_t((from[c] * alpha + 127) / 255);
+            to[3] = uint8_t(alpha);
+        }
+    }
+    SDL_FreeSurface(surface);
+    return image;
+}
+
+} // namespace
+
+Image Image::load(std::string_view file) {
+    const std::string data = files().read(file);
+    return data.empty() ? Image() : decode(data);
+}
+
+Image Image::loadPng(std::string_view file) {
+    const std::string data = files().read(file);
+    return data.starts_with("\x89PNG") ? decode(data) : Image();
+}
+
+bool Image::savePng(const std::string& path) const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width,
+                                                              height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+// --- textures
+
+namespace {
+std::set<Texture*>& living() {
+    static std::set<Texture*>& textures = *new std::set<Texture*>;
+    return textures;
+}
+} // namespace
+
+Texture::Texture() {
+    living().insert(this);
+}
+
+Texture::~Texture() {
+    living().erase(this);
+    if (handle_) glDeleteTextures(1, &handle_);
+}
+
+Texture* Texture::create(const Image& image) {
+    Texture* texture = new Texture;
+    texture->autorelease();
+    texture->width_ = image.width;
+    texture->height_ = image.height;
+    texture->upload(image.pixels.data());
+    return texture;
+}
+
+Texture* Texture::create(int width, int height) {
+    return create(Image{width, height, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)});
+}
+
+void Texture::upload(const uint8_t* pixels) {
+    if (!handle_) glGenTextures(1, &handle_);
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    setFiltered(filtered_);
+}
+
+void Texture::setFiltered(bool smooth) {
+    filtered_ = smooth;
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+}
+
+void Texture::update(const Image& image, int x, int y) {
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    image.pixels.data());
+}
+
+Image Texture::read() const {
+    Image image{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)};
+    GLint before = 0;
+    GLuint framebuffer = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
+    glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    glDeleteFramebuffers(1, &framebuffer);
+    return image;
+}
+
+void Texture::saveAll() {
+    for (Texture* texture : living()) {
+        if (texture->name_.empty() && texture->handle_) texture->saved_ = texture->read();
+    }
+}
+
+void Texture::restoreAll() {
+    for (Texture* texture : living()) {
+        const Image image = texture->name_.empty() ? std::move(texture->saved_) : Image::load(texture->name_);
+        texture->saved_ = {};
+        texture->handle_ = 0;
+        const bool fits = image.width == texture->width_ && image.height == texture->height_;
+        texture->upload(fits ? image.pixels.data() : nullptr);
+    }
+}
+
+struct Textures::Impl {
+    NameMap<Ref<Texture>> byName; // a missing picture is remembered as nothing, so that it is told only once
+};
+
+Textures::Textures() : impl_(std::make_unique<Impl>()) {}
+Textures::~Textures() = default;
+
+Texture* Textures::load(std::string_view file) {
+    if (const auto found = impl_->byName.find(file); found != impl_->byName.end()) return found->second;
+    const Image image = Image::load(file);
+    if (image.width == 0) {
+        log("%s: no such picture", file);
+        impl_->byName.emplace(file, nullptr);
+        return nullptr;
+    }
+    Texture* texture = Texture::create(image);
+    texture->name_ = file;
+    impl_->byName.emplace(file, texture);
+    return texture;
+}
+
+void Textures::remove(std::string_view file) {
+    if (const auto found = impl_->byName.find(file); found != impl_->byName.end()) impl_->byName.erase(found);
+}
+
+void Textures::removeUnused() {
+    std::erase_if(impl_->byName,
+                  [](const auto& entry) { return entry.second && entry.second->getOwners() == 1; });
+}
+
+void Textures::clear() {
+    impl_->byName.clear();
+}
+
+size_t Textures::count() const {
+    return size_t(
+        std::count_if(impl_->byName.begin(), impl_->byName.end(), [](const auto& e) { return e.second; }));
+}
+
+// --- frames and sheets
+
+Frame* Frame::create(Texture* texture, Rect rect) {
+    Frame* frame = new Frame;
+    frame->autorelease();
+    frame->texture_ = texture;
+    frame->rect_ = rect;
+    frame->size_ = rect.size;
+    return frame;
+}
+
+Frame* Frame::create(Texture* texture) {
+    return create(texture, {{}, texture->getSize()});
+}
+
+struct Frames::Impl {
+    NameMap<Ref<Frame>> byName;
+    NameMap<std::vector<std::string>> sheets; // the frames of each
+};
+
+Frames::Frames() : impl_(std::make_unique<Impl>()) {}
+Frames::~Frames() = default;
+
+namespace {
+
+// A part that the packer laid on its side, stood up again in a texture of its own.
+Texture* upright(const Image& sheet, int left, int top, int width, int height) {
+    Image image{width, height, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)};
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const int fromX = left + height - 1 - y, fromY = top + x;
+            if (fromX >= sheet.width || fromY >= sheet.height) continue;
+            std::copy_n(sheet.at(fromX, fromY), 4,
+                        &image.pixels[4 * (size_t(y) * size_t(width) + size_t(x))]);
+        }
+    }
+    return Texture::create(image);
+}
+
+} // namespace
+
+void Frames::loadSheet(std::string_view plist) {
+    if (impl_->sheets.contains(plist)) return;
+    std::vector<std::string>& names = impl_->sheets[std::string(plist)];
+    const Json::Value sheet = loadPropertyList(plist);
+    if (!sheet.isObject()) return;
+
+    // Packers write two forms with the same content; older ones leave the texture's name out.
+    const Json::Value& about = sheet["metadata"];
+    std::string picture = about.isObject() ? about["textureFileName"].asString() : "";
+    if (picture.empty()) picture = std::string(plist.substr(0, plist.rfind('.'))) + ".png";
+    Texture* texture = textures().load(picture);
+    if (!texture || !sheet["frames"].isObject()) return;
+
+    Image turned; // decoded once more only for sheets with parts on their side
+    for (const std::string& name : sheet["frames"].getMemberNames()) {
+        const Json::Value& row = sheet["frames"][name];
+        const auto text = [&row](const char* one, const char* other) {
+            const Json::Value& value = row.isMember(one) ? row[one] : row[other];
+            return value.isString() ? numbersIn(value.asString()) : std::vector<float>();
+        };
+        const std::vector<float> rect = text("frame", "textureRect"), offset = text("offset", "spriteOffset"),
+                                 size = text("sourceSize", "spriteSourceSize");
+        if (rect.size() != 4) {
+            log("%s: %s has no place", plist, name);
+            continue;
+        }
+        const bool onItsSide = row["rotated"].asBool() || row["textureRotated"].asBool();
+        Frame* frame = nullptr;
+        if (onItsSide) {
+            if (turned.width == 0) turned = Image::load(picture);
+            frame = Frame::create(upright(turned, int(rect[0]), int(rect[1]), int(rect[2]), int(rect[3])));
+        } else {
+            frame = Frame::create(texture, {rect[0], rect[1], rect[2], rect[3]});
+        }
+        if (offset.size() == 2) frame->offset_ = {offset[0], offset[1]};
+        if (size.size() == 2) frame->size_ = {size[0], size[1]};
+        impl_->byName[name] = frame;
+        names.push_back(name);
+    }
+}
+
+void Frames::removeSheet(std::string_view plist) {
+    const auto sheet = impl_->sheets.find(plist);
+    if (sheet == impl_->sheets.end()) return;
+    for (const std::string& name : sheet->second) impl_->byName.erase(name);
+    impl_->sheets.erase(sheet);
+}
+
+Frame* Frames::get(std::string_view name) {
+    if (const auto found = impl_->byName.find(name); found != impl_->byName.end()) return found->second;
+    Texture* texture = textures().load(name);
+    return texture ? Frame::create(texture) : nullptr;
+}
+
+void Frames::clear() {
+    impl_->byName.clear();
+    impl_->sheets.clear();
+}
+
+// --- animations
+
+Animation* Animation::create(float delay) {
+    Animation* animation = new Animation;
+    animation->autorelease();
+    animation->delay_ = delay;
+    return animation;
+}
+
+Animation* Animation::create(const std::vector<Ref<Frame>>& frames, float delay) {
+    Animation* animation = create(delay);
+    animation->frames_ = frames;
+    return animation;
+}
+
+Animation* Animation::create(std::string_view pattern, int first, int last, float delay) {
+    Animation* animation = create(delay);
+    for (int i = first; i <= last; ++i) animation->add(format(pattern, i));
+    return animation;
+}
+
+void Animation::add(std::string_view name) {
+    add(frames().get(name));
+}
+
+Textures& textures() {
+    static Textures& textures = *new Textures;
+    return textures;
+}
+
+Frames& frames() {
+    static Frames& frames = *new Frames;
+    return frames;
+}
+
+} // namespace engine

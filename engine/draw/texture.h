@@ -1,0 +1,132 @@
+// Pictures in memory: decoded images, textures, the cut-outs of sheets, and the two caches that keep them by
+// name.
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// 8-bit RGBA, colours premultiplied by alpha, row 0 on top. What cannot be read gives 0 x 0.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+
+    static Image load(std::string_view file);    // PNG, JPEG or WebP
+    static Image loadPng(std::string_view file); // anything else reads as 0 x 0
+    const uint8_t* at(int x, int y) const { return &pixels[4 * (size_t(y) * size_t(width) + size_t(x))]; }
+    bool savePng(const std::string& path) const;
+};
+
+class Texture : public Object {
+public:
+    static Texture* create(const Image& image);
+    static Texture* create(int width, int height); // transparent, to draw into
+    ~Texture() override;
+
+    Size getSize() const { return {float(width_), float(height_)}; }
+    const std::string& getName() const { return name_; } // the file, empty for others
+    void setFiltered(bool smooth);
+
+    void update(const Image& image, int x = 0, int y = 0); // replaces a part
+    unsigned getHandle() const { return handle_; }
+
+    // Around the loss of the drawing context: what no file holds is kept in memory until it is back.
+    static void saveAll();
+    static void restoreAll();
+
+private:
+    friend class Textures;
+    Texture();
+    void upload(const uint8_t* pixels);
+    Image read() const;
+
+    std::string name_;
+    Image saved_;
+    unsigned handle_ = 0;
+    int width_ = 0, height_ = 0;
+    bool filtered_ = true;
+};
+
+// A rectangle of a texture under a name of its own; what a sheet trimmed off is remembered.
+class Frame : public Object {
+public:
+    static Frame* create(Texture* texture, Rect rect); // y from the top
+    static Frame* create(Texture* texture);
+
+    Texture* getTexture() const { return texture_; }
+    const Rect& getRect() const { return rect_; } // in the texture, y from the top
+    Size getSize() const { return size_; }        // before trimming
+    Point getOffset() const { return offset_; }   // of the kept part's centre from the whole's, y up
+
+private:
+    friend class Frames;
+    Ref<Texture> texture_;
+    Rect rect_;
+    Size size_;
+    Point offset_;
+};
+
+// By file name. What nobody else holds goes with removeUnused().
+class Textures {
+public:
+    Texture* load(std::string_view file); // nothing when missing or broken
+    void remove(std::string_view file);
+    void removeUnused(); // what no sprite, frame or animation holds; cheap
+    void clear();
+    size_t count() const;
+
+    Textures();
+    ~Textures();
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+// The cut-outs of all loaded sheets, by name.
+class Frames {
+public:
+    void loadSheet(std::string_view plist); // harmless when repeated
+    void removeSheet(std::string_view plist);
+    Frame* get(std::string_view name); // from a sheet, else the picture file of that name, else nothing
+    void clear();
+
+    Frames();
+    ~Frames();
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+// Frames shown one after the other; one animation can play on many sprites at once.
+class Animation : public Object {
+public:
+    static Animation* create(float delay);
+    static Animation* create(const std::vector<Ref<Frame>>& frames, float delay);
+    // "walk_%d.png" from first to last, missing ones skipped.
+    static Animation* create(std::string_view pattern, int first, int last, float delay);
+
+    void add(Frame* frame) {
+        if (frame) frames_.push_back(frame);
+    }
+    void add(std::string_view name);
+    const std::vector<Ref<Frame>>& getFrames() const { return frames_; }
+    float getDelay() const { return delay_; }
+    float getDuration() const { return delay_ * float(frames_.size()); }
+
+private:
+    std::vector<Ref<Frame>> frames_;
+    float delay_ = 0;
+};
+
+Textures& textures();
+Frames& frames();
+
+} // namespace engine

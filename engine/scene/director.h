@@ -1,0 +1,76 @@
+// The director runs the frames: input, what was put off, actions, updates, timers, drawing, release, in this
+// order. It also keeps the size of the screen and the running scene.
+//
+// Everything from outside comes in here: the host (a window, a phone, a test) gives the time that has passed,
+// fingers and keys, and asks for one frame after the other. So a session can be stepped and played back.
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/base/geometry.h"
+#include "engine/input/touches.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+class Director {
+public:
+    // The screen. The frame is the surface in pixels; the resolution is the scene's size, drawn with one
+    // scale so that it fills the frame, and what does not fit is cropped evenly.
+    void setFrameSize(Size pixels);
+    Size getFrameSize() const { return frame_; }
+    bool hasView() const { return frame_.width > 0; }
+    void setResolution(Size size);
+    Size getWinSize() const { return resolution_.width > 0 ? resolution_ : frame_; }
+    Size getVisibleSize() const;
+    Point getVisibleOrigin() const;
+    float getContentScale() const { return 1; }
+    float getScale() const;                // frame pixels for one of the scene
+    Point toScene(Point framePixel) const; // from the frame (y down) to the scene
+
+    // The running scene. A new one ends the old one, and frames run again if they had been stopped.
+    void runScene(Node* scene);
+    Node* getScene() const { return scene_; }
+
+    // Between two frames: for what would pull the ground from under the caller.
+    void later(const Callback& callback);
+
+    // Background and foreground. Paused: actions, updates and timers stand still, and the time away never
+    // counts.
+    void pause();
+    void resume();
+    bool isPaused() const { return paused_; }
+    void stopAnimation() { animating_ = false; }
+    void startAnimation();
+    bool isAnimating() const { return animating_; }
+
+    // Ends the scene and everything that hangs on it: touches, actions, timers, observers, caches. Services
+    // come back by themselves on their next use. Not from inside a frame: see later().
+    void reset();
+
+    // The door for the host.
+    void touch(int finger, TouchPhase phase, Point framePixel);
+    void keyBack();
+    void runFrame(float dt); // seconds since the last one
+    void contextLeaving();   // the drawing context is about to go: keeps what was drawn into textures
+    void contextBack();      // a new one is there: pictures and shaders are made anew
+
+    void addKeyTarget(Node* node);
+    void removeKeyTarget(const Node* node);
+
+private:
+    void endScene();
+    void deliverKeys();
+    void drawScene();
+
+    Size frame_, resolution_;
+    Ref<Node> scene_;
+    std::vector<Callback> later_;
+    std::vector<Weak<Node>> keyTargets_;
+    int backKeys_ = 0;
+    bool paused_ = false, animating_ = true, fresh_ = true, stepping_ = false;
+};
+
+Director& director();
+TouchDispatcher& touches();
+
+} // namespace engine

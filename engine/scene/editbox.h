@@ -1,0 +1,71 @@
+// A field to type in, on top of any node as its background. Input methods work; the length is counted in
+// characters, and one more is refused. High boxes wrap their text; what doesn't fit scrolls with the cursor.
+//
+// A tap into the field starts typing and places the cursor; a tap elsewhere, or Enter, ends it.
+#pragma once
+
+#include "engine/scene/label.h"
+#include "engine/scene/layer.h"
+
+namespace engine {
+
+class EditBox : public Layer, public TextNode {
+public:
+    static constexpr int kTouchPriority = -128;
+
+    static EditBox* create(Size size, Node* background);
+    bool init(Size size, Node* background); // the background is stretched to the field
+
+    void setString(const std::string& text) override; // by code also more than the keyboard may
+    const std::string& getString() const override { return text_; }
+    void setFont(std::string_view font, float fontSize);
+    void setFontColor(Colour colour) { colour_ = colour; }
+    void setPlaceholder(const std::string& text) { placeholder_ = text; }
+    void setPlaceholderColor(Colour colour) { placeholderColour_ = colour; }
+    void setMaxLength(int characters) { maxLength_ = characters; } // 0: no limit
+    void setSecret(bool secret) { secret_ = secret; }              // shows dots
+
+    bool isTyping() const;
+    void startTyping();
+    void stopTyping();
+
+    // From the keyboard, for the field that is typed in.
+    static void type(std::string_view text);
+    static void compose(std::string_view text); // what the input method has not settled yet
+    static void erase();                        // one character to the left
+    static void eraseNext();                    // one to the right
+    static void move(int characters);           // the cursor, as far as the text goes
+    static void enter();
+
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(Touch* touch) override;
+    void ccTouchEnded(Touch* touch) override;
+    void onExit() override;
+    void setContentSize(Size size) override;
+    void draw() override;
+
+private:
+    Point layOut();
+    void moveTo(size_t cursor);
+
+    std::string text_, composing_, placeholder_;
+    size_t cursor_ = 0; // a byte of the text
+    int maxLength_ = 0;
+    bool secret_ = false;
+    Colour colour_{255, 255, 255}, placeholderColour_{160, 150, 135};
+    Ref<Node> background_;
+    Ref<Label> label_; // what is shown of the text
+    Rect inside_;      // where the text may be seen
+    Point scrolled_;
+    double movedAt_ = 0; // when the cursor moved: it blinks from then on
+};
+
+// The host's keyboard: shown while a field is typed in.
+struct Keyboard {
+    virtual ~Keyboard() = default;
+    virtual void open(const Rect& frameArea) = 0; // in pixels, y down
+    virtual void close() = 0;
+};
+void setKeyboard(Keyboard* keyboard);
+
+} // namespace engine

@@ -1,0 +1,45 @@
+// A layer: a node as large as the window that can take touches and the back key. Its anchor is only the pivot
+// of scale and rotation until setAnchorPlaces(true).
+#pragma once
+
+#include "engine/scene/node.h"
+
+namespace engine {
+
+class Layer : public Node {
+public:
+    static constexpr int kTouchPriority = 0;
+
+    static Layer* create() { return make<Layer>(); }
+    bool init() override;
+
+    // Switched on before it is shown, the layer registers when it enters; on the stage the switch acts at
+    // once.
+    virtual void setTouchEnabled(bool enabled);
+    bool isTouchEnabled() const { return touchEnabled_; }
+    void setKeypadEnabled(bool enabled);
+    bool isKeypadEnabled() const { return keypadEnabled_; }
+
+    // Registers with touches(); by default for all fingers together, at priority 0.
+    virtual void registerWithTouchDispatcher();
+    virtual int getTouchPriority() { return touchPriority_; }
+    virtual void setTouchPriority(int priority); // at once, also while registered
+
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    int touchPriority_ = kTouchPriority;
+    bool touchEnabled_ = false, keypadEnabled_ = false;
+};
+
+// A layer filled with one colour; starts transparent black.
+class ColourLayer : public Layer {
+public:
+    static ColourLayer* create(Colour colour = {0, 0, 0}, uint8_t opacity = 0);
+    static ColourLayer* create(Colour colour, uint8_t opacity, Size size);
+    bool init() override;
+    void draw() override;
+};
+
+} // namespace engine

@@ -1,0 +1,41 @@
+// The game's files. Resources are found by their bare name, whatever folder of data/ they lie in; private
+// files live in a directory of the application's own.
+#pragma once
+
+#include "engine/base/names.h"
+
+namespace engine {
+
+class Files {
+public:
+    // Once, by the host: where the resources are, and where the application may write (made when missing).
+    void setResourceFolder(const std::string& folder);
+    void setPrivateFolder(const std::string& folder);
+
+    // A name may carry folders in front, as a path from find() does: only its last part counts.
+    std::string find(std::string_view name) const; // the full path, empty when missing; cheap either way
+    bool exists(std::string_view name) const;
+    std::string read(std::string_view name) const; // the whole file; a missing one reads as empty
+    const std::string& getPrivateFolder() const {
+        return privateFolder_;
+    } // ends with a slash; empty without one
+
+    void clear(); // the index; made again on the next look-up
+
+private:
+    const std::string* look(std::string_view name) const;
+
+    std::string resourceFolder_, privateFolder_;
+    mutable NameMap<std::string> paths_;
+    mutable bool indexed_ = false;
+};
+
+std::string readFile(const std::string& path); // a missing one reads as empty
+
+// Writes a file whole or not at all, also when the process dies while writing. For the application's user
+// only.
+bool replaceFile(const std::string& path, std::string_view content);
+
+Files& files();
+
+} // namespace engine

@@ -1,0 +1,50 @@
+#include "engine/system/java.h"
+
+#include "engine/system/log.h"
+
+#include <map>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+struct NoJava : Java {
+    bool callVoid(const std::string&, const std::string&, const std::string&, const std::string&) override {
+        return false;
+    }
+    bool callInt(const std::string&, const std::string&, int&) override { return false; }
+    bool callText(const std::string&, const std::string&, std::string&) override { return false; }
+} noJava;
+
+Java* current = &noJava;
+
+std::mutex listenersMutex;
+std::map<std::string, JavaListener> listeners;
+
+} // namespace
+
+Java& java() {
+    return *current;
+}
+
+void setJava(Java* java) {
+    current = java ? java : &noJava;
+}
+
+void onJavaCall(const std::string& method, JavaListener listener) {
+    const std::lock_guard lock(listenersMutex);
+    listeners[method] = listener;
+}
+
+void javaCalls(const std::string& method, const std::string& text, int number) {
+    const std::lock_guard lock(listenersMutex);
+    const auto found = listeners.find(method);
+    if (found != listeners.end()) {
+        found->second(text, number);
+    } else {
+        log("nobody listens to %s of the Java side", method);
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,138 @@
+#include "engine/system/settings.h"
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
+#include <charconv>
+
+namespace engine {
+
+namespace {
+
+// A line of the file is "key=value"; backslashes, line breaks and the key's own "=" carry a backslash.
+void append(std::string& out, std::string_view text, bool isKey) {
+    for (const char c : text) {
+        if (c == '\\' || c == '\n' || (isKey && c == '=')) out += '\\';
+        out += c == '\n' ? 'n' : c;
+    }
+}
+
+// Takes the text up to the end mark off the front of a line.
+bool take(std::string_view& line, std::string& text, char end) {
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == end) {
+            line.remove_prefix(i + 1);
+            return true;
+        }
+        if (line[i] == '\\' && i + 1 < line.size())
+            text += line[++i] == 'n' ? '\n' : line[i];
+        else
+            text += line[i];
+    }
+    return false;
+}
+
+template <class T>
+std::string textOf(T number) {
+    char digits[40];
+    return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
+}
+
+} // namespace
+
+Settings::Values& Settings::values() const {
+    if (loaded_) return values_;
+    loaded_ = true;
+    const std::string& folder = files().getPrivateFolder();
+    path_ = folder.empty() ? "" : folder + "settings.txt";
+    const std::string content = readFile(path_);
+    int broken = 0;
+    for (std::string_view rest = content; !rest.empty();) {
+        std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        std::string key, value;
+        if (take(line, key, '=')) {
+            take(line, value, '\n');
+            values_.insert_or_assign(std::move(key), std::move(value));
+        } else {
+            ++broken;
+        }
+    }
+    if (broken) log("%s: %d lines without a value", path_, broken);
+    return values_;
+}
+
+std::string Settings::getString(std::string_view key, std::string_view otherwise) const {
+    const auto found = values().find(key);
+    return found != values_.end() ? found->second : std::string(otherwise);
+}
+
+template <class T>
+T Settings::getNumber(std::string_view key, T otherwise) const {
+    const std::string text = getString(key);
+    T number = otherwise;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+bool Settings::getBool(std::string_view key, bool otherwise) const {
+    const std::string text = getString(key);
+    return text == "true" || (otherwise && text != "false");
+}
+
+int Settings::getInt(std::string_view key, int otherwise) const {
+    return getNumber(key, otherwise);
+}
+float Settings::getFloat(std::string_view key, float otherwise) const {
+    return getNumber(key, otherwise);
+}
+
+void Settings::setString(std::string_view key, std::string_view value) {
+    const auto place = values().find(key);
+    if (place != values_.end() && place->second == value) return;
+    values_.insert_or_assign(std::string(key), std::string(value));
+    changed_ = true;
+}
+
+void Settings::setBool(std::string_view key, bool value) {
+    setString(key, value ? "true" : "false");
+}
+void Settings::setInt(std::string_view key, int value) {
+    setString(key, textOf(value));
+}
+void Settings::setFloat(std::string_view key, float value) {
+    setString(key, textOf(value));
+}
+
+void Settings::remove(std::string_view key) {
+    const auto place = values().find(key);
+    if (place == values_.end()) return;
+    values_.erase(place);
+    changed_ = true;
+}
+
+void Settings::flush() {
+    if (!changed_ || path_.empty()) return;
+    std::string content;
+    for (const auto& [key, value] : values_) {
+        append(content, key, true);
+        content += '=';
+        append(content, value, false);
+        content += '\n';
+    }
+    changed_ = !replaceFile(path_, content);
+}
+
+void Settings::clear() {
+    flush();
+    if (changed_) return; // what could not be stored lives on in memory
+    values_.clear();
+    loaded_ = false;
+}
+
+Settings& settings() {
+    static Settings settings;
+    return settings;
+}
+
+} // namespace engine

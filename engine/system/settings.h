@@ -1,0 +1,52 @@
+// The player's stored settings, by key, and the drawer for secrets.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Each value is read with the answer for "never stored". On disk after a flush, which happens by itself at
+// the latest when the application leaves the screen, is reset or ends. The file is "settings.txt" in the
+// private folder, a line "key=value" each.
+class Settings {
+public:
+    bool getBool(std::string_view key, bool otherwise = false) const;
+    int getInt(std::string_view key, int otherwise = 0) const;
+    float getFloat(std::string_view key, float otherwise = 0) const;
+    std::string getString(std::string_view key, std::string_view otherwise = {}) const;
+    void setBool(std::string_view key, bool value);
+    void setInt(std::string_view key, int value);
+    void setFloat(std::string_view key, float value);
+    void setString(std::string_view key, std::string_view value);
+    void remove(std::string_view key);
+    void flush();
+    void clear(); // flushes and forgets; read from the disk again on the next use
+
+private:
+    using Values = std::map<std::string, std::string, std::less<>>;
+    Values& values() const; // read on first use
+    template <class T>
+    T getNumber(std::string_view key, T otherwise) const;
+
+    mutable Values values_;
+    mutable std::string path_; // empty: memory only
+    mutable bool loaded_ = false;
+    bool changed_ = false;
+};
+
+// Passwords and the like: in the system's protected storage or, where it has none, in memory only. Never in a
+// file of ours and never in the log.
+class Secrets {
+public:
+    std::string read(std::string_view key) const;
+    void write(std::string_view key, std::string_view value);
+    void remove(std::string_view key);
+    void flush(); // waits, a moment at most, until what was written is stored
+};
+
+Settings& settings();
+Secrets& secrets();
+
+} // namespace engine

@@ -1,0 +1,79 @@
+// The game as a library inside a Java application: what GameRenderer and JniHandle of the application's
+// package call.
+
+#include "engine/application.h"
+#include "engine/scene/director.h"
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
+#include "platform/headless/screen.h"
+#include "platform/java/side.h"
+
+#include <EGL/egl.h>
+
+#include <algorithm>
+#include <iterator>
+
+#define RENDERER(name) JNIEXPORT void JNICALL Java_com_velmoran_rnvt_android_chs_ostrel_GameRenderer_##name
+#define HANDLE(name) JNIEXPORT void JNICALL Java_com_velmoran_rnvt_android_chs_ostrel_JniHandle_##name
+
+using namespace engine;
+using platform::fromJava;
+
+namespace {
+
+double lastFrame = 0;
+
+} // namespace
+
+extern "C" {
+
+JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
+    setJava(new platform::JavaSide(machine, "com/velmoran/rnvt/android/chs/ostrel/GameRenderer"));
+    return JNI_VERSION_1_4;
+}
+
+RENDERER(setFolders)(JNIEnv* java, jclass, jstring data, jstring home) {
+    files().setResourceFolder(fromJava(java, data));
+    files().setPrivateFolder(fromJava(java, home));
+}
+
+RENDERER(surfaceCreated)(JNIEnv*, jclass, jint width, jint height) {
+    // Whoever has no surface to draw on gets a screen in memory.
+    if (eglGetCurrentContext() == EGL_NO_CONTEXT) new platform::Screen(width, height);
+    surfaceReady(width, height);
+    lastFrame = clock::monotonic();
+}
+
+RENDERER(drawFrame)(JNIEnv*, jclass) {
+    const double now = clock::monotonic();
+    director().runFrame(float(now - std::exchange(lastFrame, now)));
+}
+
+RENDERER(touch)(JNIEnv*, jclass, jint phase, jint finger, jfloat x, jfloat y) {
+    constexpr TouchPhase kPhases[] = {TouchPhase::Began, TouchPhase::Moved, TouchPhase::Ended,
+                                      TouchPhase::Cancelled};
+    if (phase >= 0 && phase < int(std::size(kPhases))) director().touch(finger, kPhases[phase], {x, y});
+}
+
+RENDERER(back)(JNIEnv*, jclass) {
+    director().keyBack();
+}
+
+RENDERER(pause)(JNIEnv*, jclass) {
+    enterBackground();
+    director().contextLeaving(); // the surface goes when this returns
+}
+
+RENDERER(resume)(JNIEnv*, jclass) {
+    enterForeground();
+}
+
+HANDLE(loginForPlatForm)(JNIEnv* java, jclass, jstring account, jint type) {
+    javaCalls("loginForPlatForm", fromJava(java, account), type);
+}
+
+HANDLE(updateShare)(JNIEnv*, jclass) {
+    javaCalls("updateShare", {}, 0);
+}
+
+} // extern "C"

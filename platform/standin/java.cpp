@@ -1,0 +1,102 @@
+#include "platform/standin/java.h"
+
+#include "engine/system/log.h"
+#include "engine/system/process.h"
+#include "engine/system/settings.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <random>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace platform {
+
+using engine::log;
+
+namespace {
+
+constexpr const char* kClass = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
+constexpr const char* kNothing = "()V";
+constexpr const char* kText = "(Ljava/lang/String;)V";
+
+// The address comes from outside: only the web's own kinds, and as one argument, which no shell ever reads.
+void openPage(const std::string& address) {
+    const bool isWeb =
+        strncasecmp(address.c_str(), "https://", 8) == 0 || strncasecmp(address.c_str(), "http://", 7) == 0;
+    if (!isWeb ||
+        std::any_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; })) {
+        log("not opened, because it is no web address: %s", address);
+        return;
+    }
+    char program[] = "xdg-open";
+    std::string argument = address;
+    char* const arguments[] = {program, argument.data(), nullptr};
+    pid_t browser = 0;
+    if (const int error = posix_spawnp(&browser, program, nullptr, nullptr, arguments, environ)) {
+        log("%s: %s", program, std::strerror(error));
+        return;
+    }
+    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
+}
+
+void leave(const std::string&) {
+    engine::endProcess();
+}
+
+void buy(const std::string& product) {
+    log("no shop on this machine for product %s", product);
+}
+
+void ignore(const std::string&) {}
+
+// What a channel is told about the player may be private, so nothing of it is kept or logged.
+constexpr struct {
+    const char *name, *signature;
+    void (*run)(const std::string& text);
+} kMethods[] = {
+    {"gotoUrl", kText, openPage},       {"go2FbUrl", kText, openPage},
+    {"destroySDK", kNothing, leave},    {"handelBuyProduct", kText, buy},
+    {"sdkLogin", kNothing, ignore},     {"setPlayerId", kText, ignore},
+    {"setServerId", kText, ignore},     {"setVerifiUrl", kText, ignore},
+    {"setFreeGoldUrl", kText, ignore},  {"checkProductList", kNothing, ignore},
+    {"setShareUrl", kText, ignore},     {"setRoldName", kText, ignore},
+    {"intoMainCity", kNothing, ignore}, {"setLevel", kText, ignore},
+    {"setServerName", kText, ignore},   {"submitExtendData", kNothing, ignore},
+};
+
+} // namespace
+
+bool JavaStandIn::callVoid(const std::string& className, const std::string& method,
+                           const std::string& signature, const std::string& text) {
+    for (const auto& known : kMethods) {
+        if (className != kClass || method != known.name || signature != known.signature) continue;
+        log("Java: %s", method);
+        known.run(text);
+        return true;
+    }
+    return false;
+}
+
+bool JavaStandIn::callInt(const std::string& className, const std::string& method, int& result) {
+    if (className != kClass || method != "getPlatFormStatus") return false;
+    result = 1; // the game's own accounts
+    return true;
+}
+
+bool JavaStandIn::callText(const std::string& className, const std::string& method, std::string& result) {
+    if (className != kClass || method != "getMyIme") return false;
+    result = engine::settings().getString("device_id");
+    if (result.empty()) {
+        std::random_device chance;
+        for (int i = 0; i < 4; ++i) result += engine::format("%08x", chance());
+        engine::settings().setString("device_id", result);
+        engine::settings().flush();
+    }
+    return true;
+}
+
+} // namespace platform

@@ -1,0 +1,17 @@
+// Stands in for the Java side on a machine that has none: the same object with the same methods. It knows the
+// device's id, opens web pages in the browser, and takes note of what a sales channel would be told.
+#pragma once
+
+#include "engine/system/java.h"
+
+namespace platform {
+
+class JavaStandIn : public engine::Java {
+public:
+    bool callVoid(const std::string& className, const std::string& method, const std::string& signature,
+                  const std::string& text) override;
+    bool callInt(const std::string& className, const std::string& method, int& result) override;
+    bool callText(const std::string& className, const std::string& method, std::string& result) override;
+};
+
+} // namespace platform

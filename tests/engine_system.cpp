@@ -1,0 +1,246 @@
+#include "engine/audio/audio.h"
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
+#include "engine/system/java.h"
+#include "engine/system/log.h"
+#include "engine/system/settings.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace engine;
+using namespace std::literals;
+
+namespace {
+
+// A folder of its own for each test, as resource and private folder.
+class SystemTest : public testing::Test {
+protected:
+    SystemTest() {
+        settings().clear();
+        std::filesystem::remove_all(folder_);
+        std::filesystem::create_directories(folder_ + "data/some/where");
+        files().setResourceFolder(folder_ + "data");
+        files().setPrivateFolder(folder_ + "home");
+    }
+    ~SystemTest() override {
+        settings().clear();
+        std::filesystem::remove_all(folder_);
+    }
+
+    void write(const std::string& name, std::string_view text) { std::ofstream(folder_ + name) << text; }
+
+    const std::string folder_ = testing::TempDir() + "tarroquin-system/";
+};
+
+using SettingsTest = SystemTest;
+using FilesTest = SystemTest;
+using JavaTest = SystemTest;
+using AudioTest = SystemTest;
+
+} // namespace
+
+TEST(Format, FollowsPrintf) {
+    const std::pair<std::string, std::string> cases[] = {
+        {format("%d-%s", 7, "a"), "7-a"},
+        {format("gen_%03d.json|%5d|%-5d|%+d|%.3d", 7, 42, 42, 42, 42), "gen_007.json|   42|42   |+42|042"},
+        {format("%d %ld %lld %u", -1, INT64_MIN, INT64_MAX, -1),
+         "-1 -9223372036854775808 9223372036854775807 4294967295"},
+        {format("%d %x %02x %c", 4000000000u, -1, uint8_t(10), 'A'), "4000000000 ffffffff 0a A"},
+        {format("%f %.2lf %07.2f %.0f %g %g", 1.5, 2.345f, -3.14159, 2.5, 0.1, 1e10),
+         "1.500000 2.35 -003.14 2 0.1 1e+10"},
+        {format("%s|%6s|%-6s|%.2s", std::string("x"), "ab", std::string_view("ab"), "abcd"),
+         "x|    ab|ab    |ab"},
+        {format("100%% %5", 1), "100% %5"},
+        {format("%d %s %d.", "text", 5, 6), "  6."},
+        {format("%s %d", "%d %s"), "%d %s "},
+        {format("%d %.1f", 2.9, 3), "2 3.0"},
+    };
+    for (const auto& [made, expected] : cases) EXPECT_EQ(made, expected);
+}
+
+TEST(Log, KeepsLongLinesOfManyThreadsWhole) {
+    testing::internal::CaptureStderr();
+    std::vector<std::thread> threads;
+    for (char letter = 'a'; letter < 'e'; ++letter) {
+        threads.emplace_back([letter] {
+            for (int i = 0; i < 20; ++i) log("%s", std::string(32000, letter));
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+
+    std::istringstream lines(testing::internal::GetCapturedStderr());
+    int count = 0;
+    for (std::string line; std::getline(lines, line); ++count) {
+        const std::string text = line.substr(line.find(' ') + 1);
+        ASSERT_EQ(text, std::string(32000, text[0]));
+    }
+    EXPECT_EQ(count, 80);
+}
+
+TEST(Clock, MovesOnlyByHandWhenStopped) {
+    clock::stopAt(1'700'000'000);
+    const double before = clock::monotonic();
+    clock::advance(2.5);
+    EXPECT_EQ(clock::milliseconds(), 1'700'000'002'500);
+    EXPECT_NEAR(clock::monotonic() - before, 2.5, 1e-5);
+    clock::advance(1000);
+    clock::run();
+    EXPECT_GE(clock::monotonic() - before, 1002.5 - 1e-5); // never set back
+    EXPECT_GT(clock::seconds(), 1'700'100'000);
+}
+
+TEST(Clock, KnowsTheCalendar) {
+    const Date date = clock::utc(951'782'400); // 2000-02-29 00:00
+    EXPECT_EQ(format("%d-%d-%d %d:%d:%d %d %d", date.year, date.month, date.day, date.hour, date.minute,
+                     date.second, date.weekday, date.yearDay),
+              "2000-2-29 0:0:0 2 59");
+    for (const int64_t time : {951'782'400ll, 1'700'000'000ll, 1'720'000'000ll, -5ll}) {
+        EXPECT_EQ(clock::fromLocal(clock::local(time)), time);
+    }
+}
+
+TEST_F(FilesTest, FindsByBareNameAlsoAfterTheIndexWasCleared) {
+    write("data/some/where/hero.json", "{}");
+    EXPECT_EQ(files().find("hero.json"), folder_ + "data/some/where/hero.json");
+    EXPECT_EQ(files().read(files().find("hero.json")), "{}");
+    EXPECT_EQ(files().read("late.txt") + files().find("where"), "");
+    EXPECT_EQ(files().read("/etc/hostname") + files().read("../home/settings.txt"),
+              ""); // names come from servers too
+
+    write("data/late.txt", "a\0b"sv);
+    files().clear();
+    EXPECT_EQ(files().read("late.txt").size(), 3u);
+    EXPECT_TRUE(files().exists("hero.json"));
+}
+
+TEST_F(SettingsTest, ComeBackAsTheyWereStored) {
+    const std::string text = " 1\\2\\n\n=\r\t“二” ";
+    settings().setString("a=\\b", text);
+    settings().setFloat("volume", 66.1f);
+    settings().setInt("step", -1);
+    settings().setBool("first", false);
+    settings().setString("gone", "x");
+    settings().remove("gone");
+    settings().clear();
+
+    EXPECT_EQ(settings().getString("a=\\b"), text);
+    EXPECT_EQ(settings().getFloat("volume"), 66.1f);
+    EXPECT_EQ(settings().getInt("step", 5), -1);
+    EXPECT_FALSE(settings().getBool("first", true));
+    EXPECT_EQ(settings().getString("gone", "never"), "never");
+    EXPECT_EQ(settings().getInt("a=\\b", 7), 7);
+    EXPECT_TRUE(settings().getBool("other", true));
+}
+
+TEST_F(SettingsTest, ABrokenFileGivesWhatCanBeRead) {
+    write("home/settings.txt", "\xff\0\x01garbage\nserver=12\\\\7\n\n\nstep=3"sv);
+    EXPECT_EQ(settings().getString("server"), "12\\7");
+    EXPECT_EQ(settings().getInt("step"), 3);
+}
+
+TEST_F(SettingsTest, AreWholeWhenTheProcessDiesWhileWriting) {
+    for (int round = 0; round < 10; ++round) {
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = 0;; ++i) {
+                settings().setInt("a", i);
+                settings().setString("m", std::string(200'000, 'x'));
+                settings().setInt("z", i);
+                settings().flush();
+            }
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(20 + 3 * round));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        const Settings stored;
+        ASSERT_EQ(stored.getString("m").size(), 200'000u);
+        ASSERT_EQ(stored.getInt("a", -1), stored.getInt("z", -2));
+    }
+}
+
+TEST_F(SettingsTest, SecretsStayOutOfFilesAndLog) {
+    testing::internal::CaptureStderr();
+    secrets().write("password", "hunter2");
+    EXPECT_EQ(secrets().read("password"), "hunter2");
+    settings().setInt("any", 1);
+    settings().flush();
+    EXPECT_EQ(readFile(files().getPrivateFolder() + "settings.txt"), "any=1\n");
+    EXPECT_EQ(testing::internal::GetCapturedStderr().find("hunter2"), std::string::npos);
+    secrets().remove("password");
+    EXPECT_EQ(secrets().read("password"), "");
+}
+
+TEST_F(JavaTest, TheStandInKeepsItsDeviceId) {
+    const std::string application = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
+    std::string first, second;
+    EXPECT_TRUE(java().callText(application, "getMyIme", first));
+    settings().clear();
+    EXPECT_TRUE(java().callText(application, "getMyIme", second));
+    EXPECT_EQ(first.size(), 32u);
+    EXPECT_EQ(first, second);
+    EXPECT_FALSE(java().callText(application, "missing", second));
+    EXPECT_FALSE(java().callText("other/Class", "getMyIme", second));
+}
+
+TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
+    write("xdg-open", "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >> '" + folder_ + "opened'\n");
+    std::filesystem::permissions(folder_ + "xdg-open", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (folder_ + ":" + path).c_str(), 1);
+
+    for (const char* address : {"file:///etc/passwd", "--help", "", "https://a b", "javascript:alert(1)",
+                                "https://tarroquin.example/?a=1&b='$(id)`id`;id"}) {
+        java().callVoid("com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel", "gotoUrl",
+                        "(Ljava/lang/String;)V", address);
+    }
+    for (int i = 0; i < 500 && readFile(folder_ + "opened").empty(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_EQ(readFile(folder_ + "opened"), "1\nhttps://tarroquin.example/?a=1&b='$(id)`id`;id\n");
+    setenv("PATH", path.c_str(), 1);
+}
+
+TEST_F(AudioTest, PlaysMusicAndIsSilentWithoutAFile) {
+    // A second of silence.
+    constexpr uint32_t kSize = 44100 * 2;
+    struct {
+        char riff[4] = {'R', 'I', 'F', 'F'};
+        uint32_t size = kSize + 36;
+        char wave[8] = {'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
+        uint32_t formatSize = 16;
+        uint16_t kind = 1, channels = 1;
+        uint32_t rate = 44100, bytes = kSize;
+        uint16_t block = 2, bits = 16;
+        char data[4] = {'d', 'a', 't', 'a'};
+        uint32_t dataSize = kSize;
+    } header;
+    write("data/march.wav",
+          std::string(reinterpret_cast<const char*>(&header), sizeof header) + std::string(kSize, '\0'));
+    write("data/broken.mp3", "this is no music, only a text");
+
+    audio().setMusicVolume(0.4f);
+    audio().playMusic("march.wav", true);
+    EXPECT_TRUE(audio().isMusicPlaying());
+    EXPECT_FLOAT_EQ(audio().getMusicVolume(), 0.4f);
+    audio().pauseMusic();
+    EXPECT_FALSE(audio().isMusicPlaying());
+    audio().resumeMusic();
+    EXPECT_TRUE(audio().isMusicPlaying());
+    audio().playEffect("march.wav");
+    audio().playEffect("missing.mp3");
+    audio().playEffect("broken.mp3");
+    audio().playMusic("broken.mp3", true);
+    EXPECT_FALSE(audio().isMusicPlaying());
+    audio().playMusic("march.wav", false);
+    audio().stopMusic();
+    EXPECT_FALSE(audio().isMusicPlaying());
+}

@@ -1,0 +1,155 @@
+// Who gets a finger: priorities, swallowing, and nodes that come and go in the middle of it.
+#include "tests/stage.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::string heard;
+
+// A node that writes down what it hears: "a+" began, "a~" moved, "a-" ended, "ax" cancelled.
+struct Hand : Node {
+    std::string name;
+    bool wants = true;
+    Callback onBegan, onEnded;
+
+    static Hand* create(const std::string& name, int priority, bool swallows, bool wants = true) {
+        Hand* hand = make<Hand>();
+        hand->name = name;
+        hand->wants = wants;
+        director().getScene()->addChild(hand);
+        touches().add(hand, priority, swallows);
+        return hand;
+    }
+    bool ccTouchBegan(Touch* touch) override {
+        heard += name + "+ ";
+        onBegan(touch);
+        return wants;
+    }
+    void ccTouchMoved(Touch*) override { heard += name + "~ "; }
+    void ccTouchEnded(Touch* touch) override {
+        heard += name + "- ";
+        onEnded(touch);
+    }
+    void ccTouchCancelled(Touch*) override { heard += name + "x "; }
+
+    void leave() {
+        touches().remove(this);
+        removeFromParent();
+    }
+    void makeOther() { Hand::create("new", -1000, true); }
+    void removeOther() { other->leave(); }
+    Weak<Hand> other;
+};
+
+struct Touches : testing::Test {
+    Stage stage;
+    void SetUp() override {
+        stage.show(Node::create());
+        heard.clear();
+    }
+    std::string tapped() {
+        heard.clear();
+        stage.press({100, 100});
+        stage.move({120, 100});
+        stage.release({120, 100});
+        return heard;
+    }
+};
+
+TEST_F(Touches, GoByPriorityThenToTheOneRegisteredLast) {
+    Hand::create("low", 0, true);
+    Hand::create("first", -128, false, false);
+    Hand* last = Hand::create("last", -128, false, false);
+    Hand::create("high", -200, false);
+    EXPECT_EQ(tapped(), "high+ last+ first+ low+ high~ low~ high- low- ");
+
+    touches().setPriority(last, -300); // at once, and back among its equals where it was
+    EXPECT_EQ(tapped(), "last+ high+ first+ low+ high~ low~ high- low- ");
+    touches().setPriority(last, -128);
+    EXPECT_EQ(tapped().substr(0, 19), "high+ last+ first+ ");
+}
+
+TEST_F(Touches, SwallowedAreHiddenFromAllLaterOnes) {
+    Hand::create("below", 0, true);
+    Hand::create("above", -1, true);
+    EXPECT_EQ(tapped(), "above+ above~ above- ");
+}
+
+// A button that closes its window, and opens another, in the middle of the touch.
+TEST_F(Touches, ChangesDuringADispatchHoldForTheNextTouch) {
+    Hand* below = Hand::create("below", 0, true);
+    Hand* above = Hand::create("above", -1, false);
+    above->other = below;
+    above->onBegan = {above, &Hand::removeOther};
+    above->onEnded = {above, &Hand::makeOther};
+    const Weak<Hand> gone(below);
+    EXPECT_EQ(tapped(), "above+ above~ above- ");
+    EXPECT_FALSE(gone);
+    above->onBegan = above->onEnded = {};
+    EXPECT_EQ(tapped(), "new+ new~ new- ");
+
+    Hand* self = Hand::create("self", -2000, true);
+    self->onEnded = {self, &Hand::leave}; // it swallows all the same, although it is gone
+    EXPECT_EQ(tapped(), "self+ self~ self- ");
+}
+
+// A list and its rows: the rows hear the beginning and the end of each touch, the list alone the moves.
+struct List : Hand {
+    const Touch* tracked = nullptr;
+    bool ccTouchBegan(Touch* touch) override {
+        if (touch == tracked) return false;
+        tracked = touch;
+        touches().setSwallows(this, true);
+        touches().sendAgain(touch, TouchPhase::Began);
+        return Hand::ccTouchBegan(touch);
+    }
+    void ccTouchEnded(Touch* touch) override {
+        tracked = nullptr;
+        touches().setSwallows(this, false);
+        Hand::ccTouchEnded(touch);
+    }
+};
+
+TEST_F(Touches, AListSharesThemWithItsRows) {
+    Hand::create("map", 0, true);
+    Hand::create("row", -128, true);
+    List* list = make<List>();
+    list->name = "list";
+    stage.getScene()->addChild(list);
+    touches().add(list, -129, true);
+    Hand::create("spark", -1000, false);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(tapped(), "spark+ spark+ row+ list+ spark~ list~ spark- list- row- ");
+    }
+}
+
+// Two fingers on a map: both come together, a resting one too, and never one that a button swallowed.
+TEST_F(Touches, ComeTogetherForWhoeverWantsAll) {
+    struct Map : Layer {
+        std::string heard;
+        void ccTouchesBegan(const Touches& t) override { heard += "+" + std::to_string(t.size()); }
+        void ccTouchesMoved(const Touches& t) override { heard += "~" + std::to_string(t.size()); }
+        void ccTouchesEnded(const Touches& t) override { heard += "-" + std::to_string(t.size()); }
+        void ccTouchesCancelled(const Touches& t) override { heard += "x" + std::to_string(t.size()); }
+    };
+    Map* map = make<Map>();
+    map->setTouchEnabled(true);
+    stage.getScene()->addChild(map);
+    touches().put(0, TouchPhase::Began, {10, 10});
+    touches().put(1, TouchPhase::Began, {20, 10});
+    stage.frame();
+    stage.move({30, 10}, 1);
+    stage.release({30, 10}, 1);
+    touches().cancelAll();
+    EXPECT_EQ(map->heard, "+2~2-1x1");
+
+    map->heard.clear();
+    Hand::create("button", -128, true);
+    tapped();
+    EXPECT_EQ(map->heard, "");
+}
+
+} // namespace

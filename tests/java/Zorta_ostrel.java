@@ -1,0 +1,47 @@
+package com.velmoran.rnvt.android.chs.ostrel;
+
+import java.util.ArrayList;
+import java.util.List;
+
+/**
+ * An application without a screen. It starts the game's library, plays a moment, and writes down what the game asks of
+ * the Java side: arguments are the library, its data, a folder for its files, and the pattern that the calls must fit.
+ */
+public final class Zorta_ostrel {
+    private static final String ID = "id \u6b66\u5c06 \ud83d\ude00"; // two Chinese characters and an emoji
+    private static final Zorta_ostrel instance = new Zorta_ostrel();
+    private final List<String> calls = new ArrayList<>();
+
+    public static Object getInstance() { return instance; }
+
+    public String getMyIme() { return note("getMyIme", ID); }
+    public int getPlatFormStatus() { return note("getPlatFormStatus", 7); }
+    public void gotoUrl(String address) { note("gotoUrl " + address, null); }
+    public void intoMainCity() { note("intoMainCity", null); }
+    public void sdkLogin() { throw new IllegalStateException("no channel here"); }
+
+    private synchronized <T> T note(String call, T answer) {
+        calls.add(call);
+        return answer;
+    }
+
+    public static void main(String[] arguments) {
+        System.load(arguments[0]);
+        GameRenderer.setFolders(arguments[1], arguments[2]);
+        GameRenderer.surfaceCreated(960, 640);
+        GameRenderer.touch(GameRenderer.BEGAN, 0, 96, 64);
+        GameRenderer.drawFrame();
+        GameRenderer.touch(GameRenderer.ENDED, 0, 96, 64);
+        GameRenderer.back();
+        GameRenderer.drawFrame();
+        GameRenderer.pause();
+        GameRenderer.surfaceCreated(960, 640);
+        GameRenderer.resume();
+        GameRenderer.drawFrame();
+        JniHandle.loginForPlatForm(ID + ",secret", 5);
+
+        final String calls = String.join(" / ", instance.calls).replace(ID, "ID");
+        System.out.println(calls);
+        System.exit(calls.matches(arguments[3]) ? 0 : 1);
+    }
+}

@@ -1,0 +1,66 @@
+// A game that only talks to the Java side, for Zorta_ostrel.java.
+
+#include "engine/engine.h"
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+const std::string kClass = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
+
+void say(const std::string& text) {
+    java().callVoid(kClass, "gotoUrl", "(Ljava/lang/String;)V", text);
+}
+
+void loggedIn(const std::string& account, int type) {
+    say(format("%s %d", account, type));
+}
+
+class Listener : public Layer {
+public:
+    static Listener* create() { return make<Listener>(); }
+    bool init() override {
+        setTouchEnabled(true);
+        setKeypadEnabled(true);
+        return Layer::init();
+    }
+    void ccTouchesBegan(const Touches& touches) override {
+        const Point at = touches.front()->getLocation();
+        say(format("%g,%g", at.x, at.y));
+    }
+    void keyBackClicked() override { say("back"); }
+};
+
+class Game : public Application {
+public:
+    bool launch() override {
+        onJavaCall("loginForPlatForm", loggedIn);
+        director().setResolution({960, 640});
+        director().runScene(Listener::create());
+
+        std::string id;
+        int status = 0;
+        java().callText(kClass, "getMyIme", id);
+        java().callInt(kClass, "getPlatFormStatus", status);
+        say(format("%s, %d", id, status));
+        say("");
+
+        // A thrown exception and missing things leave no trace, and another thread may call as well.
+        java().callVoid(kClass, "sdkLogin", "()V", {});
+        const bool found = java().callVoid("com/velmoran/Missing", "intoMainCity", "()V", {}) ||
+                           java().callVoid(kClass, "missing", "()V", {}) ||
+                           java().callVoid(kClass, "intoMainCity", "(Ljava/lang/String;)V", "text");
+        std::thread([] { java().callVoid(kClass, "intoMainCity", "()V", "not passed"); }).join();
+        return !found;
+    }
+    void enterBackground() override { say("background"); }
+    void enterForeground() override { say("foreground"); }
+};
+
+} // namespace
+
+std::unique_ptr<Application> engine::makeApplication() {
+    return std::make_unique<Game>();
+}

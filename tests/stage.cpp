@@ -1,0 +1,153 @@
+#include "tests/stage.h"
+
+#include <filesystem>
+#include <functional>
+
+using namespace engine;
+
+namespace {
+
+// In drawing order, the topmost last.
+void eachShown(Node* node, const std::function<void(Node*)>& function) {
+    if (!node || !node->isVisible()) return;
+    function(node);
+    for (const Ref<Node>& child : node->getChildren()) eachShown(child, function);
+}
+
+bool canBeSeen(const Node* node) {
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
+    const Rect box = node->getWorldBox();
+    return node->getOpacity() > 0 && box.size.width > 0 && screen.meets(box);
+}
+
+} // namespace
+
+Stage::Stage(int width, int height) : screen_(width, height) {
+    const std::string home = std::string(PICTURE_FOLDER) + "/../home";
+    std::filesystem::create_directories(home);
+    files().setResourceFolder(std::string(SOURCE_FOLDER) + "/data");
+    files().setPrivateFolder(home);
+    clock::stopAt(1'700'000'000);
+    director().setFrameSize({float(width), float(height)});
+    director().setResolution({960, 640});
+    director().contextBack(); // the screen of the last stage has gone
+}
+
+Stage::~Stage() {
+    director().reset();
+    Object::releaseFrame();
+    clock::run();
+}
+
+Node* Stage::show(Node* node) {
+    Node* scene = Node::create();
+    scene->addChild(node);
+    director().runScene(scene);
+    frame();
+    return node;
+}
+
+void Stage::frame(float dt) {
+    clock::advance(dt);
+    director().runFrame(dt);
+}
+
+void Stage::step(float seconds) {
+    constexpr float kFrame = 1.0f / 60;
+    do {
+        frame(kFrame);
+        seconds -= kFrame;
+    } while (seconds > kFrame / 2);
+}
+
+void Stage::pass(Point point, TouchPhase phase, int finger) {
+    touches().put(finger, phase, point);
+    frame();
+}
+
+void Stage::press(Point point, int finger) {
+    pass(point, TouchPhase::Began, finger);
+}
+
+void Stage::move(Point point, int finger) {
+    pass(point, TouchPhase::Moved, finger);
+}
+
+void Stage::release(Point point, int finger) {
+    pass(point, TouchPhase::Ended, finger);
+}
+
+bool Stage::tap(Point point) {
+    press(point);
+    release(point);
+    return true;
+}
+
+bool Stage::tap(const Node* node) {
+    return node && node->isShown() && tap(node->getWorldBox().centre());
+}
+
+bool Stage::tap(const std::string& text) {
+    return tap(find(text));
+}
+
+void Stage::drag(Point from, Point to, float seconds) {
+    press(from);
+    const int steps = std::max(1, int(std::lround(seconds * 60)) - 1);
+    for (int i = 1; i <= steps; ++i) move(from + (to - from) * (float(i) / float(steps)));
+    release(to);
+}
+
+void Stage::back() {
+    director().keyBack();
+    frame();
+}
+
+void Stage::type(const std::string& text) {
+    EditBox::type(text);
+    frame();
+}
+
+std::vector<std::string> Stage::texts() const {
+    std::vector<std::string> found;
+    eachShown(getScene(), [&](Node* node) {
+        const auto* text = dynamic_cast<TextNode*>(node);
+        if (text && !text->getString().empty() && canBeSeen(node)) found.push_back(text->getString());
+    });
+    return found;
+}
+
+Node* Stage::find(const std::string& text) const {
+    Node *whole = nullptr, *part = nullptr;
+    eachShown(getScene(), [&](Node* node) {
+        const auto* shown = dynamic_cast<TextNode*>(node);
+        if (!shown || !canBeSeen(node)) return;
+        if (shown->getString() == text) whole = node;
+        if (shown->getString().find(text) != std::string::npos) part = node;
+    });
+    return whole ? whole : part;
+}
+
+Node* Stage::find(int tag) const {
+    Node* found = nullptr;
+    eachShown(getScene(), [&](Node* node) {
+        if (node->getTag() == tag) found = node;
+    });
+    return found;
+}
+
+Image Stage::picture() {
+    frame(0);
+    return canvas().capture();
+}
+
+void Stage::save(const std::string& name) {
+    std::filesystem::create_directories(PICTURE_FOLDER);
+    picture().savePng(std::string(PICTURE_FOLDER) + "/" + name + ".png");
+}
+
+void Stage::loseContext() {
+    director().contextLeaving();
+    screen_.renew();
+    director().contextBack();
+}

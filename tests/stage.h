@@ -1,0 +1,56 @@
+// The stage on which tests play: a screen in memory, a clock that moves only when told, fingers that tap what
+// a player would tap, and pictures of what can be seen.
+//
+//     Stage stage;
+//     stage.show(SettingView::create());
+//     stage.tap("Sound");
+//     EXPECT_TRUE(stage.sees("Volume"));
+//     stage.save("settings");            // build/.../pictures/settings.png: look at it
+#pragma once
+
+#include "engine/engine.h"
+#include "platform/headless/screen.h"
+
+#include <string>
+#include <vector>
+
+class Stage {
+public:
+    explicit Stage(int width = 960, int height = 640);
+    ~Stage(); // ends the scene and resets the engine
+
+    // The scene. show() puts a node into a fresh scene of 960 x 640 and runs it.
+    engine::Node* show(engine::Node* node);
+    engine::Node* getScene() const { return engine::director().getScene(); }
+
+    // Time, in frames of 1/60 s; the clock moves with them.
+    void step(float seconds = 0); // at least one frame
+    void frame(float dt = 1.0f / 60);
+
+    // Fingers, at points of the scene, on nodes, or on what shows a text. False when there is nothing to tap.
+    bool tap(engine::Point point);
+    bool tap(const engine::Node* node);
+    bool tap(const std::string& text);
+    void drag(engine::Point from, engine::Point to, float seconds = 0.3f);
+    void press(engine::Point point, int finger = 0);
+    void move(engine::Point point, int finger = 0);
+    void release(engine::Point point, int finger = 0);
+    void back();
+    void type(const std::string& text);
+
+    // What can be seen: shown, on the screen, not faded away.
+    std::vector<std::string> texts() const;
+    bool sees(const std::string& text) const { return find(text) != nullptr; }
+    engine::Node* find(const std::string& text) const; // the whole text, else one that holds it
+    engine::Node* find(int tag) const;
+
+    void save(const std::string& name); // a picture of the present frame
+    engine::Image picture();
+
+    void loseContext(); // as when a phone takes the drawing surface away and gives a new one
+
+private:
+    void pass(engine::Point point, engine::TouchPhase phase, int finger);
+
+    platform::Screen screen_;
+};

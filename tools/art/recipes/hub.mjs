@@ -1,0 +1,130 @@
+// What lies over the castle: frame pieces at the corners of the screen, function buttons, seasons, VIP seals.
+
+import { bronze, darker, gold, lacquer } from '../lib/palette.mjs';
+import { cloud, fret } from '../lib/ornament.mjs';
+import { icon } from '../lib/icons.mjs';
+import { bronzed } from '../lib/surface.mjs';
+import { chamfered, circle, group, hollow, linear, mirrored, path, picture, radial, rect, relief, star } from '../lib/svg.mjs';
+import { text } from '../lib/text.mjs';
+
+/**
+ * A corner piece of the screen's frame: a lacquered bar along the edge that swells into a plate at its outer end.
+ * With a `bar` of 0 there is only the plate.
+ * The two pieces of a bar overlap in the middle of wide screens, so the bar itself is even from end to end.
+ */
+export function edgePiece({ w, h, bar, swell = h + 20, side = 'left', bottom = false }) {
+    const outline = (inset) =>
+        `M0 0H${w}V${bar - inset}H${swell + 24}C${swell + 8} ${bar - inset} ${swell + 6} ${h - inset} ${swell - 16} ${h - inset}H0Z`;
+    const content = [
+        path(outline(0), { fill: '#0a0503' }),
+        path(outline(1), { fill: linear([bronze.light, bronze.mid, bronze.dark]) }),
+        path(outline(4), { fill: '#0a0503' }),
+        path(outline(5), { fill: linear([lacquer.mid, lacquer.dark, lacquer.deep], bottom ? 270 : 90) }),
+        path(outline(5), {
+            fill: linear(
+                [
+                    [0, '#fff', 0.12],
+                    [0.5, '#fff', 0],
+                ],
+                bottom ? 270 : 90,
+            ),
+        }),
+        bar && fret(swell + 30, bar - 17, w - swell - 30, 8, { weight: 1, opacity: 0.12 }),
+        cloud(swell - 4, h * 0.42, { scale: h / 130, colour: bronze.light, weight: 4, opacity: 0.35 }),
+    ];
+    const faced = side === 'left' ? content : group(content, { transform: `translate(${w} 0) scale(-1 1)` });
+    return picture(w, h, bottom ? group(faced, { transform: `translate(0 ${h}) scale(1 -1)` }) : faced);
+}
+
+/** The chat bar at the foot of the hub: a field with a speech sign. */
+export function chatBar({ w = 228, h = 44, caption, state = 'normal' }) {
+    const down = state === 'down';
+    return picture(w, h, [
+        rect(0, 0, w, h, { rx: h / 2, fill: '#0a0503' }),
+        rect(1, 1, w - 2, h - 2, { rx: h / 2 - 1, fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.4 }) }),
+        rect(4, 4, w - 8, h - 8, {
+            rx: h / 2 - 4,
+            fill: linear(down ? ['#0d0805', '#2a1c13'] : ['#1d130c', '#48311f']),
+            filter: hollow(),
+        }),
+        icon('chat-bubble', h * 0.62, h / 2, h * 0.6, { fill: linear([gold.bright, gold.mid]), drop: true }),
+        text(caption, h * 1.12, h / 2, 17, { align: 'left', fill: down ? '#c9b183' : '#f2deb0', outline: '#160b05' }),
+    ]);
+}
+
+const seasons = {
+    spring: { sky: ['#c8e8ef', '#f7d3dd'], symbol: 'cherry', sign: '春', ink: '#7c2344' },
+    summer: { sky: ['#8fd0d6', '#3d9a72'], symbol: 'lotus-flower', sign: '夏', ink: '#0f4030' },
+    autumn: { sky: ['#f7dc9a', '#d9772c'], symbol: 'maple-leaf', sign: '秋', ink: '#5e2105' },
+    winter: { sky: ['#f4fafc', '#8fb2cf'], symbol: 'snowflake-2', sign: '冬', ink: '#1d3a5b' },
+};
+
+/** A season's round seal. */
+export function season({ name, size = 46 }) {
+    const { sky, symbol, sign, ink } = seasons[name];
+    const r = size / 2;
+    return picture(size, size, [
+        circle(r, r, r - 0.5, { fill: '#0a0503' }),
+        circle(r, r, r - 1.5, { fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.4 }) }),
+        circle(r, r, r - 4, { fill: linear(sky) }),
+        icon(symbol, r, r, size * 0.8, { fill: '#fff', opacity: 0.45 }),
+        text(sign, r, r, size * 0.56, { face: 'brush', fill: ink }),
+    ]);
+}
+
+/** The VIP plate of the head-up display; `gift` hangs a ribbon bow on it. */
+export function vipPlate({ w = 96, h = 72, state = 'normal', gift = false }) {
+    const shade = (colour) => (state === 'down' ? darker(colour, 0.3) : colour);
+    const m = w / 2;
+    return picture(w, h, [
+        mirrored(
+            m,
+            icon('feathered-wing', m + w * 0.32, h * 0.44, h * 0.62, {
+                fill: linear([gold.light, gold.dark].map(shade)),
+                outline: '#2a1204',
+                flip: true,
+            }),
+        ),
+        star(m, h * 0.46, h * 0.46, { points: 8, inner: 0.8 }, { fill: '#2a1204' }),
+        star(
+            m,
+            h * 0.46,
+            h * 0.43,
+            { points: 8, inner: 0.8 },
+            {
+                fill: linear([gold.bright, gold.light, gold.mid, gold.dark].map(shade)),
+                filter: relief({ size: 1.4, height: 2.6 }),
+            },
+        ),
+        circle(m, h * 0.46, h * 0.3, {
+            fill: radial([lacquer.bright, lacquer.red, lacquer.dark].map(shade), { cy: 0.3, r: 0.8 }),
+            stroke: '#2a1204',
+            strokeWidth: 1.5,
+        }),
+        text('VIP', m, h * 0.47, h * 0.3, { fill: linear([gold.bright, gold.light]), outline: '#2a0e06', outlineWidth: 1.5 }),
+        gift &&
+            icon('present', w * 0.78, h * 0.72, h * 0.46, {
+                fill: linear(['#ff9a7c', '#d5301c']),
+                outline: '#2a0603',
+                outlineWidth: 2,
+            }),
+    ]);
+}
+
+/** The panel of the main target: a scroll with room for two lines; the figure at its right is a picture of its own. */
+export const targetPanel = ({ w = 272, h = 92 }) =>
+    picture(w, h, [
+        chamfered(4, 6, w - 8, h - 12, 8, { fill: '#0a0503', opacity: 0.9 }),
+        chamfered(5, 7, w - 10, h - 14, 8, { fill: bronzed(), filter: relief({ size: 1.2, height: 2.2, shine: 0.45 }) }),
+        chamfered(8, 10, w - 16, h - 20, 6, { fill: linear(['#54311c', '#321c10', '#1e100a'], 20) }),
+        cloud(w - 60, h - 30, { scale: 0.7, colour: bronze.light, opacity: 0.3 }),
+        rect(14, h / 2 - 12, w * 0.6, 1, {
+            fill: linear(
+                [
+                    [0, bronze.light, 0.9],
+                    [1, bronze.light, 0],
+                ],
+                0,
+            ),
+        }),
+    ]);

@@ -1,0 +1,82 @@
+// Pictures within pictures: pixels painted by a function, and drawings that reach beyond the canvas. And the noise that land is made of.
+
+import { crc32, deflateSync } from 'node:zlib';
+import { render } from '../lib/files.mjs';
+import { element, picture } from '../lib/svg.mjs';
+
+function chunk(type, data) {
+    const body = Buffer.concat([Buffer.from(type), data]);
+    const [size, sum] = [Buffer.alloc(4), Buffer.alloc(4)];
+    size.writeUInt32BE(data.length);
+    sum.writeUInt32BE(crc32(body) >>> 0);
+    return Buffer.concat([size, body, sum]);
+}
+
+/** Pixels (RGBA, as a Buffer) as a picture at (x, y). */
+export function pixels(x, y, width, height, data, look = {}) {
+    const head = Buffer.alloc(13);
+    head.writeUInt32BE(width, 0);
+    head.writeUInt32BE(height, 4);
+    head.set([8, 6, 0, 0, 0], 8);
+    const lines = Buffer.alloc((width * 4 + 1) * height);
+    for (let row = 0; row < height; row++) data.copy(lines, row * (width * 4 + 1) + 1, row * width * 4, (row + 1) * width * 4);
+    const png = Buffer.concat([Buffer.from('89504e470d0a1a0a', 'hex'), chunk('IHDR', head), chunk('IDAT', deflateSync(lines, { level: 1 })), chunk('IEND', Buffer.alloc(0))]);
+    return element('image', { x, y, width, height, href: `data:image/png;base64,${png.toString('base64')}`, ...look });
+}
+
+/**
+ * Part of a larger drawing, drawn on a canvas of its own: the renderer fails on filters that lie wholly off the canvas.
+ * Make it before the first shape of the picture that shows it. Gives a function that puts it at a place.
+ */
+export function cutting(left, top, width, height, margin, content) {
+    const { data, width: wide } = render(picture(width + margin.left + margin.right, height + margin.top + margin.bottom, content));
+    const cut = Buffer.alloc(width * height * 4);
+    for (let y = 0; y < height; y++) data.copy(cut, y * width * 4, ((y + margin.top) * wide + margin.left) * 4, ((y + margin.top) * wide + margin.left + width) * 4);
+    return pixels(left, top, width, height, cut);
+}
+
+// ---- noise --------------------------------------------------------------------------------------------------------
+
+const table = new Float32Array(65536);
+for (let i = 0, n = 12345; i < table.length; i++) {
+    n = Math.imul(n ^ (n >>> 15), 2246822519) + 374761393;
+    n ^= n >>> 13;
+    table[i] = (n >>> 0) / 4294967296;
+}
+const lattice = (x, y, seed) => table[(Math.imul(x, 73) + Math.imul(y, 12653) + Math.imul(seed, 4759) + Math.imul(x & 255, y & 255)) & 65535];
+
+/** Smooth noise from 0 to 1. */
+export function noise(x, y, seed = 0) {
+    const ix = Math.floor(x), iy = Math.floor(y);
+    let fx = x - ix, fy = y - iy;
+    fx *= fx * (3 - 2 * fx);
+    fy *= fy * (3 - 2 * fy);
+    const a = lattice(ix, iy, seed), b = lattice(ix + 1, iy, seed), c = lattice(ix, iy + 1, seed), d = lattice(ix + 1, iy + 1, seed);
+    return a + (b - a) * fx + (c + (d - c) * fx - a - (b - a) * fx) * fy;
+}
+
+/** Noise with finer noise on it, about 0 to 1. */
+export function clouds(x, y, seed = 0, octaves = 4) {
+    let sum = 0, weight = 0.5, total = 0;
+    for (let i = 0; i < octaves; i++) {
+        sum += noise(x, y, seed + i) * weight;
+        total += weight;
+        weight *= 0.5;
+        [x, y] = [x * 1.9 + y * 0.5 + 3.1, y * 1.9 - x * 0.5 + 1.7];
+    }
+    return sum / total;
+}
+
+/** Noise with sharp ridges, about 0 to 1, high on the ridges. */
+export function ridges(x, y, seed = 0, octaves = 5) {
+    let sum = 0, weight = 0.5, total = 0, last = 1;
+    for (let i = 0; i < octaves; i++) {
+        const one = (1 - Math.abs(2 * noise(x, y, seed + i) - 1)) ** 2;
+        sum += one * weight * last;
+        total += weight;
+        last = Math.min(1, one * 1.6);
+        weight *= 0.5;
+        [x, y] = [x * 1.85 + y * 0.6 + 5.3, y * 1.85 - x * 0.6 + 2.9];
+    }
+    return sum / total;
+}

@@ -1,0 +1,121 @@
+// Frames for portraits and equipment, side tabs with a picture, tags.
+
+import { plate } from './buttons.mjs';
+import { rails } from './frames.mjs';
+import { bronze, gold, lacquer, wood as brown } from '../lib/palette.mjs';
+import { corners } from '../lib/ornament.mjs';
+import { icon } from '../lib/icons.mjs';
+import { bronzed, gilded, wood } from '../lib/surface.mjs';
+import { circle, glow, group, hollow, linear, path, picture, polygon, radial, rect, relief } from '../lib/svg.mjs';
+import { text } from '../lib/text.mjs';
+
+/** A square frame with a dark ground; `hint` is a faint symbol that tells what belongs there. */
+export function slot({ w = 108, h = w, hint, rim = 5, fill = ['#2e1f15', '#140c07'], cornerSize = Math.min(w, h) / 5 }) {
+    return picture(w, h, [
+        rect(0, 0, w, h, { rx: 3, fill: '#0a0503' }),
+        rect(rim, rim, w - 2 * rim, h - 2 * rim, { fill: linear(fill), filter: hollow({ blur: 4 }) }),
+        rails(1, 1, w - 2, h - 2, rim - 1, { fill: bronze.mid, filter: relief({ size: 1.2, height: 2.4, shine: 0.5 }) }),
+        cornerSize > 8 &&
+            group(corners(0, 0, w, h, cornerSize, { fill: bronzed(45) }), { filter: relief({ size: 0.8, height: 2 }) }),
+        hint && icon(hint, w / 2, h / 2, Math.min(w, h) * 0.56, { fill: '#c99a5a', opacity: 0.22 }),
+    ]);
+}
+
+/** Four bright corners round a chosen picture. */
+export function brackets({ w, h = w, colour = gold.light, length = w * 0.26 }) {
+    const arm = `M3 ${length}V3H${length}`;
+    const all = ['', `translate(${w} 0) scale(-1 1)`, `translate(0 ${h}) scale(1 -1)`, `translate(${w} ${h}) scale(-1 -1)`].map(
+        (transform) => path(arm, { transform, fill: 'none', stroke: colour, strokeWidth: 4.5, strokeLinejoin: 'miter' }),
+    );
+    return picture(w, h, [
+        rect(3, 3, w - 6, h - 6, { fill: 'none', stroke: colour, strokeWidth: 1.5, strokeOpacity: 0.7 }),
+        group(all, { filter: glow(colour, 2, 1.2) }),
+    ]);
+}
+
+/** The panel of a hero's six pieces of equipment, with clear windows; `windows` are their upper left corners. */
+export function equipmentPanel({ w = 411, h = 380, windows, side = 66 }) {
+    const [cx, cy] = [w / 2, h / 2];
+    const holes = windows.map(([x, y]) => `M${x} ${y}v${side}h${side}v${-side}Z`).join('');
+    const outline = (inset) =>
+        `M${60 + inset} ${inset}H${w - 60 - inset}L${w - inset} ${60 + inset}V${h - 60 - inset}L${w - 60 - inset} ${h - inset}H${60 + inset}L${inset} ${h - 60 - inset}V${60 + inset}Z`;
+    const board = (inset, look) => path(outline(inset) + holes, { fillRule: 'evenodd', ...look });
+    return picture(w, h, [
+        board(0, { fill: '#0a0503' }),
+        group(board(0.5, { fill: bronzed() }), { filter: relief({ size: 1.5, height: 3, shine: 0.4 }) }),
+        board(6, { fill: '#0a0503' }),
+        wood((look) => board(7, look), { colours: [brown.mid, brown.dark, brown.deep], grain: 0.6 }),
+        windows
+            .map(([x, y]) =>
+                path(`M${cx} ${cy}L${x + side / 2} ${y + side / 2}`, { stroke: bronze.mid, strokeWidth: 3, strokeOpacity: 0.7 }),
+            )
+            .map((line) => group(line, { clipPath: undefined })),
+        circle(cx, cy, 84, { fill: '#0a0503' }),
+        circle(cx, cy, 82, { fill: gilded(), filter: relief({ size: 2, height: 4, shine: 0.55 }) }),
+        circle(cx, cy, 72, { fill: '#0a0503' }),
+        circle(cx, cy, 70, { fill: radial([lacquer.mid, lacquer.dark, lacquer.deep]), filter: hollow({ blur: 6 }) }),
+        icon('double-dragon', cx, cy, 108, {
+            fill: linear([gold.light, gold.dark]),
+            raised: { size: 1.4, height: 3 },
+            opacity: 0.9,
+        }),
+        windows.map(([x, y]) => [
+            rails(x - 9, y - 9, side + 18, side + 18, 9, { fill: '#0a0503' }),
+            rails(x - 8, y - 8, side + 16, side + 16, 7, {
+                fill: bronze.light,
+                filter: relief({ size: 1.3, height: 2.6, shine: 0.5 }),
+            }),
+        ]),
+    ]);
+}
+
+/** A square side tab: a symbol over its name, brighter when chosen. */
+export function sideTab({ w = 126, h = w, symbol, caption, chosen = false, size = 17 }) {
+    const look = chosen ? gold : bronze;
+    return picture(w, h, [
+        plate(0, 0, w, h, { face: chosen ? 'red' : 'dark', cut: 12, rim: 5 }),
+        icon(symbol, w / 2, h * 0.42, h * 0.56, {
+            fill: linear([look.bright, look.light, look.mid]),
+            raised: { size: 1.2, height: 2.4 },
+            drop: true,
+        }),
+        text(caption, w / 2, h - 24, size, {
+            fill: chosen ? '#fff6d6' : '#d9bd88',
+            outline: '#1c0b06',
+            outlineWidth: 1.5,
+            fit: w - 20,
+        }),
+    ]);
+}
+
+export const tabs = (name, caption, symbol, parameters) => [
+    [`${name}_a.png`, sideTab, { symbol, caption, ...parameters }],
+    [`${name}_b.png`, sideTab, { symbol, caption, chosen: true, ...parameters }],
+];
+
+/** A small tag with a word, pointed at its left end. */
+export const tag = ({ w = 104, h = 32, caption, colours }) =>
+    picture(w, h, [
+        polygon(
+            [
+                [0, h / 2],
+                [14, 0],
+                [w, 0],
+                [w, h],
+                [14, h],
+            ],
+            { fill: '#0a0503' },
+        ),
+        polygon(
+            [
+                [2, h / 2],
+                [15, 1.5],
+                [w - 1.5, 1.5],
+                [w - 1.5, h - 1.5],
+                [15, h - 1.5],
+            ],
+            { fill: linear([colours.mid, colours.dark]), stroke: colours.light, strokeWidth: 1 },
+        ),
+        circle(15, h / 2, 2.6, { fill: '#0a0503' }),
+        text(caption, w / 2 + 9, h / 2, 15, { fill: '#fff', outline: '#120806', fit: w - 32 }),
+    ]);

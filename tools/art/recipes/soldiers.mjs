@@ -1,0 +1,1440 @@
+// The soldiers of the battlefield: twelve kinds that strike, are struck and wait, all looking to the right.
+//
+// A kind is a function from a move ('strike', 'struck', 'wait') and a frame to { parts, blade }. Poses stand at the frame
+// numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
+
+import { picture } from '../lib/svg.mjs';
+import {
+    add,
+    area,
+    bow,
+    cord,
+    disc,
+    groundShadow,
+    horse,
+    moved,
+    person,
+    polearm,
+    seen,
+    shield,
+    solid,
+    sword,
+    times,
+    tween,
+} from './figures.mjs';
+
+// All frames share this canvas. The ground lies below its middle, where the charge-up glows; the bars hang over the head.
+const canvas = { width: 280, height: 230, x: 130, ground: 182 };
+
+const breath = (frame) => Math.sin((frame / 4) * 2 * Math.PI);
+const leather = '#6a4426',
+    iron = '#87929a',
+    bronzeGold = '#c08c3e';
+
+// A struck soldier is thrown back and catches himself.
+const recoil = (rest, frame, more) => ({
+    ...rest,
+    ...(frame === 0
+        ? {
+              hip: add(rest.hip, [-9, -4, 0]),
+              lean: -17,
+              nod: -14,
+              turn: -14,
+              footL: add(rest.footL, [2, 3, 0]),
+              footR: add(rest.footR, [-10, 0, 0]),
+          }
+        : { hip: add(rest.hip, [-6, -3, 0]), lean: -6, nod: 8, footR: add(rest.footR, [-8, 0, 0]) }),
+    ...more?.[frame],
+});
+
+// The pose of a soldier on foot at any moment of a move.
+function poseOf(move, frame, { rest, strike, struck }) {
+    if (move === 'strike')
+        return tween(
+            strike.map(([at, pose]) => [at, { ...rest, ...pose }]),
+            frame,
+        );
+    if (move === 'struck') return recoil(rest, frame, struck);
+    const b = breath(frame);
+    return {
+        ...rest,
+        hip: add(rest.hip, [0, b * 0.8 - 0.8, 0]),
+        lean: rest.lean + b * 0.8,
+        handR: add(rest.handR, [0, b * 1.2, 0]),
+        handL: add(rest.handL, [0, b, 0]),
+        flutter: -b * 3,
+    };
+}
+
+const guard = {
+    hip: [0, 37, 0],
+    lean: 6,
+    sway: 0,
+    turn: 8,
+    nod: 0,
+    face: 0,
+    footR: [-12, 2, 7],
+    footL: [11, 2, -6],
+    handR: [8, -10, 14],
+    handL: [17, -4, -8],
+    weapon: [0.7, 1, 0.1],
+    flutter: 0,
+};
+
+const footmen = {
+    1: {
+        // swordsman with a round shield
+        look: {
+            tunic: '#2f5fa6',
+            armour: iron,
+            shoulders: iron,
+            hat: 'helmet',
+            hatColour: '#93a0a8',
+            plume: '#c83d2b',
+            trousers: '#3b3f52',
+            skirt: 'stripes',
+            sash: '#7d2a20',
+        },
+        rest: guard,
+        strike: [
+            [0, { lean: 2 }],
+            [1, { hip: [-6, 37, 0], lean: -10, turn: -30, handR: [-14, 17, 14], weapon: [-0.9, 0.8, 0.2], handL: [18, -2, -8] }],
+            [
+                2,
+                {
+                    hip: [4, 36, 0],
+                    lean: 6,
+                    turn: 4,
+                    handR: [8, 22, 12],
+                    weapon: [0.5, 1, 0.1],
+                    handL: [10, -6, -12],
+                    footL: [20, 4, -6],
+                },
+            ],
+            [
+                3,
+                {
+                    hip: [15, 33, 0],
+                    lean: 24,
+                    turn: 32,
+                    handR: [25, -6, 8],
+                    weapon: [1, -0.25, 0.1],
+                    handL: [-4, -10, -14],
+                    footL: [31, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [
+                4,
+                {
+                    hip: [13, 33, 0],
+                    lean: 20,
+                    turn: 38,
+                    handR: [14, -20, 4],
+                    weapon: [0.75, -0.9, 0.2],
+                    handL: [-2, -8, -14],
+                    footL: [29, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [5, { hip: [3, 36, 0], lean: 10, turn: 14, handR: [12, -14, 12], weapon: [1, 0.3, 0.1], footL: [16, 2, -6] }],
+        ],
+        hold: (man, pose) => ({
+            parts: [
+                sword(man.handR, pose.weapon, { long: 40, broad: 2.6 }),
+                shield(add(man.handL, [2, 0, 0]), [1, 0.05, 0.35], { colour: '#2b4f8c', size: 14, lift: 4 }),
+            ],
+            blade: [man.handR, pose.weapon, 14, 40],
+        }),
+    },
+    2: {
+        // spearman
+        look: {
+            tunic: '#3a7d45',
+            armour: leather,
+            hat: 'helmet',
+            hatColour: '#7b6a4c',
+            plume: '#e2c04a',
+            trousers: '#4c4330',
+            bracers: leather,
+            sash: '#2c3a1f',
+            weave: 'scales',
+        },
+        rest: { ...guard, handR: [-2, -8, 13], handL: [16, -4, 4], weapon: [1, 0.34, 0], liftL: 9 },
+        strike: [
+            [0, {}],
+            [
+                1,
+                {
+                    hip: [-7, 36, 0],
+                    lean: -5,
+                    turn: -32,
+                    handR: [-17, -4, 13],
+                    handL: [4, -2, 6],
+                    weapon: [1, 0.12, 0],
+                    footL: [6, 4, -6],
+                },
+            ],
+            [
+                2,
+                {
+                    hip: [5, 35, 0],
+                    lean: 12,
+                    turn: 0,
+                    handR: [4, -4, 12],
+                    handL: [21, -2, 4],
+                    weapon: [1, 0.04, 0],
+                    footL: [22, 3, -6],
+                },
+            ],
+            [
+                3,
+                {
+                    hip: [18, 31, 0],
+                    lean: 27,
+                    turn: 36,
+                    handR: [24, 0, 6],
+                    handL: [22, -2, 0],
+                    weapon: [1, -0.02, 0],
+                    footL: [36, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [
+                4,
+                {
+                    hip: [16, 32, 0],
+                    lean: 24,
+                    turn: 30,
+                    handR: [20, -2, 8],
+                    handL: [22, -2, 1],
+                    weapon: [1, 0.03, 0],
+                    footL: [34, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [5, { hip: [4, 35, 0], lean: 10, turn: 4, handR: [2, -8, 12], weapon: [1, 0.2, 0], footL: [18, 2, -6] }],
+        ],
+        hold: (man, pose, { thrust }) => ({
+            parts: [
+                polearm(man.handR, pose.weapon, { back: 34, ahead: 54, tassel: '#c83d2b' }),
+                thrust &&
+                    [-5, 0, 5].map((off, i) =>
+                        cord(
+                            [
+                                add(man.handR, [10 + i * 5, off + 2, 2]),
+                                add(man.handR, [62 - Math.abs(off) * 2, off * 0.6 + 1, 2]),
+                            ],
+                            1.6,
+                            '#ffffff',
+                            { bare: true, opacity: 0.65, lift: 14 },
+                        ),
+                    ),
+            ],
+        }),
+        thrust: [3],
+    },
+    4: {
+        // archer
+        look: {
+            tunic: '#2f8a86',
+            armour: '#8a5b33',
+            hat: 'scarf',
+            hatColour: '#d8b24a',
+            trousers: '#5a4a38',
+            bracers: leather,
+            sash: '#d8b24a',
+            weave: 'scales',
+        },
+        rest: { ...guard, lean: 0, turn: -35, handR: [4, -12, 13], handL: [18, -10, -4], pull: 0, aim: [1, -0.5, 0], liftL: 9 },
+        strike: [
+            [0, {}],
+            [1, { turn: -45, handR: [14, 2, 6], handL: [22, 3, -2], aim: [1, 0, 0], pull: 0.15 }],
+            [2, { turn: -62, lean: -3, handR: [3, 5, 8], handL: [25, 5, 0], aim: [1, 0.08, 0], pull: 0.7 }],
+            [3, { turn: -76, lean: -6, hip: [-2, 36, 0], handR: [-7, 6, 8], handL: [26, 6, 2], aim: [1, 0.1, 0], pull: 1 }],
+            [4, { turn: -78, lean: -4, hip: [0, 36, 0], handR: [-17, 8, 10], handL: [27, 6, 2], aim: [1, 0.1, 0], pull: 0 }],
+            [5, { turn: -66, lean: 0, handR: [-12, 2, 13], handL: [26, 4, 0], aim: [1, 0.02, 0], pull: 0 }],
+            [6, { turn: -45, handR: [0, -10, 13], handL: [20, -6, -2], aim: [1, -0.3, 0], pull: 0 }],
+        ],
+        hold: (man, pose, { frame, move }) => {
+            const flying = move === 'strike' && frame >= 4 && frame < 6 && (frame - 4) * 62 + 12;
+            return {
+                parts: [
+                    bow(man.handL, man.handR, {
+                        aim: pose.aim,
+                        pull: pose.pull,
+                        arrow: move === 'strike' && frame > 0 && frame < 4,
+                    }),
+                    solid(
+                        [
+                            [...man.at(26, -6, -9), 3.6],
+                            [...man.at(4, 4, -10), 3],
+                        ],
+                        '#6b3d20',
+                        { lift: 2 },
+                    ),
+                    [0, 1, 2].map((i) =>
+                        cord(
+                            [man.at(26, -6 + i * 1.5, -9 - i), man.at(36, -9 + i * 2, -10 - i * 1.5)],
+                            1.6,
+                            ['#e8ddc4', '#d24a35', '#e8ddc4'][i],
+                            { lift: 1.5 },
+                        ),
+                    ),
+                    flying !== false && flying && arrowInFlight(add(man.handL, [flying, flying * 0.08, 0])),
+                ],
+            };
+        },
+    },
+    5: {
+        // guard behind a tower shield
+        look: {
+            tunic: '#6b3f7d',
+            armour: bronzeGold,
+            shoulders: bronzeGold,
+            hat: 'helmet',
+            hatColour: '#b58a45',
+            rim: '#f0d28a',
+            trousers: '#3a2d3e',
+            sash: '#3a1d45',
+            bulk: 1.12,
+            weave: 'scales',
+        },
+        rest: { ...guard, hip: [0, 35, 0], lean: 9, handR: [-2, -12, 16], handL: [19, -9, 2], weapon: [1, 0.45, 0.1], liftL: 8 },
+        strike: [
+            [0, {}],
+            [1, { hip: [-5, 33, 0], lean: 2, turn: -18, handR: [-15, -2, 15], weapon: [1, 0.35, 0.1], handL: [15, -7, 2] }],
+            [
+                2,
+                {
+                    hip: [14, 32, 0],
+                    lean: 20,
+                    turn: -10,
+                    handR: [-10, 0, 15],
+                    weapon: [1, 0.3, 0],
+                    handL: [24, -2, 4],
+                    footL: [26, 3, -6],
+                },
+            ],
+            [
+                3,
+                {
+                    hip: [15, 32, 0],
+                    lean: 18,
+                    turn: 30,
+                    handR: [26, 8, 12],
+                    weapon: [1, 0.02, 0],
+                    handL: [13, -12, 0],
+                    footL: [29, 2, -6],
+                    footR: [-10, 2, 7],
+                },
+            ],
+            [
+                4,
+                {
+                    hip: [13, 33, 0],
+                    lean: 16,
+                    turn: 26,
+                    handR: [24, 5, 12],
+                    weapon: [1, -0.08, 0],
+                    handL: [15, -12, 0],
+                    footL: [28, 2, -6],
+                    footR: [-10, 2, 7],
+                },
+            ],
+            [5, { hip: [4, 34, 0], lean: 12, turn: 6, handR: [4, -8, 15], footL: [16, 2, -6] }],
+        ],
+        hold: (man, pose) => ({
+            parts: [
+                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 17, colour: '#6a2f7a', lift: 9 }),
+                sword(man.handR, pose.weapon, { long: 30, broad: 2.8, lift: 16 }),
+            ],
+            blade: [man.handR, pose.weapon, 10, 30],
+        }),
+    },
+    7: {
+        // strategist with a feather fan
+        look: {
+            tunic: '#e4e1d2',
+            robe: 1.85,
+            sleeves: '#e4e1d2',
+            wideSleeves: true,
+            hat: 'cap',
+            hatColour: '#2d4f7c',
+            sash: '#2d4f7c',
+            trim: '#2d4f7c',
+            beard: 5,
+            trousers: '#cfcab8',
+            cloak: '#8fb0cf',
+        },
+        rest: {
+            ...guard,
+            hip: [0, 40, 0],
+            lean: 0,
+            footR: [-4, 2, 6],
+            footL: [5, 2, -6],
+            handR: [14, -6, 9],
+            handL: [6, -14, -12],
+            weapon: [0.35, 1, 0.2],
+        },
+        strike: [
+            [0, {}],
+            [1, { lean: -4, turn: -18, handR: [-4, 8, 16], weapon: [-0.6, 1, 0.3], handL: [10, -6, -12] }],
+            [2, { lean: -6, turn: -8, handR: [6, 25, 10], weapon: [0, 1, 0.2], handL: [14, 6, -12] }],
+            [
+                3,
+                {
+                    lean: 8,
+                    turn: 26,
+                    hip: [4, 39, 0],
+                    handR: [26, 12, 8],
+                    weapon: [1, 0.55, 0],
+                    handL: [22, 4, -10],
+                    footL: [12, 2, -6],
+                },
+            ],
+            [
+                4,
+                {
+                    lean: 10,
+                    turn: 28,
+                    hip: [5, 39, 0],
+                    handR: [26, 4, 8],
+                    weapon: [1, 0.1, 0],
+                    handL: [22, 0, -10],
+                    footL: [12, 2, -6],
+                },
+            ],
+            [5, { lean: 3, turn: 8, handR: [18, -4, 9], weapon: [0.6, 1, 0.2] }],
+        ],
+        hold: (man, pose, { frame, move }) => ({
+            parts: [
+                fan(man.handR, pose.weapon),
+                move === 'strike' &&
+                    frame > 1 &&
+                    frame < 5 &&
+                    spell(add(man.handR, [12 + (frame - 2) * 14, 4, 0]), frame, '#9fe0ff'),
+            ],
+            blade: [man.handR, pose.weapon, 8, 24],
+        }),
+    },
+    8: {
+        // dancer and healer with ribbons
+        look: {
+            tunic: '#e58aa8',
+            robe: 1.75,
+            sleeves: '#f6d3dc',
+            woman: true,
+            hat: 'flowers',
+            hatColour: '#ffd766',
+            sash: '#c2486f',
+            trousers: '#f1c6d2',
+            boots: '#b8506f',
+            skin: '#f0c39c',
+            trim: '#ffe9a8',
+        },
+        rest: {
+            ...guard,
+            hip: [0, 40, 0],
+            lean: 0,
+            footR: [-3, 2, 5],
+            footL: [4, 2, -5],
+            handR: [12, -8, 12],
+            handL: [8, -10, -13],
+            whirl: 0,
+        },
+        strike: [
+            [0, {}],
+            [1, { lean: -6, turn: -40, handR: [-14, 12, 16], handL: [20, 6, -10], footL: [8, 8, -5], whirl: 0.3 }],
+            [
+                2,
+                { hip: [2, 43, 0], lean: -8, turn: 20, handR: [6, 26, 10], handL: [-6, 24, -12], footL: [6, 14, -5], whirl: 0.9 },
+            ],
+            [3, { hip: [5, 42, 0], lean: 6, turn: 50, handR: [24, 12, 6], handL: [-18, 10, -12], footL: [12, 5, -5], whirl: 1 }],
+            [4, { hip: [5, 40, 0], lean: 8, turn: 30, handR: [25, 2, 8], handL: [-14, 0, -14], footL: [13, 2, -5], whirl: 0.7 }],
+            [5, { lean: 3, turn: 6, handR: [16, -6, 12], handL: [2, -8, -14], whirl: 0.3 }],
+        ],
+        hold: (man, pose, { frame, move }) => ({
+            parts: [
+                ribbon(man.handR, frame, 1, pose.whirl, '#ff6f9c', 14),
+                ribbon(man.handL, frame + 2, -1, pose.whirl, '#ffb24a', -6),
+                move === 'strike' && frame > 1 && frame < 5 && spell(add(man.handR, [14, 4, 0]), frame, '#b8ffb0'),
+            ],
+        }),
+    },
+    11: {
+        // bare-armed axeman
+        look: {
+            tunic: '#9a3423',
+            armour: '#7a4a26',
+            sleeves: '#d59a6a',
+            skin: '#d59a6a',
+            hat: 'scarf',
+            hatColour: '#b8301f',
+            beard: 5,
+            trousers: '#3f342b',
+            bracers: '#4a2c18',
+            sash: '#d8b24a',
+            bulk: 1.16,
+            weave: 'scales',
+        },
+        rest: { ...guard, handR: [-1, -10, 14], handL: [13, -2, 8], weapon: [0.75, 0.9, 0], liftL: 9 },
+        strike: [
+            [0, {}],
+            [
+                1,
+                {
+                    hip: [-5, 35, 0],
+                    lean: -10,
+                    turn: -36,
+                    handR: [-18, 8, 12],
+                    handL: [-6, 16, 4],
+                    weapon: [-0.8, 1, 0],
+                    footL: [8, 5, -6],
+                },
+            ],
+            [
+                2,
+                {
+                    hip: [5, 38, 0],
+                    lean: -2,
+                    turn: -6,
+                    handR: [0, 24, 8],
+                    handL: [8, 26, 0],
+                    weapon: [0.1, 1, 0],
+                    footL: [20, 7, -6],
+                },
+            ],
+            [
+                3,
+                {
+                    hip: [15, 30, 0],
+                    lean: 32,
+                    turn: 28,
+                    handR: [20, -4, 8],
+                    handL: [25, -8, 0],
+                    weapon: [1, -0.35, 0],
+                    footL: [31, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [
+                4,
+                {
+                    hip: [13, 30, 0],
+                    lean: 30,
+                    turn: 28,
+                    handR: [14, -16, 8],
+                    handL: [20, -22, 0],
+                    weapon: [0.8, -0.85, 0],
+                    footL: [30, 2, -6],
+                    footR: [-14, 2, 7],
+                },
+            ],
+            [
+                5,
+                {
+                    hip: [4, 35, 0],
+                    lean: 12,
+                    turn: 8,
+                    handR: [4, -14, 12],
+                    handL: [16, -6, 6],
+                    weapon: [1, 0.5, 0],
+                    footL: [16, 2, -6],
+                },
+            ],
+        ],
+        hold: (man, pose) => ({
+            parts: polearm(man.handR, pose.weapon, { back: 12, ahead: 34, tip: 'axe', thick: 2.4, lift: 12 }),
+            blade: [man.handR, pose.weapon, 18, 42],
+        }),
+    },
+};
+
+// ---- things in the air --------------------------------------------------------------------------------------------
+
+const arrowInFlight = (at) => [
+    cord([add(at, [-34, -2, 0]), at], 1.4, '#d8c08a', { lift: 30 }),
+    solid(
+        [
+            [...at, 1.8],
+            [...add(at, [6, 0.5, 0]), 0.3],
+        ],
+        '#c6ced3',
+        { lift: 31 },
+    ),
+    cord([add(at, [-66, -5, 0]), add(at, [-30, -2, 0])], 2, '#ffffff', { bare: true, opacity: 0.5, lift: 29 }),
+];
+
+const fan = (hand, way) => {
+    const spread = [-0.75, -0.5, -0.25, 0, 0.25, 0.5, 0.75];
+    const [a, b] = way;
+    return spread.map((turn, i) => {
+        const [x, y] = [a * Math.cos(turn) - b * Math.sin(turn), a * Math.sin(turn) + b * Math.cos(turn)];
+        const far = 22 / Math.hypot(a, b);
+        return solid(
+            [
+                [...add(hand, [x * 5, y * 5, 0]), 1],
+                [...add(hand, [x * far, y * far, (i - 3) * 0.4]), 2.8],
+            ],
+            i % 2 ? '#ffffff' : '#dfe7ee',
+            { lift: 14 + i * 0.1 },
+        );
+    });
+};
+
+const spell = (at, frame, colour) =>
+    Array.from({ length: 7 }, (_, i) => {
+        const angle = i * 0.9 + frame * 1.3;
+        const spot = add(at, [Math.cos(angle) * (7 + i), Math.sin(angle) * (7 + i), 0]);
+        return [
+            solid([[...spot, 3.6 - i * 0.25]], colour, { bare: true, flat: true, opacity: 0.35, lift: 30 }),
+            solid([[...spot, 1.6]], '#ffffff', { bare: true, flat: true, lift: 31 }),
+        ];
+    });
+
+const ribbon = (hand, frame, side, whirl, colour, lift) =>
+    cord(
+        Array.from({ length: 16 }, (_, i) => {
+            const far = i / 15;
+            const wave = Math.sin(far * 8 - frame * 1.57) * 6 * far;
+            const round = far * 4.2 * side;
+            return add(hand, [
+                far * (-24 * side) * (1 - whirl) + Math.sin(round) * 30 * whirl,
+                far * -22 * (1 - whirl) + (1 - Math.cos(round)) * -14 * whirl + wave,
+                0,
+            ]);
+        }),
+        3.4,
+        colour,
+        { lift },
+    );
+
+// What the blade has passed since the last frame, brighter towards where it is now.
+function trail(kind, frame) {
+    const edgeAt = (at) => {
+        const pose = poseOf('strike', at, kind);
+        const [hand, way, near, far] = kind.hold(person(kind.look, pose), pose, { frame: at, move: 'strike' }).blade;
+        const along = times(way, 1 / Math.hypot(...way));
+        return [add(hand, times(along, near)), add(hand, times(along, far))];
+    };
+    const steps = Array.from({ length: 13 }, (_, i) => edgeAt(frame - 0.95 + (i / 12) * 0.95));
+    return Array.from({ length: 12 }, (_, from) => {
+        const rest = steps.slice(from);
+        return area([...rest.map(([near]) => near), ...rest.map(([, far]) => far).reverse()], '#ffffff', {
+            opacity: 0.08,
+            lift: 15,
+        });
+    });
+}
+
+function footman(kind) {
+    return (move, frame) => {
+        const pose = poseOf(move, frame, kind);
+        const man = person(kind.look, pose);
+        const held = kind.hold(man, pose, { frame, move, thrust: move === 'strike' && kind.thrust?.includes(frame) });
+        const swings = move === 'strike' && held.blade && (frame === 2 || frame === 3 || frame === 4);
+        return { parts: [man.parts, held.parts, swings && trail(kind, frame)], wide: 26, shift: pose.hip[0] };
+    };
+}
+
+// ---- riders -------------------------------------------------------------------------------------------------------
+
+const still = (frame) => ({
+    feet: [
+        [0, 0],
+        [0, 0],
+        [0, 0],
+        [0, 0],
+    ],
+    neck: breath(frame) * 3,
+    tail: breath(frame + 1) * 2,
+    rise: 0,
+    drop: 0,
+});
+
+function rider({ coat, look, mounted, strike, hold, gait }) {
+    return (move, frame) => {
+        const ride =
+            move === 'wait'
+                ? still(frame)
+                : move === 'struck'
+                  ? {
+                        ...still(0),
+                        rise: [16, 7][frame],
+                        neck: [-8, 4][frame],
+                        feet: [
+                            [10, 12],
+                            [4, 18],
+                            [-4, 0],
+                            [4, 0],
+                        ].map(([x, y]) => [x * (1 - frame * 0.5), y * (1 - frame * 0.6)]),
+                    }
+                  : { ...still(0), ...tween(gait, frame) };
+        const animal = horse(coat, ride);
+        const pose = {
+            ...mounted,
+            ...(move === 'strike'
+                ? tween(
+                      strike.map(([at, p]) => [at, { ...mounted, ...p }]),
+                      frame,
+                  )
+                : move === 'struck'
+                  ? { lean: [-20, -8][frame], nod: [-14, 4][frame], handL: [2, 2, -16] }
+                  : { lean: mounted.lean + breath(frame), handR: add(mounted.handR, [0, breath(frame), 0]) }),
+        };
+        const seat = animal.saddle;
+        const man = person(look, { ...pose, hip: seat, footR: add(seat, [3, -29, 15]), footL: add(seat, [5, -29, -15]) });
+        // The far leg lies behind the horse.
+        return { parts: [animal.parts, man.parts, hold(man, pose, { frame, move })], wide: 44, shift: 0 };
+    };
+}
+
+const charge = [
+    [0, {}],
+    [
+        1,
+        {
+            rise: 16,
+            neck: 8,
+            feet: [
+                [10, 14],
+                [6, 20],
+                [-3, 0],
+                [3, 0],
+            ],
+            tail: -4,
+        },
+    ],
+    [
+        2,
+        {
+            rise: 8,
+            neck: 0,
+            feet: [
+                [20, 10],
+                [16, 14],
+                [-8, 2],
+                [-2, 0],
+            ],
+            tail: 6,
+        },
+    ],
+    [
+        3,
+        {
+            rise: -5,
+            neck: -12,
+            feet: [
+                [16, 0],
+                [24, 3],
+                [-14, 0],
+                [-8, 5],
+            ],
+            tail: 10,
+        },
+    ],
+    [
+        4,
+        {
+            rise: -4,
+            neck: -8,
+            feet: [
+                [6, 0],
+                [14, 0],
+                [-4, 4],
+                [4, 6],
+            ],
+            tail: 6,
+        },
+    ],
+    [
+        5,
+        {
+            rise: 0,
+            neck: -3,
+            feet: [
+                [2, 0],
+                [6, 2],
+                [0, 0],
+                [6, 2],
+            ],
+            tail: 3,
+        },
+    ],
+    [6, {}],
+];
+const settle = [
+    [0, {}],
+    [1, { neck: 4 }],
+    [
+        3,
+        {
+            neck: 7,
+            rise: 3,
+            feet: [
+                [3, 3],
+                [0, 0],
+                [0, 0],
+                [0, 0],
+            ],
+        },
+    ],
+    [4, { neck: -4, rise: -2 }],
+    [6, {}],
+];
+
+// ---- great engines and beasts -------------------------------------------------------------------------------------
+
+function elephant(move, frame) {
+    const t =
+        move === 'strike'
+            ? tween(
+                  [
+                      [0, { up: 0, trunk: 0, rear: 0 }],
+                      [1, { up: 0.4, trunk: 0.7, rear: 4 }],
+                      [2, { up: 1, trunk: 1.3, rear: 11 }],
+                      [3, { up: 0.6, trunk: 0.9, rear: 5 }],
+                      [4, { up: 0, trunk: -0.5, rear: -5 }],
+                      [5, { up: 0, trunk: -0.2, rear: -2 }],
+                      [6, { up: 0, trunk: 0, rear: 0 }],
+                  ],
+                  frame,
+              )
+            : move === 'struck'
+              ? { up: [0.5, 0.2][frame], trunk: [1.1, 0.4][frame], rear: [7, 2][frame] }
+              : { up: 0, trunk: breath(frame) * 0.16, rear: breath(frame) * 0.4 };
+    const hide = '#8b8791',
+        far = '#6d6973',
+        cloth = '#b3382a',
+        gold = '#d9b15a';
+    const [s, c] = [Math.sin((t.rear * Math.PI) / 180), Math.cos((t.rear * Math.PI) / 180)];
+    const at = (x, y, z = 0) => [-26 + (x + 26) * c - (y - 30) * s, 30 + (x + 26) * s + (y - 30) * c, z];
+    const leg = (x, z, raised) => {
+        const top = at(x, 40, z);
+        const knee = raised ? add(top, [12 * raised, -12, 0]) : [top[0], 20, z];
+        const foot = raised ? add(knee, [-2, -16 + raised * 4, 0]) : [top[0] + 1, 5, z];
+        const colour = z < 0 ? far : hide;
+        return [
+            solid(
+                [
+                    [...top, 11],
+                    [...knee, 8.5],
+                ],
+                colour,
+                { lift: z < 0 ? -6 : 2 },
+            ),
+            solid(
+                [
+                    [...knee, 8.2],
+                    [...foot, 7.6],
+                ],
+                colour,
+                { lift: z < 0 ? -5 : 2.5 },
+            ),
+            [-3.5, 0.5, 4.5].map((x2) => solid([[...add(foot, [x2 + 1, -4, 5]), 1.8]], '#d8d0c0', { lift: z < 0 ? -3 : 5 })),
+        ];
+    };
+    const curl = Array.from({ length: 12 }, (_, i) => {
+        const far2 = i / 11;
+        const bendBy = -1.45 + t.trunk * far2 * 2.2 + Math.sin(far2 * 3) * 0.25;
+        return [bendBy, 3.9];
+    });
+    const trunk = [at(45, 57)];
+    for (const [angle, step] of curl) trunk.push(add(trunk.at(-1), [Math.cos(angle) * step, Math.sin(angle) * step, 0]));
+    const beast = [
+        leg(-22, 13, 0),
+        leg(-24, -13, 0),
+        leg(17, 13, 0),
+        leg(20, -13, t.up),
+        solid(
+            [
+                [...at(18, 56), 21],
+                [...at(-4, 60), 23],
+                [...at(-25, 54), 20],
+            ],
+            hide,
+        ),
+        cord([at(-44, 56), at(-50, 40), at(-49, 27)], 3, hide, { lift: -3 }),
+        solid(
+            [
+                [...at(36, 66), 15],
+                [...at(42, 58), 11],
+            ],
+            hide,
+            { lift: 7 },
+        ),
+        trunk.slice(1).map((point, i) =>
+            solid(
+                [
+                    [...trunk[i], 6.6 - i * 0.38],
+                    [...point, 6.3 - i * 0.38],
+                ],
+                hide,
+                { lift: 11 + i * 0.05 },
+            ),
+        ),
+        [7, -7].map((z) => [
+            solid(
+                [
+                    [...at(47, 54, z), 2.8],
+                    [...at(58, 48, z + 1), 2.2],
+                ],
+                '#f3ead2',
+                { lift: z > 0 ? 15 : 2 },
+            ),
+            solid(
+                [
+                    [...at(58, 48, z + 1), 2.2],
+                    [...at(69, 51, z + 1), 0.5],
+                ],
+                '#f3ead2',
+                { lift: z > 0 ? 15.1 : 2.1 },
+            ),
+        ]),
+        solid(
+            [
+                [...at(25, 74, 13), 4],
+                [...at(20, 52, 17), 4.5],
+                [...at(31, 56, 16), 5],
+                [...at(32, 72, 14), 4],
+            ],
+            '#9b96a1',
+            { lift: 14 },
+        ),
+        solid([[...at(43, 67, 13), 1.7]], '#1a1414', { lift: 18, flat: true, bare: true }),
+        solid(
+            [
+                [...at(36, 82, 5), 2.6],
+                [...at(36, 82, -5), 2.6],
+                [...at(50, 68, 0), 3],
+            ],
+            gold,
+            { lift: 13 },
+        ),
+        // A cloth over the back and a tower on it.
+        solid(
+            [
+                [...at(-18, 80, 6), 3],
+                [...at(12, 80, 6), 3],
+                [...at(-18, 50, 22), 3],
+                [...at(13, 50, 22), 3],
+            ],
+            cloth,
+            { lift: 12 },
+        ),
+        cord([at(-19, 48, 23), at(14, 48, 23)], 3, gold, { lift: 14 }),
+        disc(at(-2, 63, 22), [0, 0.3, 1], 6, gold, { lift: 15 }),
+    ];
+    const floor = at(-3, 82);
+    const archer = (x, z, shift) => {
+        const firing =
+            move === 'strike'
+                ? tween(
+                      [
+                          [0, { pull: 0 }],
+                          [2, { pull: 0.6 }],
+                          [3, { pull: 1 }],
+                          [3.9, { pull: 1 }],
+                          [4, { pull: 0 }],
+                          [6, { pull: 0 }],
+                      ],
+                      Math.max(0, frame - shift),
+                  )
+                : { pull: 0 };
+        const man = person(
+            { tunic: '#a83226', armour: iron, hat: 'helmet', hatColour: '#8f9aa2', plume: '#f0c850', trousers: '#3f342b' },
+            {
+                hip: [0, 18, 0],
+                footR: [-4, -20, 5],
+                footL: [4, -20, -5],
+                turn: -55 * firing.pull - 20,
+                lean: 2,
+                handR: [10 - firing.pull * 17, 4, 8],
+                handL: [24, 4, -2],
+                liftL: 9,
+            },
+        );
+        return moved(
+            [man.parts, bow(man.handL, man.handR, { pull: firing.pull, arrow: firing.pull > 0 })],
+            [floor[0] + x, floor[1] - 4, z],
+            0,
+            0.7,
+        );
+    };
+    const rail = (z, lift) => [
+        solid(
+            [
+                [...add(floor, [-20, 2, z]), 1.5],
+                [...add(floor, [20, 2, z]), 1.5],
+                [...add(floor, [-22, 16, z]), 1.5],
+                [...add(floor, [22, 16, z]), 1.5],
+            ],
+            '#8a5a30',
+            { lift, pattern: 'planks' },
+        ),
+        cord([add(floor, [-23, 17, z]), add(floor, [23, 17, z])], 2.6, gold, { lift: lift + 1 }),
+    ];
+    const driver = moved(
+        person(
+            { tunic: '#d8b24a', hat: 'scarf', hatColour: '#b8301f', trousers: '#6b4a2a' },
+            { hip: [0, 6, 0], footR: [14, 0, 10], footL: [14, 0, -10], handR: [16, -4, 8], handL: [16, -4, -8], lean: 8 },
+        ).parts,
+        at(24, 76),
+        0,
+        0.62,
+    );
+    return {
+        parts: [
+            beast,
+            rail(-12, 4),
+            moved(archer(-9, -4, 0), [0, 0, 0]).map((part) => ({ ...part, lift: (part.lift ?? 0) + 10 })),
+            archer(8, 2, 0).map((part) => ({ ...part, lift: (part.lift ?? 0) + 12 })),
+            rail(13, 24),
+            driver.map((part) => ({ ...part, lift: (part.lift ?? 0) + 12 })),
+            move === 'strike' && frame === 4 && [arrowInFlight(add(floor, [62, 40, 8])), arrowInFlight(add(floor, [50, 32, 0]))],
+        ],
+        wide: 56,
+        shift: 4,
+    };
+}
+
+function catapult(move, frame) {
+    // The beam's angle: 0 lies back with the stone, 1 has thrown it.
+    const { beam, tug } =
+        move === 'strike'
+            ? tween(
+                  [
+                      [0, { beam: 0, tug: 0 }],
+                      [2, { beam: -0.06, tug: 0.25 }],
+                      [3, { beam: 0.25, tug: 0.8 }],
+                      [4, { beam: 0.95, tug: 1 }],
+                      [5, { beam: 1.05, tug: 1 }],
+                      [6, { beam: 0.8, tug: 0.7 }],
+                      [7, { beam: 0.25, tug: 0.2 }],
+                  ],
+                  frame,
+              )
+            : move === 'struck'
+              ? { beam: [0.14, 0.05][frame], tug: 0 }
+              : { beam: breath(frame) * 0.012, tug: 0 };
+    const shake = move === 'struck' ? [-4, -2][frame] : 0;
+    const wood = '#8a5c33',
+        dark = '#5f3d20',
+        metal = '#6f7a82';
+    const pivot = [shake, 76, 0];
+    const angle = Math.PI * 1.13 - beam * 2.0;
+    const along = (far) => add(pivot, [Math.cos(angle) * far, Math.sin(angle) * far, 0]);
+    const post = (z, lift) => [
+        cord(
+            [
+                [-22 + shake, 8, z],
+                [0 + shake, 78, z],
+            ],
+            5,
+            wood,
+            { lift },
+        ),
+        cord(
+            [
+                [22 + shake, 8, z],
+                [0 + shake, 78, z],
+            ],
+            5,
+            wood,
+            { lift },
+        ),
+        cord(
+            [
+                [-12 + shake, 40, z],
+                [12 + shake, 40, z],
+            ],
+            3.6,
+            dark,
+            { lift },
+        ),
+    ];
+    const wheel = (x, z, lift) => [
+        disc([x + shake, 10, z], [0, 0, 1], 9, dark, { thick: 1.8, lift }),
+        disc([x + shake, 10, z + 2], [0, 0, 1], 6.5, wood, { thick: 0.8, lift: lift + 0.5, bare: true }),
+        cord(
+            [
+                [x - 6 + shake, 10, z + 3],
+                [x + 6 + shake, 10, z + 3],
+            ],
+            1.6,
+            dark,
+            { lift: lift + 1, bare: true },
+        ),
+        cord(
+            [
+                [x + shake, 4, z + 3],
+                [x + shake, 16, z + 3],
+            ],
+            1.6,
+            dark,
+            { lift: lift + 1, bare: true },
+        ),
+        solid([[x + shake, 10, z + 4, 2]], metal, { lift: lift + 2 }),
+    ];
+    const sling = along(56);
+    const stone = beam < 0.7 ? add(sling, [0, -4, 0]) : null;
+    const engine = [
+        post(-13, -6),
+        post(13, 14),
+        wheel(-24, -14, -8),
+        wheel(24, -14, -8),
+        wheel(-24, 16, 18),
+        wheel(24, 16, 18),
+        solid(
+            [
+                [-32 + shake, 14, 13, 2.6],
+                [32 + shake, 14, 13, 2.6],
+            ],
+            wood,
+            { lift: 14 },
+        ),
+        solid(
+            [
+                [-32 + shake, 14, -13, 2.6],
+                [32 + shake, 14, -13, 2.6],
+            ],
+            dark,
+            { lift: -7 },
+        ),
+        cord([add(pivot, [0, 0, -16]), add(pivot, [0, 0, 16])], 6, metal, { lift: 16 }),
+        solid(
+            [
+                [...along(-26), 3.6],
+                [...along(20), 3],
+                [...along(56), 2],
+            ],
+            '#a5713f',
+            { lift: 8 },
+        ),
+        [8, 14, 34].map((far) =>
+            solid(
+                [
+                    [...along(far), 3.6],
+                    [...along(far + 2), 3.6],
+                ],
+                '#d9c08a',
+                { lift: 9 },
+            ),
+        ),
+        solid(
+            [
+                [...along(51), 3],
+                [...along(59), 3.4],
+            ],
+            dark,
+            { lift: 10 },
+        ),
+        stone &&
+            solid(
+                [
+                    [...stone, 7],
+                    [...add(stone, [2, 1, 1]), 6],
+                ],
+                '#8d8a84',
+                { lift: 12 },
+            ),
+        move === 'strike' &&
+            frame === 5 && [
+                solid(
+                    [
+                        [62, 118, 0, 7],
+                        [64, 119, 1, 6],
+                    ],
+                    '#8d8a84',
+                    { lift: 20 },
+                ),
+                [0, 1, 2].map((i) =>
+                    cord(
+                        [
+                            [18 + i * 4, 128 - i * 6, 0],
+                            [52, 121 - i * 4, 0],
+                        ],
+                        2,
+                        '#ffffff',
+                        { bare: true, opacity: 0.4, lift: 19 },
+                    ),
+                ),
+            ],
+    ];
+    const end = along(-26);
+    const puller = (x, z, phase, colour) => {
+        const hold = Math.min(1, Math.max(0, tug - phase * 0.1));
+        const bob = move === 'wait' ? breath(frame + phase * 2) * 0.8 : 0;
+        const hip = [0, 38 - hold * 11 + bob, 0];
+        const man = person(
+            {
+                tunic: colour,
+                hat: phase ? 'scarf' : 'straw',
+                hatColour: phase ? '#d8b24a' : '#d9bb74',
+                trousers: '#4b3d31',
+                armour: leather,
+                weave: 'scales',
+            },
+            {
+                hip,
+                lean: -4 + hold * 18,
+                turn: 0,
+                nod: hold * 8 - 6,
+                footR: [-5, 2, 7],
+                footL: [7, 2, -6],
+                handR: [12, 17 - hold * 30, 6],
+                handL: [13, 21 - hold * 30, -4],
+                liftL: 9,
+            },
+        );
+        const placed = moved(man.parts, [x + shake, 0, z], 180, 0.82);
+        const [hx, hy, hz] = man.handL;
+        return [
+            placed,
+            cord(
+                [
+                    end,
+                    [x + shake - hx * 0.82, hy * 0.82, z - hz * 0.82],
+                    [x + shake - hx * 0.82 + 2, Math.max(6, hy * 0.82 - 22), z],
+                ],
+                1.2,
+                '#e3cf9a',
+                { lift: 20 },
+            ),
+        ];
+    };
+    return {
+        parts: [engine, puller(62, -6, 0, '#9a3423'), puller(50, 16, 1, '#2f5fa6').map((part) => part)],
+        wide: 62,
+        shift: 10,
+    };
+}
+
+function drummer(move, frame) {
+    const right = { up: [12, 27, 9], down: [24, -2, 8] },
+        left = { up: [14, 25, -8], down: [24, 0, -6] };
+    const hands =
+        move === 'strike'
+            ? tween(
+                  [
+                      [0, { r: right.down, l: left.down }],
+                      [1, { r: right.up, l: left.down, lean: -6 }],
+                      [2, { r: right.down, l: left.up, lean: 10 }],
+                      [3, { r: right.up, l: left.up, lean: -10 }],
+                      [4, { r: right.down, l: left.down, lean: 14 }],
+                      [5, { r: [18, 8, 9], l: [18, 8, -8], lean: 4 }],
+                  ].map(([k, p]) => [k, { lean: 4, ...p }]),
+                  frame,
+              )
+            : move === 'struck'
+              ? {
+                    r: [
+                        [-8, 20, 16],
+                        [6, 8, 14],
+                    ][frame],
+                    l: [
+                        [2, 22, -14],
+                        [10, 8, -12],
+                    ][frame],
+                    lean: [-18, -6][frame],
+                }
+              : { r: [18, 4 + breath(frame) * 2, 10], l: [18, 5 - breath(frame) * 2, -9], lean: 3 };
+    const back = move === 'struck' ? [-8, -5][frame] : 0;
+    const man = person(
+        {
+            tunic: '#c0392b',
+            armour: '#8a5b33',
+            hat: 'scarf',
+            hatColour: '#f0c850',
+            sleeves: '#e0a878',
+            beard: 3,
+            trousers: '#3a2a24',
+            sash: '#f0c850',
+            bulk: 1.1,
+            weave: 'scales',
+        },
+        {
+            hip: [-22 + back, 38, 0],
+            lean: hands.lean,
+            nod: 4,
+            footR: [-30 + back, 2, 8],
+            footL: [-14 + back, 2, -7],
+            handR: hands.r,
+            handL: hands.l,
+            liftL: 9,
+        },
+    );
+    const stick = (hand) => [
+        cord([add(hand, [-3, -2, 0]), add(hand, [13, 3, 0])], 2, '#d8b080', { lift: 24 }),
+        solid([[...add(hand, [14, 3, 0]), 3]], '#f3ead2', { lift: 25 }),
+    ];
+    const axis = [-0.5, 0.72, 0.5],
+        middle = [22, 38, 0];
+    const n = times(axis, 1 / Math.hypot(...axis));
+    const hit = move === 'strike' && (frame === 2 || frame === 4);
+    const skin = add(middle, times(n, 13));
+    const belly = disc(middle, n, 23, '#a8281c', { thick: 1 }).balls,
+        topRim = disc(skin, n, 20, '#a8281c', { thick: 1 }).balls,
+        lowRim = disc(add(middle, times(n, -13)), n, 19, '#a8281c', { thick: 1 }).balls;
+    const drum = [
+        cord(
+            [
+                [8, 2, 14],
+                [34, 34, 10],
+            ],
+            4,
+            '#5f3d20',
+            { lift: -2 },
+        ),
+        cord(
+            [
+                [38, 2, 14],
+                [10, 30, 14],
+            ],
+            4,
+            '#5f3d20',
+            { lift: 0 },
+        ),
+        cord(
+            [
+                [38, 2, -12],
+                [14, 30, -12],
+            ],
+            4,
+            '#4a2e18',
+            { lift: -9 },
+        ),
+        solid([...belly, ...topRim, ...lowRim], '#b8301f', { lift: 6 }),
+        disc(skin, n, 20.5, '#d9b15a', { thick: 1.6, lift: 12 }),
+        disc(add(skin, times(n, 1)), n, 18, '#f3e4bf', { thick: 0.8, lift: 13, bare: true }),
+        disc(add(skin, times(n, 1.4)), n, 7, '#c0392b', { thick: 0.5, lift: 13.5, bare: true }),
+        disc(add(skin, times(n, 1.6)), n, 4.4, '#f3e4bf', { thick: 0.5, lift: 13.8, bare: true }),
+        hit &&
+            [24, 32]
+                .map((r, i) => disc(add(skin, times(n, 8 + i * 8)), n, r, '#ffe9a8', { thick: 0.8, lift: 30, bare: true }))
+                .map((ring) =>
+                    cord(
+                        [...ring.balls, ring.balls[0]].map((b) => b.slice(0, 3)),
+                        2.2,
+                        '#ffe9a8',
+                        { bare: true, opacity: 0.7, lift: 30 },
+                    ),
+                ),
+    ];
+    return { parts: [man.parts, drum, stick(man.handR), stick(man.handL)], wide: 44, shift: 0 };
+}
+
+const kinds = {
+    ...Object.fromEntries(Object.entries(footmen).map(([id, kind]) => [id, footman(kind)])),
+    3: rider({
+        // armoured lancer
+        coat: { coat: '#4b3026', mane: '#17100d', cloth: '#9a2a20', armour: '#8d979e' },
+        look: {
+            tunic: '#9a2a20',
+            armour: '#a4adb3',
+            shoulders: '#a4adb3',
+            hat: 'helmet',
+            hatColour: '#b5bdc2',
+            plume: '#e04a30',
+            trousers: '#3c3440',
+            boots: '#6f7a82',
+            cloak: '#b3321f',
+        },
+        mounted: { lean: 4, turn: 0, nod: 0, handR: [4, -12, 15], handL: [15, -12, -6], weapon: [1, 0.62, 0], cloak: 4 },
+        gait: charge,
+        strike: [
+            [0, {}],
+            [1, { lean: -6, turn: -20, handR: [-14, -4, 15], weapon: [1, 0.22, 0], cloak: 6 }],
+            [2, { lean: 10, handR: [2, -6, 15], weapon: [1, 0.04, 0], cloak: 12 }],
+            [3, { lean: 24, turn: 24, handR: [22, -7, 12], weapon: [1, -0.08, 0], cloak: 20 }],
+            [4, { lean: 20, turn: 20, handR: [18, -8, 13], weapon: [1, -0.05, 0], cloak: 16 }],
+            [5, { lean: 10, handR: [8, -10, 15], weapon: [1, 0.3, 0], cloak: 9 }],
+            [6, {}],
+        ],
+        hold: (man, pose, { frame, move }) => [
+            polearm(man.handR, pose.weapon, { back: 32, ahead: 56, tassel: '#e04a30', lift: 16, thick: 2.4 }),
+            move === 'strike' &&
+                (frame === 3 || frame === 2) &&
+                [-6, 0, 6].map((off) =>
+                    cord(
+                        [add(man.handR, [6, off, 0]), add(man.handR, [66 - Math.abs(off) * 2, off * 0.6 - 3, 0])],
+                        1.8,
+                        '#ffffff',
+                        { bare: true, opacity: 0.55, lift: 24 },
+                    ),
+                ),
+        ],
+    }),
+    6: rider({
+        // archer on a horse
+        coat: { coat: '#c9a06a', mane: '#f0e2c4', cloth: '#2f7a6a', trim: '#f0d28a' },
+        look: {
+            tunic: '#2f7a6a',
+            armour: '#7b5330',
+            hat: 'scarf',
+            hatColour: '#b5793c',
+            trousers: '#5a4a38',
+            bracers: leather,
+            sash: '#d8b24a',
+            weave: 'scales',
+        },
+        mounted: { lean: 2, turn: -30, nod: 0, handR: [2, -12, 14], handL: [18, -8, -2], aim: [1, -0.35, 0], pull: 0, liftL: 12 },
+        gait: settle,
+        strike: [
+            [0, {}],
+            [1, { turn: -45, handR: [14, 2, 6], handL: [23, 3, 0], aim: [1, 0, 0], pull: 0.15 }],
+            [2, { turn: -62, lean: -4, handR: [2, 5, 8], handL: [25, 5, 0], aim: [1, 0.08, 0], pull: 0.7 }],
+            [3, { turn: -76, lean: -7, handR: [-8, 6, 8], handL: [26, 6, 2], aim: [1, 0.1, 0], pull: 1 }],
+            [4, { turn: -78, lean: -3, handR: [-17, 8, 10], handL: [27, 6, 2], aim: [1, 0.1, 0], pull: 0 }],
+            [5, { turn: -60, handR: [-10, 2, 13], handL: [25, 3, 0], aim: [1, 0, 0], pull: 0 }],
+            [6, {}],
+        ],
+        hold: (man, pose, { frame, move }) => [
+            bow(man.handL, man.handR, {
+                aim: pose.aim,
+                pull: pose.pull,
+                size: 24,
+                lift: 14,
+                arrow: move === 'strike' && frame > 0 && frame < 4,
+            }),
+            solid(
+                [
+                    [...man.at(2, 11, -4), 3.4],
+                    [...man.at(-14, 13, 2), 2.8],
+                ],
+                '#6b3d20',
+                { lift: 18 },
+            ),
+            move === 'strike' &&
+                (frame === 4 || frame === 5) &&
+                arrowInFlight(add(man.handL, [(frame - 4) * 60 + 12, (frame - 4) * 5 + 1, 0])),
+        ],
+    }),
+    9: drummer,
+    10: elephant,
+    12: catapult,
+};
+
+const sizes = { 3: 1.16, 6: 1.14, 10: 1.04, 12: 1.02 };
+
+/** One frame of a soldier: `kind` 1 to 12, `move` 'strike', 'struck' or 'wait'. */
+export function soldier({ kind, move, frame }) {
+    const { parts, wide, shift } = kinds[kind](move, frame);
+    const { width, height, x, ground } = canvas;
+    const scale = sizes[kind] ?? 0.95;
+    return picture(width, height, [
+        groundShadow(x + shift * scale, ground - 1, wide * scale),
+        seen(parts, { x, y: ground, scale, heading: 24 }),
+    ]);
+}
+
+/** All frames of the sheet of a kind: strike, struck, wait. */
+export const soldierSheet = (kind, strikes) =>
+    [
+        ['a', 'strike', strikes],
+        ['d', 'struck', 2],
+        ['w', 'wait', 4],
+    ].flatMap(([letter, move, count]) =>
+        Array.from({ length: count }, (_, frame) => [`s${letter}${kind}_${frame}.png`, soldier, { kind, move, frame }]),
+    );

@@ -1,0 +1,267 @@
+// War: flags, marks of armies, duel bars, grades of a battle.
+
+import { bronze, darker, gold, grey, iron, lacquer } from '../lib/palette.mjs';
+import { flourish } from '../lib/ornament.mjs';
+import { icon } from '../lib/icons.mjs';
+import { bronzed, gilded, metalled } from '../lib/surface.mjs';
+import {
+    blur,
+    circle,
+    ellipse,
+    glow,
+    group,
+    line,
+    linear,
+    mirrored,
+    path,
+    picture,
+    polygon,
+    radial,
+    rect,
+    relief,
+    shadow,
+} from '../lib/svg.mjs';
+import { text } from '../lib/text.mjs';
+
+/** A flag on its pole, with a kingdom's sign; without a sign it is left for the game to write on. */
+export function flag({ w = 42, h = 50, colours, sign }) {
+    const cloth = `M${w * 0.16} ${h * 0.1}C${w * 0.4} ${h * 0.02} ${w * 0.6} ${h * 0.18} ${w * 0.97} ${h * 0.08}L${w * 0.86} ${h * 0.35}L${w * 0.97} ${h * 0.62}C${w * 0.62} ${h * 0.72} ${w * 0.4} ${h * 0.56} ${w * 0.16} ${h * 0.64}Z`;
+    return picture(w, h, [
+        line(w * 0.13, h * 0.06, w * 0.13, h * 0.98, { stroke: '#120905', strokeWidth: w * 0.11, strokeLinecap: 'round' }),
+        line(w * 0.13, h * 0.06, w * 0.13, h * 0.98, { stroke: bronze.light, strokeWidth: w * 0.05, strokeLinecap: 'round' }),
+        path(cloth, {
+            fill: linear([colours.mid, colours.dark], 20),
+            stroke: '#120905',
+            strokeWidth: Math.max(1, w / 34),
+            strokeLinejoin: 'round',
+        }),
+        path(cloth, {
+            fill: linear(
+                [
+                    [0, '#fff', 0],
+                    [0.3, '#fff', 0.22],
+                    [0.5, '#000', 0.18],
+                    [0.75, '#fff', 0.14],
+                    [1, '#000', 0.1],
+                ],
+                0,
+            ),
+        }),
+        sign &&
+            text(sign, w * 0.54, h * 0.37, h * 0.42, { face: 'brush', fill: '#fff6dc', outline: colours.deep, outlineWidth: 1 }),
+    ]);
+}
+
+/** A wide banner between two poles, for a title that the game writes on it. */
+export const banner = ({ w = 124, h = 44, colours }) =>
+    picture(w, h, [
+        mirrored(w / 2, [
+            line(6, 1, 6, h - 1, { stroke: '#120905', strokeWidth: 5 }),
+            line(6, 2, 6, h - 2, { stroke: bronze.light, strokeWidth: 2 }),
+        ]),
+        path(`M8 5C${w * 0.3} 10 ${w * 0.7} 10 ${w - 8} 5V${h - 10}C${w * 0.7} ${h - 4} ${w * 0.3} ${h - 4} 8 ${h - 10}Z`, {
+            fill: linear([colours.mid, colours.dark]),
+            stroke: '#120905',
+            strokeWidth: 1.5,
+        }),
+        path(`M11 9C${w * 0.3} 14 ${w * 0.7} 14 ${w - 11} 9V${h - 13}C${w * 0.7} ${h - 7} ${w * 0.3} ${h - 7} 11 ${h - 13}Z`, {
+            fill: 'none',
+            stroke: gold.light,
+            strokeWidth: 1,
+        }),
+    ]);
+
+/** An army on the campaign map: a shield with a helmet; greyed while it can't be reached. */
+export function army({ size = 76, symbol, colours, reachable = true, crown = false }) {
+    const s = size / 100;
+    const look = reachable ? colours : grey(colours);
+    const metal = reachable ? gold : iron;
+    const shape = (inset, drawn) =>
+        path(
+            `M50 ${6 + inset}C64 ${14 + inset * 0.6} 78 ${16 + inset} ${88 - inset} ${16 + inset}C${90 - inset} 56 76 80 50 ${92 - inset}C24 80 ${10 + inset} 56 ${12 + inset} ${16 + inset}C22 ${16 + inset} 36 ${14 + inset * 0.6} 50 ${6 + inset}Z`,
+            drawn,
+        );
+    return picture(
+        size,
+        size,
+        group(
+            [
+                ellipse(50, 93, 26, 5, { fill: '#000', opacity: 0.45, filter: blur(2) }),
+                shape(0, { fill: '#0d0705' }),
+                shape(1.5, { fill: metalled(metal), filter: relief({ size: 1.6, height: 3 }) }),
+                shape(8, { fill: '#0d0705' }),
+                shape(9.5, { fill: radial([look.mid, look.dark, look.deep], { cy: 0.35, r: 0.7 }) }),
+                icon(symbol, 50, 47, 50, {
+                    fill: linear([metal.bright, metal.light, metal.mid]),
+                    raised: { size: 1.4, height: 2.6 },
+                    drop: true,
+                }),
+                crown &&
+                    icon('crown', 50, 12, 26, { fill: linear([metal.bright, metal.mid]), outline: '#0d0705', outlineWidth: 2 }),
+            ],
+            { transform: `scale(${s})` },
+        ),
+    );
+}
+
+/** A word with its ornament: titles of results and windows. */
+export function title({ w, h, words, size = h * 0.5, colours = gold, glowing = true, back = true, line: drawn = true }) {
+    return picture(w, h, [
+        back &&
+            ellipse(w / 2, h / 2, w * 0.48, h * 0.4, {
+                fill: radial([
+                    [0, '#0d0604', 0.75],
+                    [0.6, '#0d0604', 0.45],
+                    [1, '#0d0604', 0],
+                ]),
+            }),
+        drawn && flourish(w / 2, h - size * 0.16, w * 0.24, { scale: Math.min(1.2, w / 330), colour: colours.light }),
+        group(
+            text(words, w / 2, h * 0.46, size, {
+                fill: linear([colours.bright, colours.bright, colours.light]),
+                outline: '#1d0a04',
+                outlineWidth: size / 14,
+                fit: w - 24,
+                raised: { size: 0.8, height: 1.2, shine: 0.3 },
+            }),
+            { filter: glowing ? glow(colours.mid, size / 9, 0.8) : undefined },
+        ),
+    ]);
+}
+
+/** The grade of a battle on a brush stroke. */
+export function grade({ w = 330, h = 112, words, won }) {
+    const colours =
+        won === null
+            ? { bright: '#f4efe0', light: '#d9cfb4', mid: '#9d8f70' }
+            : won
+              ? gold
+              : { bright: '#f3f6f8', light: '#b9c6d0', mid: '#73838f' };
+    const stroke = won === null ? '#4b4233' : won ? '#a02414' : '#2c3b49';
+    return picture(w, h, [
+        path(
+            `M10 ${h * 0.62}C${w * 0.2} ${h * 0.2} ${w * 0.6} ${h * 0.14} ${w - 12} ${h * 0.3}C${w - 40} ${h * 0.42} ${w - 26} ${h * 0.5} ${w - 8} ${h * 0.56}C${w * 0.7} ${h * 0.8} ${w * 0.4} ${h * 0.86} 26 ${h * 0.88}C${w * 0.12} ${h * 0.76} 30 ${h * 0.68} 10 ${h * 0.62}Z`,
+            { fill: linear([stroke, darker(stroke, 0.45)]), filter: shadow({ dy: 3, blur: 3 }) },
+        ),
+        path(`M40 ${h * 0.6}C${w * 0.3} ${h * 0.34} ${w * 0.6} ${h * 0.28} ${w - 50} ${h * 0.36}`, {
+            fill: 'none',
+            stroke: '#fff',
+            strokeWidth: 2,
+            opacity: 0.18,
+        }),
+        text(words, w / 2, h * 0.54, 42, {
+            fill: linear([colours.bright, colours.light, colours.mid]),
+            outline: '#160905',
+            outlineWidth: 3,
+            fit: w - 56,
+            raised: { size: 1.2, height: 2.2, shine: 0.4 },
+            drop: { dy: 2, blur: 2 },
+        }),
+    ]);
+}
+
+/** A bar of a duel: its trough with an ornament at the outer end. */
+export function duelTrough({ w = 276, h = 38, side = 'left' }) {
+    const shape = (i) => [
+        [i, i],
+        [w - 16 - i, i],
+        [w - i * 1.4, h / 2],
+        [w - 16 - i, h - i],
+        [i, h - i],
+    ];
+    const content = [
+        polygon(shape(0), { fill: '#0a0503' }),
+        polygon(shape(1), { fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.5 }) }),
+        polygon(shape(5), { fill: '#0a0503' }),
+        polygon(shape(6), { fill: linear(['#100805', '#35231a']) }),
+    ];
+    return picture(w, h, side === 'left' ? content : group(content, { transform: `translate(${w} 0) scale(-1 1)` }));
+}
+
+/** What fills it; cut off by the game as blood is lost. */
+export function duelBar({ w = 262, h = 24, colours, side = 'left' }) {
+    const content = [
+        polygon(
+            [
+                [0, 0],
+                [w - 12, 0],
+                [w, h / 2],
+                [w - 12, h],
+                [0, h],
+            ],
+            { fill: linear([colours.light, colours.mid, colours.dark]) },
+        ),
+        rect(0, 2, w - 14, h * 0.3, { fill: '#fff', opacity: 0.3 }),
+    ];
+    return picture(w, h, side === 'left' ? content : group(content, { transform: `translate(${w} 0) scale(-1 1)` }));
+}
+
+/** The emblem over a duel. */
+export const duelEmblem = ({ w = 230, h = 96 }) =>
+    picture(w, h, [
+        mirrored(
+            w / 2,
+            icon('spiked-dragon-head', w * 0.79, h * 0.42, h * 0.72, {
+                fill: linear([bronze.light, bronze.dark]),
+                outline: '#0d0705',
+                raised: true,
+                flip: false,
+            }),
+        ),
+        circle(w / 2, h / 2, h * 0.48, { fill: '#0d0705' }),
+        circle(w / 2, h / 2, h * 0.46, { fill: gilded(), filter: relief({ size: 1.8, height: 3.4 }) }),
+        circle(w / 2, h / 2, h * 0.37, {
+            fill: radial([lacquer.bright, lacquer.red, lacquer.dark], { cy: 0.3, r: 0.8 }),
+            stroke: '#0d0705',
+            strokeWidth: 2,
+        }),
+        icon('crossed-swords', w / 2, h / 2, h * 0.58, {
+            fill: linear([gold.bright, gold.mid]),
+            raised: { size: 1.2, height: 2.4 },
+            drop: true,
+        }),
+    ]);
+
+/** A round token of the mine fight with a sign; glowing while its mode is on. */
+export function token({ size = 100, symbol, caption, colours, lit = false }) {
+    const r = size / 2;
+    return picture(
+        size,
+        size,
+        group(
+            [
+                circle(r, r, r - 4, { fill: '#0a0503' }),
+                circle(r, r, r - 5, { fill: lit ? gilded() : bronzed(), filter: relief({ size: 1.6, height: 3 }) }),
+                circle(r, r, r - 12, { fill: '#0a0503' }),
+                circle(r, r, r - 13, {
+                    fill: radial([lit ? colours.light : colours.mid, colours.dark, colours.deep], { cy: 0.35, r: 0.75 }),
+                }),
+                icon(symbol, r, r - 5, size * 0.5, {
+                    fill: linear([gold.bright, gold.light]),
+                    raised: { size: 1, height: 2 },
+                    drop: true,
+                }),
+                text(caption, r, size - 18, size * 0.17, { fill: '#fff3cf', outline: '#160905', outlineWidth: 2 }),
+            ],
+            { filter: lit ? glow(gold.light, 2.5, 1.1) : undefined },
+        ),
+    );
+}
+
+/** A mark that lies on the map: a symbol with a thick dark outline. */
+export const mapMark = ({ w, h = w, symbol, size = Math.min(w, h) * 0.8, colours = gold, caption }) =>
+    picture(w, h, [
+        symbol &&
+            icon(symbol, caption ? size / 2 + 2 : w / 2, h / 2, size, {
+                fill: linear([colours.bright, colours.light, colours.mid]),
+                outline: '#160905',
+                outlineWidth: 2,
+            }),
+        caption &&
+            text(caption, symbol ? (w + size) / 2 : w / 2, h / 2, h * 0.7, {
+                fill: linear([colours.bright, colours.mid]),
+                outline: '#160905',
+                outlineWidth: 2,
+                fit: w - (symbol ? size : 0) - 4,
+            }),
+    ]);

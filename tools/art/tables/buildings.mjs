@@ -1,0 +1,25 @@
+// The buildings of the towns by picture number and kingdom, their name plates, and the places on the maps.
+
+import { building, farmCell, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
+
+const kingdoms = [0, 1, 2];
+const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
+const names = { 0: 'Main Hall', 2: 'Barracks', 6: 'Armoury', 8: 'Academy', 10: 'Granary', 19: 'Workshop', 20: 'Farm', 21: 'Silver Mine' };
+
+export const pictures = [
+    ...[...numbers(1, 8), 25, 26, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_${kingdom}.png`, building, { id, kingdom }])),
+    ...[1, 5, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_small_${kingdom}.png`, building, { id, kingdom, w: 180, h: 132 }])),
+    ...Object.entries(names).map(([id, name]) => [`build_${id}.png`, namePlate, { name }]),
+
+    ['city.png', town, {}],
+    ...kingdoms.flatMap((kingdom) => [[`scene_town${kingdom}.png`, town, { kingdom }], [`scene_town${kingdom}_down.png`, town, { kingdom, closed: true }]]),
+    ['round_main_city.png', ring, { colour: '#ffd24a' }],
+    ['round_same_city.png', ring, { colour: '#5ad07a' }],
+    ['round_other_city.png', ring, { colour: '#e0503a' }],
+    ['local_procted.png', protectedSign, {}],
+    ['city_ca.png', site, { of: 'throne', w: 170, h: 140, scale: 0.86 }],
+    ['minefight_enter.png', site, { of: 'mine' }],
+    ...numbers(1, 10).map((of) => [`seige_city_${of}.png`, site, { of }]),
+
+    ...numbers(1, 4).flatMap((rank) => [[`scene_farm${rank}.png`, farmCell, { rank }], [`scene_mine${rank}.png`, mineCell, { rank }]]),
+];

@@ -1,0 +1,82 @@
+// Frames, panels, rows and rules of all windows.
+
+import { bronze, gold, jade, lacquer } from '../lib/palette.mjs';
+import {
+    alarm, bar, barEnd, board, bubble, frame, ground, hairline, highlight, panel, ribbon, rule, sign, veil,
+} from '../recipes/frames.mjs';
+
+const night = ['#1d120c', '#0e0805'];
+const walnut = ['#4b2d1a', '#2c190e'];
+const umber = ['#392114', '#20120a'];
+
+export const pictures = [
+    // windows
+    ['sbox_form.png', frame, {}],
+    ['sbox_black.png', panel, { fill: night, rim: null, opacity: 0.9 }],
+    ['sbox_gray.png', veil, { fill: ['#3a3029', '#211a15'], opacity: 0.72 }],
+    ['sbox_funcarea.png', panel, { fill: umber }],
+    ['bg2.webp', ground, { quality: 97 }],
+    ['cardviewbg.png', board, { w: 480, h: 292, corner: 46 }],
+    ['form_top_bg.png', bar, { w: 1000, right: false }],
+    ['top_close_bg.png', barEnd, {}],
+    ['fight_result_panel.webp', board, { w: 438, h: 350, quality: 96 }],
+    ['legion_bg.webp', board, { w: 360, h: 240, corner: 60, quality: 96 }],
+    ['kindom_bg.webp', board, { w: 300, h: 120, corner: 34, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [lacquer.dark, lacquer.deep] }],
+    ['equip_update_bg.png', frame, { size: 120, fill: '#2a190f' }],
+
+    // panels inside windows
+    ['bg1.webp', panel, { w: 36, cut: 3, width: 1, fill: night, thirds: true, quality: 96 }],
+    ['bg1.png', panel, { fill: umber, studs: true }],
+    ['guide_bg1.png', panel, { fill: ['#2e2017', '#140c08'], rim: gold, studs: true, keep: 16 }],
+    ['toast.png', veil, { opacity: 0.86, fill: ['#20140d', '#0c0604'] }],
+    ['seige_box.png', veil, { opacity: 0.74 }],
+    ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: ['#33231a', '#170e09'], studs: true }],
+    ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: ['#171310', '#2a211a'], keep: 12 }],
+    ['scale2.png', panel, { w: 56, fill: walnut, studs: true, keep: 18 }],
+    ['choujiang_scale.webp', panel, { w: 30, cut: 3, width: 1, fill: ['#2d1c12', '#1a0f09'], thirds: true, quality: 96 }],
+    ['kingcompetition_bg.9.png', panel, { w: 44, fill: [lacquer.dark, lacquer.deep], rim: gold }],
+    ['warn_bg.png', panel, { w: 60, fill: umber, studs: true, keep: 18 }],
+    ['res_page.png', panel, { w: 40, h: 36, fill: night, keep: 12 }],
+    ['gift_bg.png', veil, { opacity: 0.8, edge: gold.mid }],
+    ['pop_bg1.png', panel, { w: 64, fill: ['#3b2a1c', '#1b110a'], rim: gold, width: 3, studs: true, keep: 20 }],
+    ['pop_bg2.png', veil, { w: 56, cut: 0.01, fill: ['#160d08', '#050302'], opacity: 0.92, edge: bronze.light, keep: 16 }],
+    ['red_bg.png', alarm, {}],
+
+    // fields and boxes to choose from
+    ['iap_cell_bg2.png', panel, { h: 44, w: 48, fill: ['#1b130e', '#33241a'], keep: 14 }],
+    ['role_etname.png', panel, { w: 64, h: 52, fill: ['#1a110b', '#32211a'], rim: gold }],
+    ['server_frame.png', veil, { opacity: 0.5, edge: bronze.light }],
+
+    // rows of lists
+    ['gride_cell_bg0.png', veil, { cut: 3, fill: ['#55341f', '#3d2314'], opacity: 0.82, edge: bronze.mid, edgeOpacity: 0.55 }],
+    ['gride_cell_bg1.png', veil, { cut: 3, fill: ['#35200f', '#26150b'], opacity: 0.82, edge: bronze.mid, edgeOpacity: 0.4 }],
+    ['gride_cell_bg_select.png', highlight, {}],
+    ['select_equip_bg.png', highlight, { colour: jade.light }],
+    ['select_hero_n.png', veil, { cut: 3, fill: ['#46301f', '#2b1b10'], opacity: 0.9 }],
+    ['select_hero_t.png', highlight, { colour: gold.light, ground: 0.22 }],
+    ['select.png', highlight, { w: 240, h: 100, stretched: false }],
+    ['green_bg.png', ribbon, { w: 900, h: 44, fill: jade.deep, edge: jade.light }],
+
+    // chat
+    ['chat_area_bg.png', panel, { w: 44, fill: umber, width: 1, keep: 12 }],
+    ['chat_input.png', panel, { w: 48, h: 48, fill: ['#150e0a', '#2b1f17'], width: 1 }],
+    ['chat_footback.9.png', veil, { opacity: 0.62 }],
+    ['chat_face_back.png', panel, { w: 480, h: 324, fill: umber, studs: true }],
+    ['chat_line.png', rule, { w: 90, h: 2 }],
+    ['scroll_boradcast_bg.png', ribbon, { w: 620, h: 40 }],
+
+    // rules
+    ['hr_line.png', hairline, {}],
+    ['vr_line.png', hairline, { upright: true }],
+    ['h_line.png', hairline, { colour: bronze.mid }],
+    ['h_line_1.png', rule, { w: 860, h: 4 }],
+    ['legion_wline.png', rule, { w: 940, h: 3 }],
+    ['legion_hline.png', rule, { w: 64, h: 3, upright: true }],
+    ['cha_line.png', rule, { w: 700, h: 12, bead: true }],
+
+    // signs
+    ['pop_role_bg.png', sign, { w: 210, h: 42 }],
+    ['local_top.png', sign, { w: 380, h: 66, hung: true }],
+    ['arrow_down.png', bubble, { w: 220, h: 156, point: 'down' }],
+    ['arrow_right.png', bubble, { w: 276, h: 100, point: 'right' }],
+];

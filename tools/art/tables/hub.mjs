@@ -1,0 +1,74 @@
+// The castle's head-up display and function bar.
+
+import { jade, kingdoms, lacquer, qualities, silver, sky, wood } from '../lib/palette.mjs';
+import { round, states } from '../recipes/buttons.mjs';
+import { labelled, sign } from '../recipes/controls.mjs';
+import { chatBar, edgePiece, season, targetPanel, vipPlate } from '../recipes/hub.mjs';
+import { tablet } from '../recipes/plates.mjs';
+import { ingotPicture } from '../recipes/treasure.mjs';
+
+const [, blue, green, yellow, red, purple] = qualities;
+
+// Buttons of the function bar, named by what they open.
+const functions = [
+    ['btn_troop_', ['n', 'n2'], 'Heroes', 'samurai-helmet', red],
+    ['btn_strong_', ['n', 'n2'], 'Gear', 'breastplate', blue],
+    ['btn_recruit_', ['a', 'b'], 'Tavern', 'jug', wood],
+    ['btn_item_', ['a', 'b'], 'Shop', 'shop', green],
+    ['btn_quest_', ['n', 'n2'], 'Quests', 'scroll-quill', wood],
+    ['btn_qunyh_', ['n', 'n2'], 'Arena', 'crossed-swords', purple],
+    ['btn_activity_', ['a', 'b'], 'Wars', 'war-axe', red],
+    ['btn_corps_', ['n', 'n2'], 'Legion', 'flying-flag', blue],
+    ['btn_setting_', ['a', 'b'], 'Settings', 'cog', wood],
+].flatMap(([name, [normal, down], caption, symbol, disc]) =>
+    states(name, { normal: `${normal}.webp`, down: `${down}.webp` }, labelled, { caption, symbol, disc, quality: 92 }));
+
+const small = (name, endings, symbol, face) => states(name, endings, round, { d: 36, symbol, face, symbolSize: 0.56 });
+const event = { w: 76, h: 70, size: 13 };
+
+export const pictures = [
+    ['lang_top_left.webp', edgePiece, { w: 800, h: 74, bar: 54, swell: 82 }],
+    ['lang_top_right.webp', edgePiece, { w: 700, h: 74, bar: 54, swell: 84, side: 'right' }],
+    ['lang_bottom_left.webp', edgePiece, { w: 256, h: 54, bar: 0, swell: 232, bottom: true }],
+    ['lang_bottom_right.png', edgePiece, { w: 184, h: 66, bar: 0, swell: 160, side: 'right', bottom: true }],
+    ['lang_top_center.webp', edgePiece, { w: 900, h: 64, bar: 46, swell: 220 }],
+    ['k_top_right.png', edgePiece, { w: 190, h: 74, bar: 46, swell: 80, side: 'right' }],
+    ...kingdoms.map((colours, n) => [`king_${n}.png`, tablet, { size: 60, symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),
+    ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
+
+    // beside the values of the player bar, two rows of 24 pixels
+    ['tip_gold.png', ingotPicture, { w: 32, h: 26 }],
+    ['tip_silver.png', ingotPicture, { w: 32, h: 26, metal: silver }],
+    ['tip_food.png', sign, { symbol: 'wheat', colour: yellow.light }],
+    ['tip_soldiers.png', sign, { symbol: 'samurai-helmet', colour: silver.light }],
+    ['tip_prestige.png', sign, { symbol: 'crown', colour: '#ff9a6c' }],
+    ['tip_merit.png', sign, { symbol: 'medal', colour: purple.light }],
+
+    ...functions,
+    ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'treasure-map', caption: 'World', disc: sky }),
+    ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'spears', caption: 'Campaign', disc: lacquer }),
+    ...states('btn_-hide', { normal: '.webp', down: '2.webp' }, round, { d: 54, symbol: 'mark-chevrons', face: 'brown' }),
+    ['btn_show.webp', round, { d: 54, symbol: 'mark-chevrons', turn: 180, face: 'brown' }],
+    ...states('liaotian_bar_', { normal: 'n.webp', down: 't.webp' }, chatBar, { caption: 'Chat' }),
+    ['liaotian.webp', labelled, { w: 80, h: 78, symbol: 'chat-bubble', caption: 'Chat', disc: jade }],
+
+    ...states('shop_', { normal: 'n.png', down: 't.png' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
+    ['active_icon_1.png', labelled, { ...event, symbol: 'party-popper', caption: 'Events', disc: red }],
+    ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
+    ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
+    ['cj_enhance-A.webp', labelled, { w: 62, h: 60, size: 12, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
+    ['vip_recharge.webp', vipPlate, {}],
+    ['vip_recharge2.webp', vipPlate, { state: 'down' }],
+    ['vipNormal.webp', vipPlate, { gift: true }],
+    ['margetBg.png', targetPanel, {}],
+
+    ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, 'envelope', 'blue'),
+    ...small('notice_', { normal: 'normal.png', down: 'down.png' }, 'trumpet-flag', 'red'),
+    ...small('btn_buff_', { normal: 'a.png', down: 'b.png' }, 'magic-swirl', 'green'),
+    ...small('Tips-', { normal: 'A.png', down: 'B.png' }, 'mark-question', 'brown'),
+    ...small('help_btn', { normal: '.png', down: '2.png' }, 'cog', 'brown'),
+
+    // the cooldown panel
+    ...Object.entries({ build: 'gear-hammer', levy: 'receive-money', train: 'swordman', upgrade: 'biceps', better: 'anvil-impact', appoint: 'tied-scroll', war: 'crossed-swords' })
+        .map(([name, symbol]) => [`warn_${name}.png`, tablet, { size: 46, symbol, colours: { deep: '#20120a', dark: '#43281a', mid: '#7a5231' } }]),
+];

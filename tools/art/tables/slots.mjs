@@ -1,0 +1,58 @@
+// What surrounds heroes and equipment.
+
+import { gold, jade, qualities, wood } from '../lib/palette.mjs';
+import { button, round, states } from '../recipes/buttons.mjs';
+import { tablet } from '../recipes/plates.mjs';
+import { brackets, equipmentPanel, slot, tag, tabs } from '../recipes/slots.mjs';
+import { ribbon } from '../recipes/frames.mjs';
+
+const [white, blue, green, yellow, red, purple] = qualities;
+
+export const pictures = [
+    ['bg.png', slot, {}],
+    ['equip_none_bg.png', slot, { w: 95, hint: 'breastplate' }],
+    ['equip_none_bg1.png', slot, { w: 95, hint: 'mark-plus' }],
+    ['appoint_equip_bg.png', slot, { w: 166, h: 232, hint: 'horse-head' }],
+    ['grid.png', slot, { w: 74, fill: ['#4a301d', '#2a190e'], cornerSize: 16 }],
+    ['formation_grid.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: ['#170e08', '#0c0704'] }],
+    ['formation_grid_2.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: [gold.light, gold.dark] }],
+    ['kindomfight_singlebattle_left.png', slot, { w: 74, hint: 'samurai-helmet', cornerSize: 16, fill: [blue.dark, blue.deep] }],
+    ['kindomfight_singlebattle_right.png', slot, { w: 74, hint: 'samurai-helmet', cornerSize: 16, fill: [red.dark, red.deep] }],
+
+    // marks of what is chosen
+    ['1select_role.png', brackets, { w: 112 }],
+    ['select_role.png', brackets, { w: 110, colour: jade.light }],
+    ['select_greens.png', brackets, { w: 106, colour: '#7cf08a' }],
+    ['select_equip1.png', brackets, { w: 78 }],
+    ['appoint_select.png', brackets, { w: 200, h: 250, length: 40 }],
+
+    // the six pieces of a hero; windows by their upper left corners
+    ['bg_equip.png', equipmentPanel, { windows: [[23, 154], [330, 154], [100, 286], [254, 22], [253, 287], [99, 22]] }],
+
+    // kinds of heroes
+    ...tabs('physical_btn', 'Might', 'crossed-swords', { w: 136, h: 122 }),
+    ...tabs('skil_btn', 'Skill', 'bowman', { w: 136, h: 122 }),
+    ...tabs('spell_btn', 'Strategy', 'handheld-fan', { w: 136, h: 122 }),
+    ...tabs('support_btn', 'Support', 'drum', { w: 136, h: 122 }),
+    ['physical_icon.png', tablet, { size: 50, symbol: 'crossed-swords', colours: red }],
+    ['skill_icon.png', tablet, { size: 50, symbol: 'bowman', colours: green }],
+    ['spell_icon.png', tablet, { size: 50, symbol: 'handheld-fan', colours: purple }],
+    ['support_icon.png', tablet, { size: 50, symbol: 'drum', colours: blue }],
+
+    // kinds of sciences and goods
+    ...tabs('science_combat', 'Combat', 'war-axe', { w: 122 }),
+    ...tabs('science_formation', 'Formation', 'arrow-cluster', { w: 122 }),
+    ...tabs('science_support', 'Support', 'gears', { w: 122 }),
+    ...tabs('combat_btn', 'Battle', 'crossed-swords'),
+    ...tabs('equip_btn', 'Equipment', 'breastplate'),
+    ...tabs('resource_btn', 'Resources', 'grain-bundle'),
+    ...tabs('chest_btn', 'Chests', 'locked-chest'),
+
+    // strengthening, refining, inheriting, merchants
+    ...states('better_usegold_', { normal: 'normal.png', down: 'down.png', off: 'gray.png' }, round, { d: 100, symbol: 'gold-stack', face: 'green', symbolSize: 0.6 }),
+    ...states('wash_', { normal: 'a.png', down: 'b.png' }, round, { d: 70, symbol: 'water-drop', face: 'blue', symbolSize: 0.7 }),
+    ['star_back.png', ribbon, { w: 100, h: 30 }],
+    ['inherit_tag_has_inherit.png', tag, { caption: 'Passed on', colours: wood }],
+    ['inherit_tag_be_inherit.png', tag, { caption: 'Inherited', colours: green }],
+    ['click_call.png', button, { w: 128, h: 50, caption: 'Summon', face: 'green', size: 18 }],
+];

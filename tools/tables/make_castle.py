@@ -1,0 +1,215 @@
+"""The castle: its buildings and what they cost, offices, cooldowns, the workshop and the levy's incidents."""
+from growth import MAX_LEVEL, levy, neat, silver
+from make_heroes import HEROES
+from tables import lines, rows, table
+
+# Where a building stands in the towns of Wei, Shu and Wu: pixels of the town's picture (1280 x 800), counted from
+# its bottom left corner. The walking figures of the town know these places: keep the plots where they are.
+# price and time are parts of what the main hall pays.
+BUILDINGS = """
+# id | name | picture | price | time | first level | Wei | Shu | Wu | description
+0  | Main Hall      | 27 | 100 | 60 | 1 | 690 500  | 720 470  | 650 400  | The heart of your city. Its level is your own, and no other building can rise above it.
+2  | Barracks       | 1  | 70  | 40 | 1 | 300 420  | 280 305  | 170 410  | Here farmers become soldiers. The higher it is, the more men follow a free call to arms.
+6  | Armoury        | 3  | 60  | 40 | 1 | 480 380  | 500 370  | 450 290  | Keeps your equipment. The smiths strengthen it, and merchants look for more.
+7  | Folk Houses    | 4  | 50  | 30 | 1 | 948 300  | 860 560  | 880 300  | Where your people live. More houses make every levy richer.
+8  | Academy        | 7  | 80  | 50 | 1 | 1000 490 | 1005 430 | 435 475  | Heroes train here, and scholars study the art of war and new formations.
+10 | Granary        | 5  | 60  | 40 | 1 | 780 250  | 650 250  | 700 190  | Stores your food. Traders wait at its gate to buy and sell.
+11 | Counting House | 6  | 60  | 40 | 1 | 560 580  | 560 600  | 800 480  | Clerks who lose no coin. They raise the silver of every levy.
+15 | Treasury       | 2  | 50  | 30 | 1 | 830 560  | 880 330  | 560 560  | Thick walls and a thicker door. It holds the silver that you save.
+19 | Workshop       | 8  | 60  | 40 | 1 | 1130 300 | 480 510  | 290 210  | Makes silk, porcelain, tea and rouge, and sells them when the price is good.
+20 | Farm           | 25 | 0   | 0  | 0 | 350 180  | 960 260  | 910 170  | Fields outside the walls. Whoever holds them brings in the harvest.
+21 | Silver Mine    | 26 | 0   | 0  | 0 | 170 600  | 260 550  | 1010 500 | A vein of silver in the hills that many lords want.
+"""
+
+# The offices from the commoner (0) up, and what each grants besides its hero: f one more farm, m one more
+# silver mine, h one more hero in service. Which heroes serve the holder of an office stands with the heroes.
+OFFICES = """
+Commoner                |
+Village Elder           | h
+Post Warden             | f
+Village Constable       |
+District Scribe         | h
+District Constable      | m
+Granary Keeper          |
+Gate Captain            |
+County Clerk            | f
+County Commandant       | h
+County Assistant        |
+County Magistrate       |
+Market Inspector        | m
+Master of Records       |
+Retainer of the Prefect | h
+Commandery Scribe       |
+Commandery Captain      | f
+Horse Captain           |
+Commandery Assistant    | h
+Commandery Prefect      |
+Grand Prefect           | m
+Camp Major              |
+Standard Bearer Major   |
+Army Supervisor         | h
+Colonel of Footmen      |
+Colonel of Archers      | f
+Colonel of Horsemen     |
+Colonel of the Guards   |
+Lieutenant General      | m
+General of the Left     | h
+General of the Right    |
+General of the Rear     |
+General of the Van      | f
+Tiger General           |
+General of Swift Horse  | h
+Inspector of a Province | m
+Governor of a Province  |
+Palace Gentleman        |
+Palace Attendant        |
+Minister of the Guards  | h
+Minister of Coachmen    | f
+Minister of Justice     |
+Minister of Ceremonies  | m
+Minister of Finance     |
+Minister of the Masses  | h
+Minister of Works       |
+Grand Commandant        | f
+Grand Tutor             | m
+Great General           | h
+Chancellor              | f
+Regent of the Realm     | m
+"""
+
+GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero in service"}
+
+# type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears
+COOLDOWNS = {
+    0: (180, 1800, 60),      # levy
+    1: (600, 3600, 60),      # hard training
+    2: (0, 7200, 120),       # building queue: the building's own time is added
+    3: (60, 1800, 60),       # strengthening
+    4: (120, 1800, 60),      # merchants
+    5: (60, 1200, 30),       # campaign
+    6: (14400, 14400, 600),  # free conscription
+    7: (60, 600, 60),        # purchases
+    8: (3600, 172800, 600),  # hero training
+}
+
+# What can happen during a levy. A choice is a text and its effects: p people's loyalty, s silver, w prestige,
+# g gold, t levies left today, c minutes of the levy's cooldown. A "*" takes the amount once a castle level.
+INCIDENTS = """
+1  | 1  | A Lost Purse         | A farmer brings a purse of silver that your clerk dropped on the road.                          | Let him keep it.                 | p 3       | Take it back with thanks.         | s* 40
+2  | 1  | The Broken Bridge    | The bridge to the eastern fields has fallen. The carts with the taxes must go round.            | Pay for a new bridge.            | s* -30, p 4 | Let the carts go round.         | c 5
+3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.             | w 10      | Send her on her way.              | p -1
+4  | 3  | Hungry Strangers     | Families from the war lands stand before the gate and ask for rice.                             | Open the granary.                | p 5, s* -20 | Give them land to clear.        | p 2
+5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Raise him and send him out again.| t 1       | Collect the silver at once.       | s* 60
+6  | 5  | A Fox at the Altar   | A white fox sleeps on the altar of the ancestors. The priests call it a sign.                    | Hold a feast.                    | p 3, s* -20 | Read the sign to the people.    | w 15
+7  | 8  | Short Weights        | A merchant is caught with false weights.                                                        | Fine him.                        | s* 50     | Shame him in the market.          | p 3
+8  | 10 | Horse Thieves        | Riders drove off the horses of a village by night.                                              | Chase them yourself.             | w 20, c 5 | Pay for new horses.               | p 4, s* -40
+9  | 12 | A Rich Harvest       | The barns are full, and the farmers are in a good mood.                                         | Levy a little more.              | s* 70, p -2 | Drink with them.                | p 4
+10 | 12 | The Old Well         | Workers find a chest at the bottom of a dry well.                                               | Open it in the square.           | g 2       | Bring it to the treasury.         | s* 60
+11 | 15 | A Quarrel of Villages| Two villages fight over a brook. Both send their elders to you.                                 | Share the water.                 | p 4       | Sell the right to it.             | s* 60, p -3
+12 | 18 | The Tax Collector    | Your collector has grown fat while the villages grew thin.                                      | Throw him out.                   | p 5, t -1 | Take half of what he took.        | s* 80, p -3
+13 | 20 | Envoys of the Court  | Envoys of the court pass through and expect a welcome.                                          | Give them a banquet.             | s* -50, w 40 | Show them your soldiers.       | w 10
+14 | 20 | The Flooded Road     | The river has taken the road. No cart will reach the city today.                                | Send men with boats.             | c 5, s* 40 | Wait for the sun.                | t -1
+15 | 25 | A Master Smith       | A smith of great name looks for a quiet town.                                                   | Build him a forge.               | s* -40, p 5 | Ask for a gift of steel.        | g 2
+16 | 25 | Plague Rumours       | Word of a sickness empties the market.                                                          | Pay physicians.                  | s* -60, p 6 | Close the gates.                | c 10
+17 | 30 | The Gambler          | A stranger wagers ten gold that he can drink your captain under the table.                      | Take the bet.                    | g 3       | Forbid the game.                  | w 15
+18 | 30 | Silk for the North   | A caravan asks for soldiers on the road to the north.                                           | Send a company.                  | s* 90     | Send a letter of passage.         | w 20
+19 | 35 | The Widow's Field    | A captain has taken the field of a widow.                                                       | Give it back before all.         | p 6       | Pay her for it.                   | p 3, s* -20
+20 | 40 | A Second Count       | The elders offer to count all households again, if you come in person.                          | Ride out.                        | t 2, c 10 | Trust the old count.              | p 2
+21 | 45 | Coins of Lead        | False coins run through the market.                                                             | Take them out of use.            | s* -60, p 5 | Find who made them.             | w 30
+22 | 50 | The Astrologer       | An astrologer saw your star rise last night.                                                    | Let all hear it.                 | w 40      | Pay him to look again.            | g 3, s* -40
+23 | 60 | The Great Canal      | Engineers want to join your city to the great canal.                                            | Dig.                             | s* -90, p 8 | Ask the merchants to pay.       | s* 40
+24 | 80 | A Letter from a Rival| A rival lord offers silver for a quiet border.                                                  | Take the silver.                 | s* 120, w -20 | Read the letter to the army.  | w 50
+"""
+EFFECTS = {"p": 0, "s": 1, "w": 2, "g": 3, "t": 4, "c": 5}
+
+
+def buildings():
+    for id_, name, picture, price, time, first, wei, shu, wu, description in lines(BUILDINGS):
+        row = {
+            "id": int(id_), "name": name, "description": description,
+            "levelMax": MAX_LEVEL if int(price) else 0, "visibleMax": MAX_LEVEL if int(price) else 0,
+            "upgradeCostSilverBase": int(price), "upgradeCostTimeBase": int(time), "baseLevel": int(first),
+        }
+        for kingdom, place in enumerate((wei, shu, wu)):
+            x, y = (int(part) for part in place.split())
+            row[f"posX{kingdom}"], row[f"posY{kingdom}"] = x // 2, y // 2
+        if row["id"] == 21:  # the mine alone also has a place that belongs to no kingdom
+            row["posX"], row["posY"] = row["posX2"], row["posY2"]
+        row["imgId"] = int(picture)
+        yield row
+
+
+def upgrade_factors():
+    """The main hall asks one levy at the start and forty at the end, and from one minute to twelve hours."""
+    levels = range(1, MAX_LEVEL + 1)
+    return {
+        "upgrade_silver_par": [max(1, neat(levy(level) * (1 + 0.26 * (level - 1)) / 100)) for level in levels],
+        "upgrade_time_par": [neat(1 + 0.032 * (level - 1) ** 2) for level in levels],
+    }
+
+
+def offices():
+    serving = {}  # office: its hero for Wei, Shu and Wu; a free hero serves all three
+    for row in lines(HEROES):
+        id_, name, kingdom, office = int(row[0]), row[1], row[2], int(row[10])
+        trio = serving.setdefault(office, [None] * 3)
+        for side in range(3) if kingdom == "-" else [int(kingdom)]:
+            trio[side] = (id_, name)
+
+    farms, mines, heroes = 1, 0, 5
+    for level, (name, grants) in enumerate(lines(OFFICES)):
+        farms, mines, heroes = farms + ("f" in grants), mines + ("m" in grants), heroes + ("h" in grants)
+        trio = serving.get(level, []) if level else []
+        gifts = ["recruit addCanRecruitGeneralName"] if trio else []
+        gifts += [text for mark, text in GRANTS.items() if mark in grants]
+        yield {
+            "level": level, "name": name, "description": ", ".join(gifts),
+            "requireWeiWang": neat(40 * level + 4 * level ** 3) if level else 0,
+            "salary": silver(20 + 2.6 * level, 2 + 0.08 * level) if level else 0,
+            "canOccupyFarmlandNum": farms, "canOccupySilverMineNum": mines, "canRecruitGeneralNum": heroes,
+            "addCanRecruitGeneralRawId": [id_ for id_, _ in trio],
+            "addCanRecruitGeneralName": [name for _, name in trio],
+        }
+
+
+def incidents():
+    def effects(text):
+        pairs = [part.split() for part in text.split(",")]
+        return ([EFFECTS[kind[0]] + (1000 if kind.endswith("*") else 0) for kind, _ in pairs],
+                [int(amount) for _, amount in pairs])
+
+    for id_, level, name, description, first, first_effects, second, second_effects in lines(INCIDENTS):
+        types1, amounts1 = effects(first_effects)
+        types2, amounts2 = effects(second_effects)
+        yield {
+            "id": int(id_), "comeoutLevel": int(level), "name": name, "description": description,
+            "choiceDes1": first, "effectTyptList1": types1, "effectParameter1": amounts1,
+            "choiceDes2": second, "effectTyptList2": types2, "effectParameter2": amounts2,
+        }
+
+
+def main():
+    rows("castle", "build_%d.json", list(buildings()))
+    table("castle", "buildPar.json", upgrade_factors())
+    # A new city; the academy opens during the campaign, the rest at its own castle level.
+    table("castle", "initMainCastle.json", {"tn": 0, "bl": [{"rid": rid, "lv": 1} for rid in (0, 2, 6)]})
+    table("castle", "cd.json", [
+        {"type": type_, "baseCostTime": cost, "lockTime": lock, "clearCdTimePerGold": per_gold, "tirednessPar": 1.0}
+        for type_, (cost, lock, per_gold) in COOLDOWNS.items()])
+    table("castle", "office.json", list(offices()))
+    rows("castle", "ti_%d.json", list(incidents()))
+    # Each good sold teaches the workshop; a ware of level L needs this much before level L + 1.
+    table("castle", "workshop_experience.json",
+          [neat(10 + 4 * level + 0.3 * level * level) for level in range(MAX_LEVEL + 1)])
+    table("castle", "baseValue.json", {
+        # the bets on the throne and, while the server is young, their smaller purse
+        "king_win_reward": 200000, "king_lose_reward": 50000,
+        "newbie_king_win_reward": 80000, "newbie_king_lose_reward": 20000,
+        # an hour's yield of the best field and the best mine near a great city
+        "farmlandOutputBase": 1000, "silverOutputBase": 3000,
+        "choose_country_param": 0.5, "arena_reward_ww": 100,
+    })
+
+
+if __name__ == "__main__":
+    main()

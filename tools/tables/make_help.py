@@ -1,0 +1,116 @@
+"""The help book. The game asks its server for it; a help button opens the topic of its number.
+
+The buttons count from 1001. What lies beyond the last topic opens the last one, so refining (1030) stands at the end.
+"""
+from tables import table
+
+# Number and title of a topic, then its paragraphs.
+TOPICS = """
+1001 Tavern
+Heroes of four kinds sit here: skill, physical, spell and support heroes.
+A higher office makes greater heroes listen to you. Your office also decides how many may serve at once.
+A dismissed hero keeps his level and waits until you recruit him again.
+1002 Education
+Education rolls the extra leadership, courage and intelligence of a hero anew.
+Compare the new set with the old one and take it or keep what you had.
+Dearer kinds of education reach higher values. The limit rises with the hero's level.
+1003 Equipment
+Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
+Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
+The quality runs from white over blue, green, yellow and red to purple.
+1004 Offices
+Prestige opens the next office. You earn it by investing in cities, in the arena and in wars.
+An office pays a salary every day, and many bring a farm, a silver mine or a hero.
+The king and his ministers draw their salary two to four times.
+1005 Training
+A hero in training earns experience while he goes on fighting for you.
+One hour is free. Longer times and better kinds of training cost more and pay more.
+A drill turns merit into experience at once. Several in a row need a rest.
+From level 51 a hero can be reborn and grow stronger than before.
+1006 Inheritance
+One hero passes his level on to another. Each hero can give once and receive once.
+Normal inheritance costs silver, special inheritance gold, and it keeps more.
+Look at the preview before you confirm. It cannot be taken back.
+1007 Daily tasks
+Accept one task at a time. Its stars say how often you must do it.
+Six tasks a day bring merit, and tasks of many stars also a piece of equipment.
+From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Both cost gold.
+1008 Merchants
+A merchant brings equipment for silver, horses on one side and cloaks on the other.
+With luck he also sends a better merchant to you. That one leaves after his visit.
+What you do not collect in time is lost. Keep room in the store house.
+1009 Battle of the Silver Mines
+From 21:00 to 21:29 the three kingdoms fight over 37 mines. Your token starts in your camp.
+Move to a neighbouring mine, or attack it when it belongs to another kingdom. Richer mines lie in the middle.
+Mine silver whenever your cooldown allows. A mine surrounded by foes is hard to hold.
+Gold or merit encourages your troops, and lucky finds let you raid, move or disturb from afar.
+1010 Kingdom War
+On one day of each year the kingdoms fight for the throne of the land.
+Sign up from 09:00 to 20:49. The battles begin at 21:00 and at 21:20.
+Whoever does not fight can cheer. Morale and anger make an army stronger.
+1011 Contest for the Throne
+Challenge for one of the two seats of the crown princes.
+When both seats are taken, everybody may bet silver on a prince.
+The princes fight up to three duels. The winner is king of his kingdom and appoints his ministers.
+1012 Sieges
+The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59. Nobody besieges in winter.
+Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 for the second.
+The legion that holds a city levies its silver every day.
+1013 Formation
+Drag heroes onto the grid. The right column is the front line and takes the first blows.
+A double tap or a drag out of the grid removes a hero.
+Every formation opens up to five places as you study it. Your default formation also defends your castle.
+1014 Battle of the Silver Mines
+Held in autumn, the third day of each game year, from 21:00 to 21:29, for lords of level 30 and above who belong to a kingdom.
+The silver that you mine is yours. The best lords and the best kingdom are named at the end.
+1015 Kingdom War
+Held in summer, the second day of each game year. Sign up from 09:00 to 20:49, fight from 21:00.
+The attacker must win a battle to take the throne of the land. The defender's king carries its title until then.
+1016 Contest for the Throne
+Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
+Guess the right prince and your bet comes back many times over.
+1017 Legion War
+Held every evening but in winter. The leader signs up from 12:00 to 19:59, and battles begin at 20:15 and 20:35.
+Beat the garrison or the legion that holds a city, and its silver belongs to your legion.
+1018 Legion armies
+Their hosts are too large for one lord. Found a team or join one.
+From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. Beat them for better equipment.
+The founder starts the attack. Invite others through the chat.
+1019 How to grow stronger
+Raise the main hall first. Every other building, and most of your rights, follow it.
+Strengthen weapons and tallies before the rest, and give every hero a full set.
+Train all heroes of your formation. One weak place breaks the line.
+Spend merit on sciences. They serve every hero you have.
+Foot soldiers, horsemen and archers each fear another kind. Look at the foe before you choose your front.
+Join a legion. Its technologies help you every day.
+1020 VIP
+Recharged gold raises your VIP level. It never falls.
+Each level has a gift bag that you can collect once.
+VIP 2: better training, and other daily tasks.
+VIP 3: strengthening that never fails, and longer training.
+VIP 5: drills for gold. VIP 6: wares for overseas.
+Higher levels bring more building queues and training places.
+1030 Refining
+Yellow, red and purple equipment holds up to three hidden attributes. Refining rolls them anew.
+A normal refining costs silver. A direct one costs gold and spares the attributes that you lock.
+Keep the old values or take the new ones. A second and a third attribute are opened for gold.
+"""
+
+
+def topics():
+    found = []
+    for line in TOPICS.strip().splitlines():
+        if line[:4].isdigit():
+            found.append({"id": int(line[:4]), "theme": line[5:], "context": []})
+        else:
+            found[-1]["context"].append(line)
+    return found
+
+
+def main():
+    table("help", "help_book.json", {
+        "id": 1, "systemname": "Help", "tip": "Tap the arrow to go back.", "helpDates": topics()})
+
+
+if __name__ == "__main__":
+    main()

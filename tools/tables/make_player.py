@@ -1,0 +1,114 @@
+"""What a player has before the server speaks, and what players say to each other: legion, chat, advice."""
+from growth import neat
+from tables import lines, table
+
+# The record until the server's arrives: nothing owned, no kingdom chosen (-1).
+PLAYER_NUMBERS = """ct pi olv cid lp lg rk lt en pc at bat gl sl rg slm fd fdm sn snm jg ww jl zl tl kl gjl jlcd
+    icdl mcd gs lastUpdate legionId np tjbn"""
+
+# One row a technology of the legion. The fifth (place 4) makes all others cheaper, the first is the legion's level.
+LEGION = """
+# name | from | price | description
+Legion Hall      | 1  | 20 | The level of the legion. No technology can rise above it, and every level takes in one more member.
+Tax Office       | 1  | 10 | +1% silver from every levy of every member at every level.
+Shared Fields    | 2  | 10 | +1% yield of every member's farms at every level.
+Shared Mines     | 3  | 10 | +1% yield of every member's silver mines at every level.
+Master Builders  | 5  | 14 | Every technology of the legion asks for 0.5% less silver at every level.
+Drill Masters    | 8  | 12 | +1% experience from training for every member at every level.
+Banner of Steel  | 10 | 16 | +0.2% damage in sieges and raids of the legion at every level.
+Wall of Shields  | 12 | 16 | 0.2% less damage taken in sieges and raids of the legion at every level.
+Field Hospital   | 15 | 14 | 0.3% of the fallen return after battles of the legion at every level.
+Chronicle of War | 20 | 14 | +1% merit from raids for every member at every level.
+"""
+
+# Advice after a battle. Stages are the player's levels up to 9, 20, 34, 40, 60, 80, 100 and above; a tip stands in
+# every stage from its first to its last.
+TIPS = """
+# battle | first | last | tip
+warpath | 0 | 2 | Put strong men in front: the front line takes the first blows.
+warpath | 0 | 2 | Dress your heroes. Even a plain sword is better than none.
+warpath | 0 | 3 | Train your heroes at the Academy before you try again.
+warpath | 1 | 3 | Call up soldiers at the Barracks. Half an army strikes with half its strength.
+warpath | 1 | 4 | Strengthen the weapon first, then the soldier tally.
+warpath | 2 | 5 | Spearmen stop horsemen. Put them where the lancers charge.
+warpath | 2 | 5 | Look at the records of an army: others have shown how it can be beaten.
+warpath | 2 | 8 | A physician behind the front is worth a hundred new recruits.
+warpath | 3 | 6 | Archers reach the last man of a row. Scholars in the back are not safe.
+warpath | 3 | 8 | Drummers fill the morale of a whole army. Full morale means skills.
+warpath | 4 | 8 | Raise sciences with your merit: they serve every hero you have.
+warpath | 4 | 8 | Another formation may open a fifth place for a hero.
+warpath | 5 | 8 | Refine yellow, red and purple pieces until their hidden strength shows.
+warpath | 6 | 8 | Storm callers do not kill much, but a foe in chaos does not strike.
+warpath | 6 | 8 | Educate your heroes: leadership, courage and intelligence all count in battle.
+pvp     | 0 | 3 | Your castle defends itself with your default formation. Keep it in order.
+pvp     | 1 | 4 | Look at a lord's profile before you knock at his gate.
+pvp     | 1 | 5 | Revenge tastes best after training.
+pvp     | 2 | 6 | Join a legion. Few people attack a man with forty friends.
+pvp     | 3 | 8 | Fire and flood strike whole lines. Spread your men.
+pvp     | 4 | 8 | Shield guards answer blows. Let scholars deal with them.
+pvp     | 5 | 8 | Prestige brings offices, and offices bring better heroes.
+pvp     | 6 | 8 | One strong hero wins a duel. Five good ones win a war.
+res     | 0 | 4 | The richer the field, the stronger its keeper.
+res     | 0 | 5 | A poor field of your own feeds you better than a rich one of somebody else.
+res     | 2 | 6 | Harvest in a hurry when you see riders on the road.
+res     | 3 | 8 | An iron plough or a miner's lamp makes every hour count more.
+res     | 4 | 8 | Come back at night. Many keepers forget to refill their ranks.
+res     | 5 | 8 | Your office decides how many fields and mines you may hold.
+"""
+STAGES = 9
+
+# Emoticons in the order of the picker.
+FACES = """smile laugh grin wink love kiss cool shy surprised sad cry angry furious sleepy sick dizzy scared think
+    sweat silent tongue evil cheers thumb fist salute rose heart fire crown""".split()
+
+# Words that chat masks and names may not hold; none that hides in a decent name. Longer words stand before the
+# shorter ones inside them.
+RUDE = """motherfucker fucking fucker fuck bullshit shitty shithead bitch cunt asshole arsehole dickhead wanker whore slut
+    nigger nigga faggot""".split()
+
+# Nobody may pass for the staff or for the game itself.
+STAFF = "admin moderator gamemaster support system official tarroquin".split()
+
+
+def spellings(words):
+    """Both searches compare letter by letter, so each word stands in its usual spellings."""
+    return [spelling for word in words for spelling in (word, word.capitalize(), word.upper())]
+
+
+def player():
+    record = {key: 0 for key in PLAYER_NUMBERS.split()}
+    record.update({"nn": "", "fl": "", "ln": "", "lw": "", "lv": 1, "hi": 1, "kid": -1, "ids": False})
+    return record
+
+
+def tips():
+    sections = {"warpath": [], "pvp": [], "res": [], "": []}
+    for section in sections.values():
+        section.extend([] for _ in range(STAGES))
+    for battle, first, last, tip in lines(TIPS):
+        for stage in range(int(first), int(last) + 1):
+            sections[battle][stage].append(tip)
+    return sections
+
+
+def legion():
+    for id_, (name, listed, price, description) in enumerate(lines(LEGION)):
+        yield {"id": id_, "name": name, "description": description, "comeoutLevel": int(listed),
+               "levelUpPar": int(price)}
+
+
+def main():
+    table("player", "initPlayerInfo.json", player())
+    table("player", "initEquipment.json", {"stc": 0, "mv": 0, "el": [], "cd": 0, "cl": False, "mt": True})
+    table("player", "duelTips.json", tips())
+    table("player", "face.json", [[f"[{face}]", f"face_{number:02}"] for number, face in enumerate(FACES, 1)])
+    table("player", "filter.json", spellings(RUDE))
+    table("player", "name_sensitive.json", spellings(RUDE + STAFF) + ["GM"])
+    table("player", "lg_sc.json", list(legion()))
+    # A member may give 200 silver a level and day: thirty of them raise a technology in half a day at first and
+    # in some three days near level 100.
+    table("player", "lg_up_par.json", [neat(1500 + 700 * level + 8 * level ** 2) for level in range(101)])
+
+
+if __name__ == "__main__":
+    main()

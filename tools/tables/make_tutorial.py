@@ -1,0 +1,186 @@
+"""The tutorial: how Lady Lin of the academy leads a newcomer from the burning town to his seat at court.
+
+The overlay takes every tap, so a step says itself what the tapped button would have done ("does"). Windows that
+announce themselves start the next step ("starts"); where no window does, "then" names it.
+"""
+from tables import lines, table
+
+# What starts a step. "chain": only the step before it.
+EVENTS = {
+    "chain": 99999, "castle": 4, "campaign": 1, "army": 2, "first story": 40, "hall panel": 10000,
+    "academy panel": 10004, "training": 20002, "trained": 20003, "hero's equipment": 20004, "formation": 20008,
+    "mounted": 77000, "recruited": 6, "placed": 74000, "white rider": 62, "physician": 63, "world": 30001,
+    "may move": 18, "moved": 76000, "invested": 19,
+    "gift 27": 78000, "gift 64": 78100, "gift 102": 78300, "gift 104": 78200, "gift 210": 78400,
+    "level 6": 31, "level 8": 7, "level 11": 8, "level 12": 13, "level 13": 21, "level 15": 9, "level 20": 25,
+    "level 21": 10, "level 22": 27, "level 24": 32, "level 34": 11, "level 40": -2,
+    "levy": 20000, "food market": 20005, "education": 20007, "workshop": 20015, "merchants": 29, "arena": 17,
+}
+
+ACTIONS = {
+    "stop alarm": 107, "open castle": 100, "open campaign": 103, "open world": 104, "close window": 238,
+    "open next army": 33, "attack": 206, "open hall": 0, "upgrade hall": 200, "open academy": 5,
+    "hero's equipment": 10, "put on armour": 209, "strengthen tab": 11, "strengthen": 211,
+    "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
+    "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
+    "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
+    "open capital": 31, "move": 224, "open invest": 32,
+}
+
+# Places that a screen is asked for, because they move.
+TARGETS = {
+    "hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3,
+    "hero button": 29, "arena button": 24, "legion button": 23, "events button": 22,
+}
+
+# Places that stand still: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, the
+# anchor of the window (0 top left to 8 bottom right) and the radius of the ring in pixels.
+PLACES = {
+    "campaign button": (412, 24, 8, 50),
+    "world button": (456, 25, 8, 50),
+    "back button": (460, 302, 2, 45),
+    "close button": (462, 304, 4, 45),
+    "army: attack": (390, 60, 4, 70),
+    "panel: upgrade": (348, 155, 4, 70),
+    "panel: second button": (210, 71, 4, 70),
+    "equipment: strengthen": (420, 90, 4, 60),
+    "targets: claim": (420, 240, 4, 60),
+    "training: start": (385, 30, 4, 70),
+    "tavern: second hero": (235, 190, 4, 60),
+    "science: first": (440, 240, 4, 60),
+    "city: move": (240, 80, 4, 80),
+    "invest: confirm": (150, 70, 4, 80),
+}
+
+# kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
+# lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step.
+STEPS = """
+# id | kind | starts | from | place | does | then | gift | text
+200001 | lin   | castle           | 0    |                       |                           | 200002 |     | I am Lin of the academy, my lord. I wish we had met on a quieter day.
+200002 | lin   | chain            | 0    |                       |                           | 200003 |     | Yellow Turbans have set the town on fire. Their camp lies on the road to Julu.
+200003 | lord  | chain            | 0    |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
+200004 | tap   | chain            | 0    | campaign button       | open campaign             |        |     |
+200010 | lin   | first story      | 0    |                       |                           | 200011 |     | Every flag on this map is an army. The shining one bars the way.
+200011 | tap   | chain            | 0    | first army            | open next army            |        |     |
+200012 | show  | army             | 0    | army: attack          | attack                    |        |     | Attack
+200020 | lin   | campaign         | 100  |                       |                           | 200021 |     | Victory! The next band has heard the noise. Better to meet them while they still argue.
+200021 | tap   | chain            | 100  | second army           | open next army            |        |     |
+200022 | show  | army             | 100  | army: attack          | attack                    |        |     | Attack
+200030 | lin   | campaign         | 200  |                       |                           | 200031 |     | Two battles won. At home the people are clearing the ruins. They would like to see you.
+200031 | tap   | chain            | 200  | back button           | open castle               |        |     |
+200040 | lin   | castle           | 200  |                       |                           | 200041 |     | The main hall is the heart of the castle. No other building can rise above it.
+200041 | tap   | chain            | 200  | hall                  | open hall                 |        |     |
+200042 | show  | hall panel       | 200  | panel: upgrade        | upgrade hall              | 200043 |     | Upgrade
+200043 | lin   | chain            | 200  |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
+200050 | lin   | gift 27          | 200  |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
+200051 | tap   | chain            | 200  | hero button           | hero's equipment          |        |     |
+200052 | lin   | hero's equipment | 200  |                       | put on armour             |        |     | Drag a piece onto your hero, and he wears it. Like this.
+200053 | lin   | mounted          | 200  |                       | close window              | 200054 |     | It fits. Back to the road, my lord, before the rebels dig in.
+200054 | tap   | chain            | 200  | campaign button       | open campaign             |        |     |
+200060 | lin   | campaign         | 250  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
+200061 | show  | chain            | 250  | equipment: strengthen | strengthen                | 200093 |     | Strengthen
+200064 | lin   | campaign         | 260  |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
+200065 | lin   | gift 64          | 260  |                       | conscription              |        |     | Silver replaces much, but not soldiers. Conscript new ones whenever ranks are thin.
+200067 | lin   | campaign         | 300  |                       | main targets              | 200068 |     | Great lords write down what they want. These are your main targets. Each one pays silver.
+200068 | show  | chain            | 300  | targets: claim        | claim                     | 200069 |     | Claim
+200069 | lin   | chain            | 300  |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
+200070 | lin   | white rider      | 400  |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
+200071 | show  | chain            | 400  | tavern: second hero   | recruit Gongsun Zan       |        |     | Recruit
+200072 | lin   | recruited        | 400  |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
+200073 | lin   | formation        | 400  | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
+200074 | lin   | placed           | 400  |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
+200080 | lin   | castle           | 400  |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
+200081 | tap   | chain            | 400  | academy               | open academy              |        |     |
+200082 | tap   | academy panel    | 400  | panel: second button  | close window, science     | 200083 |     |
+200083 | show  | chain            | 400  | science: first        | raise science             | 200084 |     | Upgrade
+200084 | lin   | chain            | 400  |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
+200085 | lin   | campaign         | 550  |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
+200086 | show  | training         | 550  | training: start       | train                     |        |     | Start
+200087 | lin   | trained          | 550  |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
+200090 | lin   | physician        | 1000 |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
+200091 | show  | chain            | 1000 | tavern: second hero   | recruit Hua Tuo           |        |     | Recruit
+200092 | lin   | recruited        | 1000 |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
+200095 | lin   | formation        | 1000 |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
+200093 | arrow |                  | 0    | close button          |                           |        |     |
+200096 | lin   | castle           | 1000 |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
+200097 | lin   | gift 102         | 1000 |                       |                           | 200102 |     | But in the capital Dong Zhuo has seized the emperor. His captain holds the pass of Hulao.
+200102 | arrow |                  | 0    | campaign button       |                           |        |     |
+200110 | lin   | castle           | 2000 |                       |                           |        | 104 | Hulao has fallen, and all the land speaks of you! Your king sends a gift and an invitation.
+200111 | lin   | gift 104         | 2000 | picture 4             |                           | 200112 |     | Three kingdoms share the land. Move your castle to the capital of yours and be seen.
+200112 | tap   | chain            | 2000 | world button          | open world                |        |     |
+200113 | tap   | world            | 2000 | capital               | open capital              |        |     |
+200114 | show  | may move         | 2000 | city: move            | move                      |        |     | Move
+200120 | lin   | moved            | 2000 |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
+200121 | show  | chain            | 2000 | invest: confirm       |                           |        |     | Choose, then confirm
+200122 | lin   | invested         | 2000 |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
+200123 | show  | level 22         | 0    | panel: second button  | close window              | 200124 |     | Promotion
+200124 | lin   | chain            | 0    |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
+200130 | lin   | castle           | 3010 | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
+200131 | lin   | gift 210         | 3010 |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
+200201 | lin   | level 6          | 0    |                       |                           |        |     | Folk houses and a counting house stand now. They make every levy richer.
+200202 | lin   | level 8          | 0    |                       |                           |        |     | The treasury can hold more silver than before. Levy often, it costs nothing but time.
+200203 | lin   | level 11         | 0    | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
+200204 | lin   | level 12         | 0    |                       |                           |        |     | The granary trades food now. Buy when the price falls and sell when it rises.
+200205 | show  | level 13         | 0    | arena button          |                           |        |     | The arena is open
+200206 | lin   | level 15         | 0    |                       |                           |        |     | From level 16 on, other lords may attack you. Keep a good formation at home, my lord.
+200207 | lin   | level 20         | 0    |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
+200211 | show  | level 21         | 0    | legion button         |                           |        |     | Legions are open
+200208 | show  | level 24         | 0    | events button         |                           |        |     | War events
+200209 | lin   | level 34         | 0    |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
+200210 | lin   | level 40         | 0    |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
+200301 | lin   | levy             | 0    |                       |                           |        |     | Each levy fills your treasury. Prosperity, loyalty and the counting house raise the sum.
+200302 | lin   | food market      | 0    |                       |                           |        |     | The arrow shows where the price is going. Merchants say it never lies twice.
+200303 | lin   | education        | 0    |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
+200304 | lin   | workshop         | 0    |                       |                           |        |     | Produce what sells well today, and sell everything at once when the price is high.
+200305 | lin   | merchants        | 0    |                       |                           |        |     | Employ a merchant, and he brings a piece or a better merchant. Patience pays.
+200306 | lin   | arena            | 0    |                       |                           |        |     | Beat whoever stands above you and take his rank. Rewards are paid at ten in the evening.
+"""
+
+# What the gifts hold. Equipment: ids; everything else: an amount.
+GIFTS = """
+# progress | kind | holds
+27  | 0 | 1001
+64  | 1 | 5000
+102 | 4 | 50
+104 | 3 | 200
+210 | 0 | 1007
+"""
+
+KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 3}
+
+
+def arrow_side(kind, where):
+    """Bubbles stand above low places and otherwise towards the middle; fingers point as they are drawn."""
+    if kind != "show":
+        return 0
+    x, y, *_ = PLACES.get(where, (0, 0))
+    return 2 if y < 160 else 1 if x > 240 else 3
+
+
+def steps():
+    for id_, kind, starts, from_, where, does, then, gift, text in lines(STEPS):
+        picture = int(where.split()[1]) if where.startswith("picture") else -1
+        x, y, anchor, radius = PLACES.get(where, (240, 160, 4, 55 if where in TARGETS else 0))
+        yield {
+            "ID": int(id_), "type": KINDS[kind], "TriggerEventId": EVENTS[starts] if starts else 0,
+            "GameStep": int(from_), "FollowGuidId": int(then or -1), "BrotherId": 0,
+            "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
+            "Novice": int(gift or 0), "Content": text, "Special": TARGETS.get(where, -1), "pid": picture,
+            **{f"Arrow{axis}{kingdom}": value for kingdom in (1, 2, 3) for axis, value in (("X", x), ("Y", y))},
+            "Alignment": anchor, "Radius": radius, "Arrows": arrow_side(kind, where), "Isleft": int(kind == "lin"),
+        }
+
+
+def gifts():
+    for progress, kind, holds in lines(GIFTS):
+        yield {"Progress": int(progress), "GuideRewardData": [
+            {"rewardType": int(kind), "arg": [int(part) for part in holds.split()]}]}
+
+
+def main():
+    table("tutorial", "guide_ios.json", {"guideData": list(steps())})
+    table("tutorial", "guide_reward.json", list(gifts()))
+
+
+if __name__ == "__main__":
+    main()
