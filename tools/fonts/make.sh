@@ -19,7 +19,9 @@ case $what in all | text)
     work=$(mktemp -d)
     trap 'rm -rf "$work"' EXIT
     (cd "$work" && npm install --silent --no-save --no-audit --no-fund @fontsource/el-messiri@5.3.1)
-    /usr/bin/python3 "$here/text_fonts.py" "$work/node_modules/@fontsource/el-messiri/files" "$data/fonts"
+    messiri=$work/node_modules/@fontsource/el-messiri
+    /usr/bin/python3 "$here/text_fonts.py" "$messiri/files" "$data/fonts"
+    { echo "Copyright 2014-2021 Adobe (http://www.adobe.com/)"; cat "$messiri/LICENSE"; } >"$data/fonts/OFL.txt"
 esac
 case $what in all | numbers)
     /usr/bin/python3 "$here/number_fonts.py" "$data/fonts"

@@ -5,60 +5,377 @@ import { darker, gold, lighter, mix, silver } from '../lib/palette.mjs';
 import { lacquer } from '../lib/surface.mjs';
 import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
-import { at, block, drum, edge, fire, flag, hall, panel, plain, poly, rampart, rock, roof, royal, shade, styles, tent, thatch, tower, tree, yard } from './buildings-parts.mjs';
+import {
+    at,
+    block,
+    drum,
+    edge,
+    fire,
+    flag,
+    hall,
+    panel,
+    plain,
+    poly,
+    rampart,
+    rock,
+    roof,
+    royal,
+    shade,
+    styles,
+    tent,
+    thatch,
+    tower,
+    tree,
+    yard,
+} from './buildings-parts.mjs';
 import { chance, ink, smooth, strands } from './heroes-brush.mjs';
 
-const tall = (kingdom) => [{ kind: 'pine', leaf: 'dark' }, { kind: 'bamboo', leaf: 'green' }, { kind: 'willow', leaf: 'green' }][kingdom] ?? {};
+const tall = (kingdom) =>
+    [
+        { kind: 'pine', leaf: 'dark' },
+        { kind: 'bamboo', leaf: 'green' },
+        { kind: 'willow', leaf: 'green' },
+    ][kingdom] ?? {};
 const plant = (a, b, size, look) => tree(...at(a, b), size, look);
 const stone = (a, b, w, h, look) => rock(...at(a, b), w, h, look);
-const sign = (a, b, z, name, size, fill = gold.bright) => icon(name, ...at(a, b, z), size, { fill, outline: ink, outlineWidth: 1 });
+const sign = (a, b, z, name, size, fill = gold.bright) =>
+    icon(name, ...at(a, b, z), size, { fill, outline: ink, outlineWidth: 1 });
 const crate = (a, b, s, colour = '#a8743c') => block({ a, b, w: s, d: s, h: s }, colour);
-const sack = (a, b, s = 7) => { const [x, y] = at(a, b); return [ellipse(x, y - s * 0.45, s * 0.62, s * 0.6, { fill: radial(['#f0dcae', '#c9a468', '#7d5c30'], { cx: 0.35, cy: 0.3 }), ...edge }), ellipse(x, y - s * 1.02, s * 0.2, s * 0.14, { fill: '#a8281e', ...edge })]; };
-const rack = (a, b) => { const [x, y] = at(a, b), [u, v] = at(a + 18, b); return [[0, 0.25, 0.5, 0.75, 1].map((t) => { const [p, q] = [x + (u - x) * t, y + (v - y) * t]; return [line(p, q, p + 2, q - 20, { stroke: ink, strokeWidth: 2 }), line(p, q, p + 2, q - 20, { stroke: '#9a6a3a', strokeWidth: 1 }), path(`M${p + 2} ${q - 27}l2 5l-2 3l-2 -3z`, { fill: silver.light, stroke: ink, strokeWidth: 0.6 })]; }), [9, 2].map((h) => line(x, y - h, u, v - h, { stroke: ink, strokeWidth: 2.6 })), [9, 2].map((h) => line(x, y - h, u, v - h, { stroke: '#7a4a26', strokeWidth: 1.4 }))]; };
-const target = (a, b) => { const [x, y] = at(a, b); return [line(x - 4, y, x, y - 12, { stroke: '#5a3a20', strokeWidth: 1.6 }), line(x + 4, y, x, y - 12, { stroke: '#5a3a20', strokeWidth: 1.6 }), [[7, '#f4e6c4'], [5, '#c8372a'], [3, '#f4e6c4'], [1.4, '#c8372a']].map(([r, c]) => ellipse(x, y - 13, r * 0.8, r, { fill: c, stroke: ink, strokeWidth: 0.5 }))]; };
-const fence = (a, b, long, side = 'a', colour = '#8a5a30') => { const many = Math.round(long / 4); return Array.from({ length: many + 1 }, (_, i) => { const [x, y] = side === 'a' ? at(a + i * 4, b) : at(a, b + i * 4); return path(`M${x - 1.4} ${y}V${y - 9}L${x} ${y - 12}L${x + 1.4} ${y - 9}V${y}Z`, { fill: linear([lighter(colour, 0.25), darker(colour, 0.25)], 0), stroke: ink, strokeWidth: 0.6 }); }); };
-const lanterns = (a, b, z) => { const [x, y] = at(a, b, z); return [circle(x, y, 5, { fill: radial([[0, '#ffb84a', 0.6], [1, '#ff7a1c', 0]]) }), ellipse(x, y, 2.2, 2.6, { fill: '#e0402a', stroke: ink, strokeWidth: 0.6 })]; };
-const wheel = (x, y, r) => [Array.from({ length: 8 }, (_, i) => placed(x, y, [line(0, 0, 0, -r, { stroke: ink, strokeWidth: 2.4 }), line(0, 0, 0, -r, { stroke: '#9a6a3a', strokeWidth: 1.4 }), rect(-2.6, -r - 2, 5.2, 4, { fill: '#b98448', stroke: ink, strokeWidth: 0.7 })], { turn: i * 45 })), circle(x, y, r * 0.75, { fill: 'none', stroke: ink, strokeWidth: 2.6 }), circle(x, y, r * 0.75, { fill: 'none', stroke: '#b98448', strokeWidth: 1.4 }), circle(x, y, 2, { fill: '#5a3a20', stroke: ink, strokeWidth: 0.6 })];
+const sack = (a, b, s = 7) => {
+    const [x, y] = at(a, b);
+    return [
+        ellipse(x, y - s * 0.45, s * 0.62, s * 0.6, {
+            fill: radial(['#f0dcae', '#c9a468', '#7d5c30'], { cx: 0.35, cy: 0.3 }),
+            ...edge,
+        }),
+        ellipse(x, y - s * 1.02, s * 0.2, s * 0.14, { fill: '#a8281e', ...edge }),
+    ];
+};
+const rack = (a, b) => {
+    const [x, y] = at(a, b),
+        [u, v] = at(a + 18, b);
+    return [
+        [0, 0.25, 0.5, 0.75, 1].map((t) => {
+            const [p, q] = [x + (u - x) * t, y + (v - y) * t];
+            return [
+                line(p, q, p + 2, q - 20, { stroke: ink, strokeWidth: 2 }),
+                line(p, q, p + 2, q - 20, { stroke: '#9a6a3a', strokeWidth: 1 }),
+                path(`M${p + 2} ${q - 27}l2 5l-2 3l-2 -3z`, { fill: silver.light, stroke: ink, strokeWidth: 0.6 }),
+            ];
+        }),
+        [9, 2].map((h) => line(x, y - h, u, v - h, { stroke: ink, strokeWidth: 2.6 })),
+        [9, 2].map((h) => line(x, y - h, u, v - h, { stroke: '#7a4a26', strokeWidth: 1.4 })),
+    ];
+};
+const target = (a, b) => {
+    const [x, y] = at(a, b);
+    return [
+        line(x - 4, y, x, y - 12, { stroke: '#5a3a20', strokeWidth: 1.6 }),
+        line(x + 4, y, x, y - 12, { stroke: '#5a3a20', strokeWidth: 1.6 }),
+        [
+            [7, '#f4e6c4'],
+            [5, '#c8372a'],
+            [3, '#f4e6c4'],
+            [1.4, '#c8372a'],
+        ].map(([r, c]) => ellipse(x, y - 13, r * 0.8, r, { fill: c, stroke: ink, strokeWidth: 0.5 })),
+    ];
+};
+const fence = (a, b, long, side = 'a', colour = '#8a5a30') => {
+    const many = Math.round(long / 4);
+    return Array.from({ length: many + 1 }, (_, i) => {
+        const [x, y] = side === 'a' ? at(a + i * 4, b) : at(a, b + i * 4);
+        return path(`M${x - 1.4} ${y}V${y - 9}L${x} ${y - 12}L${x + 1.4} ${y - 9}V${y}Z`, {
+            fill: linear([lighter(colour, 0.25), darker(colour, 0.25)], 0),
+            stroke: ink,
+            strokeWidth: 0.6,
+        });
+    });
+};
+const lanterns = (a, b, z) => {
+    const [x, y] = at(a, b, z);
+    return [
+        circle(x, y, 5, {
+            fill: radial([
+                [0, '#ffb84a', 0.6],
+                [1, '#ff7a1c', 0],
+            ]),
+        }),
+        ellipse(x, y, 2.2, 2.6, { fill: '#e0402a', stroke: ink, strokeWidth: 0.6 }),
+    ];
+};
+const wheel = (x, y, r) => [
+    Array.from({ length: 8 }, (_, i) =>
+        placed(
+            x,
+            y,
+            [
+                line(0, 0, 0, -r, { stroke: ink, strokeWidth: 2.4 }),
+                line(0, 0, 0, -r, { stroke: '#9a6a3a', strokeWidth: 1.4 }),
+                rect(-2.6, -r - 2, 5.2, 4, { fill: '#b98448', stroke: ink, strokeWidth: 0.7 }),
+            ],
+            { turn: i * 45 },
+        ),
+    ),
+    circle(x, y, r * 0.75, { fill: 'none', stroke: ink, strokeWidth: 2.6 }),
+    circle(x, y, r * 0.75, { fill: 'none', stroke: '#b98448', strokeWidth: 1.4 }),
+    circle(x, y, 2, { fill: '#5a3a20', stroke: ink, strokeWidth: 0.6 }),
+];
 
 const townscape = {
     // barracks
-    1: (s, k) => [yard(-42, -34, 84, 74), shade(-34, -34, 62, 26), hall({ a: -34, b: -34, w: 62, d: 26, base: 4, h: 16, rise: 14 }, s, { pillars: 5 }), flag(-38, -4, 0, 40, s.flag), rack(-16, 16), target(16, 16), target(28, 8), tent(-28, 26, 13, s.flag), flag(34, -10, 0, 36, s.flag), k === 1 && fence(2, 36, 28), plant(44, -20, 24, tall(k))],
+    1: (s, k) => [
+        yard(-42, -34, 84, 74),
+        shade(-34, -34, 62, 26),
+        hall({ a: -34, b: -34, w: 62, d: 26, base: 4, h: 16, rise: 14 }, s, { pillars: 5 }),
+        flag(-38, -4, 0, 40, s.flag),
+        rack(-16, 16),
+        target(16, 16),
+        target(28, 8),
+        tent(-28, 26, 13, s.flag),
+        flag(34, -10, 0, 36, s.flag),
+        k === 1 && fence(2, 36, 28),
+        plant(44, -20, 24, tall(k)),
+    ],
     // treasury
-    2: (s, k) => [yard(-40, -36, 80, 72), shade(-28, -28, 56, 44), block({ a: -34, b: -34, w: 68, d: 56, h: 7 }, s.stone, { courses: 3.4 }), block({ a: -26, b: -26, w: 52, d: 40, h: 24, z: 7 }, s.stone, { courses: 5 }), path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.32, 0.68, 0, 19), { fill: linear([gold.light, gold.dark]), ...edge }), path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.5, 0.51, 0, 19), { fill: ink }), roof({ a: -26, b: -26, w: 52, d: 40 }, 30, 17, s, { over: 7 }), sign(0, 14, 27, 'crown-coin', 15), crate(-30, 32, 9), crate(-18, 34, 8, '#c48a2c'), plant(40, -26, 24, tall(k))],
+    2: (s, k) => [
+        yard(-40, -36, 80, 72),
+        shade(-28, -28, 56, 44),
+        block({ a: -34, b: -34, w: 68, d: 56, h: 7 }, s.stone, { courses: 3.4 }),
+        block({ a: -26, b: -26, w: 52, d: 40, h: 24, z: 7 }, s.stone, { courses: 5 }),
+        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.32, 0.68, 0, 19), {
+            fill: linear([gold.light, gold.dark]),
+            ...edge,
+        }),
+        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.5, 0.51, 0, 19), { fill: ink }),
+        roof({ a: -26, b: -26, w: 52, d: 40 }, 30, 17, s, { over: 7 }),
+        sign(0, 14, 27, 'crown-coin', 15),
+        crate(-30, 32, 9),
+        crate(-18, 34, 8, '#c48a2c'),
+        plant(40, -26, 24, tall(k)),
+    ],
     // armoury with its forge
-    3: (s, k) => [yard(-42, -34, 84, 74), shade(-26, -32, 54, 36), hall({ a: -30, b: -32, w: 54, d: 34, base: 3, h: 17, rise: 15 }, s, { pillars: 4, door: false }), block({ a: 4, b: -20, w: 10, d: 10, h: 52 }, '#8a6a58', { courses: 4 }), fire(...at(9, -15, 52), 6), drum(-22, 22, 11, 12, '#7a6a60', '#5a4a42'), fire(...at(-16, 30, 2), 8, { smoke: false }), rack(14, 20), sign(-4, 30, 4, 'anvil', 18, silver.light), crate(34, 4, 8), plant(-40, 4, 20, tall(k))],
+    3: (s, k) => [
+        yard(-42, -34, 84, 74),
+        shade(-26, -32, 54, 36),
+        hall({ a: -30, b: -32, w: 54, d: 34, base: 3, h: 17, rise: 15 }, s, { pillars: 4, door: false }),
+        block({ a: 4, b: -20, w: 10, d: 10, h: 52 }, '#8a6a58', { courses: 4 }),
+        fire(...at(9, -15, 52), 6),
+        drum(-22, 22, 11, 12, '#7a6a60', '#5a4a42'),
+        fire(...at(-16, 30, 2), 8, { smoke: false }),
+        rack(14, 20),
+        sign(-4, 30, 4, 'anvil', 18, silver.light),
+        crate(34, 4, 8),
+        plant(-40, 4, 20, tall(k)),
+    ],
     // folk houses
-    4: (s, k) => [yard(-44, -38, 90, 78), plant(-34, -34, 32, tall(k)), hall({ a: -8, b: -42, w: 32, d: 24, base: 2, h: 12, rise: 12 }, { ...s, roof: mix(s.roof, '#8a6a48', 0.3) }, { pillars: 3, side: 2, stairs: false, over: 5 }), hall({ a: -42, b: -4, w: 30, d: 24, base: 2, h: 12, rise: 12 }, { ...s, roof: mix(s.roof, '#a88a58', 0.4) }, { pillars: 3, side: 2, stairs: false, over: 5 }), hall({ a: 4, b: 2, w: 34, d: 24, base: 2, h: 13, rise: 13 }, s, { pillars: 3, side: 2, stairs: false, over: 5 }), plant(42, -22, 26), sack(-6, 36, 6), lanterns(6, 30, 12), fence(-30, 38, 24)],
+    4: (s, k) => [
+        yard(-44, -38, 90, 78),
+        plant(-34, -34, 32, tall(k)),
+        hall(
+            { a: -8, b: -42, w: 32, d: 24, base: 2, h: 12, rise: 12 },
+            { ...s, roof: mix(s.roof, '#8a6a48', 0.3) },
+            { pillars: 3, side: 2, stairs: false, over: 5 },
+        ),
+        hall(
+            { a: -42, b: -4, w: 30, d: 24, base: 2, h: 12, rise: 12 },
+            { ...s, roof: mix(s.roof, '#a88a58', 0.4) },
+            { pillars: 3, side: 2, stairs: false, over: 5 },
+        ),
+        hall({ a: 4, b: 2, w: 34, d: 24, base: 2, h: 13, rise: 13 }, s, { pillars: 3, side: 2, stairs: false, over: 5 }),
+        plant(42, -22, 26),
+        sack(-6, 36, 6),
+        lanterns(6, 30, 12),
+        fence(-30, 38, 24),
+    ],
     // granary
-    5: (s, k) => [yard(-42, -34, 84, 74, '#c9b07c'), drum(-20, -26, 19, 26, s.wall, s.roof), drum(24, -18, 18, 24, s.wall, s.roof), drum(-8, 12, 19, 25, mix(s.wall, '#c49a52', 0.3), s.roof), sign(-2, 20, 14, 'wheat', 18), sack(24, 20, 9), sack(32, 14, 9), sack(30, 24, 9), sack(-34, 28, 8), plant(46, -20, 22, tall(k))],
+    5: (s, k) => [
+        yard(-42, -34, 84, 74, '#c9b07c'),
+        drum(-20, -26, 19, 26, s.wall, s.roof),
+        drum(24, -18, 18, 24, s.wall, s.roof),
+        drum(-8, 12, 19, 25, mix(s.wall, '#c49a52', 0.3), s.roof),
+        sign(-2, 20, 14, 'wheat', 18),
+        sack(24, 20, 9),
+        sack(32, 14, 9),
+        sack(30, 24, 9),
+        sack(-34, 28, 8),
+        plant(46, -20, 22, tall(k)),
+    ],
     // counting house
-    6: (s, k) => [yard(-40, -36, 80, 72), shade(-26, -28, 48, 40), hall({ a: -26, b: -28, w: 48, d: 40, base: 4, h: 16, rise: 15 }, s, { tiers: 1, pillars: 3, glow: true, step: 0.3 }), sign(2, 22, 16, 'two-coins', 15), lanterns(-26, 18, 18), lanterns(20, 18, 18), crate(-34, 30, 7), plant(38, -28, 26, tall(k))],
+    6: (s, k) => [
+        yard(-40, -36, 80, 72),
+        shade(-26, -28, 48, 40),
+        hall({ a: -26, b: -28, w: 48, d: 40, base: 4, h: 16, rise: 15 }, s, { tiers: 1, pillars: 3, glow: true, step: 0.3 }),
+        sign(2, 22, 16, 'two-coins', 15),
+        lanterns(-26, 18, 18),
+        lanterns(20, 18, 18),
+        crate(-34, 30, 7),
+        plant(38, -28, 26, tall(k)),
+    ],
     // academy
-    7: (s, k) => [yard(-46, -40, 92, 80, '#a9a87c'), plant(-38, -34, 34, { kind: 'pine', leaf: 'dark' }), shade(-24, -26, 46, 46), hall({ a: -24, b: -26, w: 46, d: 46, base: 8, h: 14, rise: 17 }, s, { tiers: 1, pillars: 3, side: 3, step: 0.34 }), flag(-30, 26, 0, 30, s.flag, { wide: 9 }), plant(38, -18, 28, { leaf: 'peach' }), sign(3, 36, 4, 'scroll-unfurled', 15, '#f6e6bc')],
+    7: (s, k) => [
+        yard(-46, -40, 92, 80, '#a9a87c'),
+        plant(-38, -34, 34, { kind: 'pine', leaf: 'dark' }),
+        shade(-24, -26, 46, 46),
+        hall({ a: -24, b: -26, w: 46, d: 46, base: 8, h: 14, rise: 17 }, s, { tiers: 1, pillars: 3, side: 3, step: 0.34 }),
+        flag(-30, 26, 0, 30, s.flag, { wide: 9 }),
+        plant(38, -18, 28, { leaf: 'peach' }),
+        sign(3, 36, 4, 'scroll-unfurled', 15, '#f6e6bc'),
+    ],
     // workshop
-    8: (s, k) => [yard(-44, -36, 88, 76), shade(-30, -32, 54, 32), hall({ a: -30, b: -32, w: 54, d: 32, base: 3, h: 16, rise: 14 }, s, { pillars: 4 }), block({ a: 24, b: -16, w: 22, d: 12, h: 2 }, '#5a9ac0'), wheel(...at(34, -2, 14), 15), [0, 1, 2].map((i) => { const [x, y] = at(-30 + i * 13, 24); return [line(x, y, x, y - 20, { stroke: '#6a4626', strokeWidth: 1.8 }), path(`M${x} ${y - 19}l12 6v13l-12 -6z`, { fill: linear([['#e0526a', '#3a8fc0', '#e6b23a'][i], darker(['#e0526a', '#3a8fc0', '#e6b23a'][i], 0.3)]), ...edge })]; }), drum(12, 26, 7, 8, '#b0785a', '#7a4a34'), plant(-42, 0, 20, tall(k))],
+    8: (s, k) => [
+        yard(-44, -36, 88, 76),
+        shade(-30, -32, 54, 32),
+        hall({ a: -30, b: -32, w: 54, d: 32, base: 3, h: 16, rise: 14 }, s, { pillars: 4 }),
+        block({ a: 24, b: -16, w: 22, d: 12, h: 2 }, '#5a9ac0'),
+        wheel(...at(34, -2, 14), 15),
+        [0, 1, 2].map((i) => {
+            const [x, y] = at(-30 + i * 13, 24);
+            return [
+                line(x, y, x, y - 20, { stroke: '#6a4626', strokeWidth: 1.8 }),
+                path(`M${x} ${y - 19}l12 6v13l-12 -6z`, {
+                    fill: linear([['#e0526a', '#3a8fc0', '#e6b23a'][i], darker(['#e0526a', '#3a8fc0', '#e6b23a'][i], 0.3)]),
+                    ...edge,
+                }),
+            ];
+        }),
+        drum(12, 26, 7, 8, '#b0785a', '#7a4a34'),
+        plant(-42, 0, 20, tall(k)),
+    ],
     // farm land
-    25: (s, k) => [path(poly([at(-48, -40), at(48, -40), at(48, 44), at(-48, 44)]), { fill: '#7d9a3e', ...edge }), fields(-46, -38, 92, 80, ['#d9b43a', '#8fb843', '#b4c24c', '#6aa040'], 3, k + 2), hall({ a: 16, b: -36, w: 24, d: 18, base: 1, h: 10, rise: 11 }, { ...thatch, pillar: s.pillar }, { pillars: 2, side: 2, stairs: false, over: 4 }), plant(-36, -30, 26, tall(k)), plant(46, 10, 18), sack(10, -18, 6), [[-30, 20], [-8, 28], [16, 22]].map(([a, b]) => sign(a, b, 5, 'wheat', 11, '#f0d060'))],
+    25: (s, k) => [
+        path(poly([at(-48, -40), at(48, -40), at(48, 44), at(-48, 44)]), { fill: '#7d9a3e', ...edge }),
+        fields(-46, -38, 92, 80, ['#d9b43a', '#8fb843', '#b4c24c', '#6aa040'], 3, k + 2),
+        hall(
+            { a: 16, b: -36, w: 24, d: 18, base: 1, h: 10, rise: 11 },
+            { ...thatch, pillar: s.pillar },
+            { pillars: 2, side: 2, stairs: false, over: 4 },
+        ),
+        plant(-36, -30, 26, tall(k)),
+        plant(46, 10, 18),
+        sack(10, -18, 6),
+        [
+            [-30, 20],
+            [-8, 28],
+            [16, 22],
+        ].map(([a, b]) => sign(a, b, 5, 'wheat', 11, '#f0d060')),
+    ],
     // silver mine
-    26: (s, k) => [yard(-44, -34, 88, 74, '#a89a84'), stone(-10, -24, 84, 54, { colour: ['#8f949a', '#8c8a74', '#a08674'][k] ?? '#8f949a', moss: ['', '#5c8a4c', '#6a8a4c'][k], snow: k === 0 }), stone(-38, 2, 34, 26, { colour: '#8c8a84' }), mineGate(0, 14, s), [[-26, 30], [26, 14], [36, 24]].map(([a, b]) => ore(a, b)), cart(10, 38), plant(46, -10, 22, tall(k))],
+    26: (s, k) => [
+        yard(-44, -34, 88, 74, '#a89a84'),
+        stone(-10, -24, 84, 54, {
+            colour: ['#8f949a', '#8c8a74', '#a08674'][k] ?? '#8f949a',
+            moss: ['', '#5c8a4c', '#6a8a4c'][k],
+            snow: k === 0,
+        }),
+        stone(-38, 2, 34, 26, { colour: '#8c8a84' }),
+        mineGate(0, 14, s),
+        [
+            [-26, 30],
+            [26, 14],
+            [36, 24],
+        ].map(([a, b]) => ore(a, b)),
+        cart(10, 38),
+        plant(46, -10, 22, tall(k)),
+    ],
     // main hall
-    27: (s, k) => [yard(-62, -50, 126, 108), shade(-40, -38, 84, 62, 0.35), tower(-58, -52, 15, 26, s), tower(46, -52, 15, 26, s), rampart(-44, -48, 92, 'a', s, { h: 14 }),
-        block({ a: -50, b: -40, w: 98, d: 78, h: 8 }, s.stone, { courses: 4 }), placed(0, -7.6, hall({ a: -36, b: -32, w: 74, d: 50, base: 7, h: 18, rise: 20 }, s, { tiers: 1, pillars: 5, side: 4, over: 9, step: 0.26 })),
-        [0, 1, 2, 3].map((i) => block({ a: -9, b: 38 + i * 3, w: 20, d: 3, h: 7 - i * 2 }, lighter(s.stone, 0.2), { outline: { stroke: ink, strokeWidth: 0.5 } })), flag(-44, 34, 8, 38, s.flag, { wide: 15 }), flag(42, 34, 8, 38, s.flag, { wide: 15 }), plant(-62, 22, 28, tall(k)), plant(62, 6, 28, tall(k))],
+    27: (s, k) => [
+        yard(-62, -50, 126, 108),
+        shade(-40, -38, 84, 62, 0.35),
+        tower(-58, -52, 15, 26, s),
+        tower(46, -52, 15, 26, s),
+        rampart(-44, -48, 92, 'a', s, { h: 14 }),
+        block({ a: -50, b: -40, w: 98, d: 78, h: 8 }, s.stone, { courses: 4 }),
+        placed(
+            0,
+            -7.6,
+            hall({ a: -36, b: -32, w: 74, d: 50, base: 7, h: 18, rise: 20 }, s, {
+                tiers: 1,
+                pillars: 5,
+                side: 4,
+                over: 9,
+                step: 0.26,
+            }),
+        ),
+        [0, 1, 2, 3].map((i) =>
+            block({ a: -9, b: 38 + i * 3, w: 20, d: 3, h: 7 - i * 2 }, lighter(s.stone, 0.2), {
+                outline: { stroke: ink, strokeWidth: 0.5 },
+            }),
+        ),
+        flag(-44, 34, 8, 38, s.flag, { wide: 15 }),
+        flag(42, 34, 8, 38, s.flag, { wide: 15 }),
+        plant(-62, 22, 28, tall(k)),
+        plant(62, 6, 28, tall(k)),
+    ],
 };
 
 function fields(a, b, w, d, colours, rows, seed) {
     const random = chance(seed);
     return Array.from({ length: rows * rows }, (_, i) => {
-        const [r, c] = [Math.floor(i / rows), i % rows], [fa, fb] = [a + (c * w) / rows + 1.5, b + (r * d) / rows + 1.5], [fw, fd] = [w / rows - 3, d / rows - 3];
+        const [r, c] = [Math.floor(i / rows), i % rows],
+            [fa, fb] = [a + (c * w) / rows + 1.5, b + (r * d) / rows + 1.5],
+            [fw, fd] = [w / rows - 3, d / rows - 3];
         const colour = colours[Math.floor(random(0, colours.length - 0.01))];
-        const lines = Array.from({ length: Math.floor(fw / 3.6) }, (_, k) => { const [p, q] = [at(fa + (k + 0.5) * 3.6, fb + 1), at(fa + (k + 0.5) * 3.6, fb + fd - 1)]; return `M${p[0].toFixed(1)} ${p[1].toFixed(1)}L${q[0].toFixed(1)} ${q[1].toFixed(1)}`; }).join('');
-        return [path(poly([at(fa, fb), at(fa + fw, fb), at(fa + fw, fb + fd), at(fa, fb + fd)]), { fill: linear([lighter(colour, 0.15), darker(colour, 0.12)]), stroke: '#5a4a20', strokeWidth: 0.9 }), path(lines, { stroke: darker(colour, 0.4), strokeWidth: 1.3, fill: 'none', strokeDasharray: '2.4 1.2' }), path(lines, { stroke: lighter(colour, 0.4), strokeWidth: 0.7, fill: 'none', transform: 'translate(-0.6 -0.9)', strokeDasharray: '2.4 1.2' })];
+        const lines = Array.from({ length: Math.floor(fw / 3.6) }, (_, k) => {
+            const [p, q] = [at(fa + (k + 0.5) * 3.6, fb + 1), at(fa + (k + 0.5) * 3.6, fb + fd - 1)];
+            return `M${p[0].toFixed(1)} ${p[1].toFixed(1)}L${q[0].toFixed(1)} ${q[1].toFixed(1)}`;
+        }).join('');
+        return [
+            path(poly([at(fa, fb), at(fa + fw, fb), at(fa + fw, fb + fd), at(fa, fb + fd)]), {
+                fill: linear([lighter(colour, 0.15), darker(colour, 0.12)]),
+                stroke: '#5a4a20',
+                strokeWidth: 0.9,
+            }),
+            path(lines, { stroke: darker(colour, 0.4), strokeWidth: 1.3, fill: 'none', strokeDasharray: '2.4 1.2' }),
+            path(lines, {
+                stroke: lighter(colour, 0.4),
+                strokeWidth: 0.7,
+                fill: 'none',
+                transform: 'translate(-0.6 -0.9)',
+                strokeDasharray: '2.4 1.2',
+            }),
+        ];
     });
 }
-const ore = (a, b, s = 1) => { const [x, y] = at(a, b); return [[0, 0, 6], [7, 2, 5], [3, -4, 5]].map(([dx, dy, r]) => path(`M${x + (dx - r) * s} ${y + dy * s}l${r * 0.5 * s} ${-r * s}l${r * s} ${r * 0.1 * s}l${r * 0.5 * s} ${r * 0.9 * s}z`, { fill: linear(['#ffffff', '#c3d2dc', '#71828f'], 20), ...edge })); };
-function cart(a, b) { const [x, y] = at(a, b); return [path(`M${x - 13} ${y - 15}H${x + 13}L${x + 9} ${y - 4}H${x - 9}Z`, { fill: linear(['#a8743c', '#5c3a1c']), ...edge }), [-8, 0, 7].map((d) => circle(x + d, y - 16, 4.6, { fill: radial(['#ffffff', '#b8c6d0', '#6a7a86'], { cx: 0.35, cy: 0.3 }), ...edge })), [-7, 7].map((d) => [circle(x + d, y - 2, 4, { fill: '#5a3a20', ...edge }), circle(x + d, y - 2, 1.2, { fill: gold.light })])]; }
-function mineGate(a, b, s) { const [x, y] = at(a, b); return [path(`M${x - 17} ${y}V${y - 24}L${x - 11} ${y - 32}H${x + 11}L${x + 17} ${y - 24}V${y}Z`, { fill: radial(['#0c0706', '#2a1a12'], { r: 0.7 }), ...edge }), [-1, 1].map((d) => rect(x + d * 17 - 3, y - 28, 6, 29, { fill: linear([lighter(s.pillar, 0.3), darker(s.pillar, 0.3)], 0), ...edge })), rect(x - 24, y - 34, 48, 7, { rx: 1.5, fill: linear([lighter(s.pillar, 0.35), darker(s.pillar, 0.2)]), ...edge }), icon('mining', x, y - 41, 15, { fill: silver.bright, outline: ink, outlineWidth: 1 })]; }
+const ore = (a, b, s = 1) => {
+    const [x, y] = at(a, b);
+    return [
+        [0, 0, 6],
+        [7, 2, 5],
+        [3, -4, 5],
+    ].map(([dx, dy, r]) =>
+        path(
+            `M${x + (dx - r) * s} ${y + dy * s}l${r * 0.5 * s} ${-r * s}l${r * s} ${r * 0.1 * s}l${r * 0.5 * s} ${r * 0.9 * s}z`,
+            { fill: linear(['#ffffff', '#c3d2dc', '#71828f'], 20), ...edge },
+        ),
+    );
+};
+function cart(a, b) {
+    const [x, y] = at(a, b);
+    return [
+        path(`M${x - 13} ${y - 15}H${x + 13}L${x + 9} ${y - 4}H${x - 9}Z`, { fill: linear(['#a8743c', '#5c3a1c']), ...edge }),
+        [-8, 0, 7].map((d) =>
+            circle(x + d, y - 16, 4.6, { fill: radial(['#ffffff', '#b8c6d0', '#6a7a86'], { cx: 0.35, cy: 0.3 }), ...edge }),
+        ),
+        [-7, 7].map((d) => [
+            circle(x + d, y - 2, 4, { fill: '#5a3a20', ...edge }),
+            circle(x + d, y - 2, 1.2, { fill: gold.light }),
+        ]),
+    ];
+}
+function mineGate(a, b, s) {
+    const [x, y] = at(a, b);
+    return [
+        path(`M${x - 17} ${y}V${y - 24}L${x - 11} ${y - 32}H${x + 11}L${x + 17} ${y - 24}V${y}Z`, {
+            fill: radial(['#0c0706', '#2a1a12'], { r: 0.7 }),
+            ...edge,
+        }),
+        [-1, 1].map((d) =>
+            rect(x + d * 17 - 3, y - 28, 6, 29, { fill: linear([lighter(s.pillar, 0.3), darker(s.pillar, 0.3)], 0), ...edge }),
+        ),
+        rect(x - 24, y - 34, 48, 7, { rx: 1.5, fill: linear([lighter(s.pillar, 0.35), darker(s.pillar, 0.2)]), ...edge }),
+        icon('mining', x, y - 41, 15, { fill: silver.bright, outline: ink, outlineWidth: 1 }),
+    ];
+}
 
 /** A building of a town: `id` is the number of its picture, 1 to 8, 25 to 27. */
 export function building({ id, kingdom, w = id === 27 ? 232 : 172, h = id === 27 ? 170 : 126 }) {
@@ -67,68 +384,396 @@ export function building({ id, kingdom, w = id === 27 ? 232 : 172, h = id === 27
 }
 
 /** The lacquered name plate over a building. */
-export const namePlate = ({ name }) => picture(104, 24, [
-    path('M8 1H96L103 12L96 23H8L1 12Z', { fill: '#0d0705' }),
-    lacquer((l) => path('M9 2.5H95L101 12L95 21.5H9L3 12Z', { ...l, stroke: gold.mid, strokeWidth: 1.4 })),
-    text(name, 52, 12, 14, { fill: '#ffe9b4', outline: '#1c0c08', outlineWidth: 1.4, fit: 84 }),
-]);
+export const namePlate = ({ name }) =>
+    picture(104, 24, [
+        path('M8 1H96L103 12L96 23H8L1 12Z', { fill: '#0d0705' }),
+        lacquer((l) => path('M9 2.5H95L101 12L95 21.5H9L3 12Z', { ...l, stroke: gold.mid, strokeWidth: 1.4 })),
+        text(name, 52, 12, 14, { fill: '#ffe9b4', outline: '#1c0c08', outlineWidth: 1.4, fit: 84 }),
+    ]);
 
 // ---- places on the maps -------------------------------------------------------------------------------------------
 
-const cityOf = (s, k) => [yard(-40, -36, 80, 74, '#b5a276'), shade(-28, -28, 60, 60, 0.3), tower(-32, -32, 11, 13, s, { rise: 8 }), rampart(-21, -30, 42, 'a', s, { h: 11, thick: 6 }), rampart(-30, -21, 42, 'b', s, { h: 11, thick: 6 }), hall({ a: -14, b: -16, w: 30, d: 24, base: 2, h: 11, rise: 11 }, s, { tiers: 1, pillars: 3, side: 2, stairs: false, over: 5, step: 0.3 }),
-    hall({ a: -20, b: 10, w: 16, d: 10, base: 0, h: 6, rise: 7 }, s, { pillars: 2, side: 1, over: 3 }), tower(21, -32, 11, 13, s, { rise: 8 }), tower(-32, 21, 11, 13, s, { rise: 8 }), rampart(23, -21, 42, 'b', s, { h: 11, thick: 6 }), rampart(-21, 23, 42, 'a', s, { h: 11, thick: 6, gate: 0.5 }), tower(21, 21, 11, 13, s, { rise: 8 }), k >= 0 && flag(0, -4, 40, 16, s.flag, { wide: 10 })];
+const cityOf = (s, k) => [
+    yard(-40, -36, 80, 74, '#b5a276'),
+    shade(-28, -28, 60, 60, 0.3),
+    tower(-32, -32, 11, 13, s, { rise: 8 }),
+    rampart(-21, -30, 42, 'a', s, { h: 11, thick: 6 }),
+    rampart(-30, -21, 42, 'b', s, { h: 11, thick: 6 }),
+    hall({ a: -14, b: -16, w: 30, d: 24, base: 2, h: 11, rise: 11 }, s, {
+        tiers: 1,
+        pillars: 3,
+        side: 2,
+        stairs: false,
+        over: 5,
+        step: 0.3,
+    }),
+    hall({ a: -20, b: 10, w: 16, d: 10, base: 0, h: 6, rise: 7 }, s, { pillars: 2, side: 1, over: 3 }),
+    tower(21, -32, 11, 13, s, { rise: 8 }),
+    tower(-32, 21, 11, 13, s, { rise: 8 }),
+    rampart(23, -21, 42, 'b', s, { h: 11, thick: 6 }),
+    rampart(-21, 23, 42, 'a', s, { h: 11, thick: 6, gate: 0.5 }),
+    tower(21, 21, 11, 13, s, { rise: 8 }),
+    k >= 0 && flag(0, -4, 40, 16, s.flag, { wide: 10 }),
+];
 const city = (kingdom) => cityOf(kingdom < 0 ? plain : styles[kingdom], kingdom);
 
 /** A city of the world map; kingdom -1 is free, `closed` dims it. */
-export const town = ({ kingdom = -1, closed }) => picture(110, 92, [
-    placed(55, 54, city(kingdom), { scale: 0.84, opacity: closed ? 0.85 : 1 }),
-    closed && icon('padlock', 55, 52, 34, { fill: '#e8dcc0', outline: ink, outlineWidth: 2 }),
-]);
+export const town = ({ kingdom = -1, closed }) =>
+    picture(110, 92, [
+        placed(55, 54, city(kingdom), { scale: 0.84, opacity: closed ? 0.85 : 1 }),
+        closed && icon('padlock', 55, 52, 34, { fill: '#e8dcc0', outline: ink, outlineWidth: 2 }),
+    ]);
 
 const sites = {
     // the throne city
-    throne: () => [yard(-62, -52, 124, 106, '#cdb684'), shade(-46, -42, 96, 90, 0.3), tower(-52, -50, 14, 20, royal), rampart(-38, -46, 78, 'a', royal, { h: 15 }), rampart(-48, -36, 76, 'b', royal, { h: 15 }), hall({ a: -26, b: -28, w: 54, d: 42, base: 8, h: 15, rise: 17 }, royal, { tiers: 1, pillars: 4, side: 3, over: 7, step: 0.28 }), tower(40, -50, 14, 20, royal), tower(-52, 40, 14, 20, royal), rampart(43, -36, 76, 'b', royal, { h: 15 }), rampart(-38, 43, 78, 'a', royal, { h: 15, gate: 0.5 }), tower(40, 40, 14, 20, royal)],
-    mine: () => [yard(-48, -36, 96, 80, '#a89a84'), stone(-10, -26, 84, 56, { colour: '#8f949a', moss: '#74905c' }), stone(36, -22, 40, 34, { colour: '#84878a' }), mineGate(0, 16, plain), ore(-30, 30, 1.1), ore(30, 12, 1.1), cart(16, 38), flag(-36, 6, 0, 34, '#e8b93c')],
+    throne: () => [
+        yard(-62, -52, 124, 106, '#cdb684'),
+        shade(-46, -42, 96, 90, 0.3),
+        tower(-52, -50, 14, 20, royal),
+        rampart(-38, -46, 78, 'a', royal, { h: 15 }),
+        rampart(-48, -36, 76, 'b', royal, { h: 15 }),
+        hall({ a: -26, b: -28, w: 54, d: 42, base: 8, h: 15, rise: 17 }, royal, {
+            tiers: 1,
+            pillars: 4,
+            side: 3,
+            over: 7,
+            step: 0.28,
+        }),
+        tower(40, -50, 14, 20, royal),
+        tower(-52, 40, 14, 20, royal),
+        rampart(43, -36, 76, 'b', royal, { h: 15 }),
+        rampart(-38, 43, 78, 'a', royal, { h: 15, gate: 0.5 }),
+        tower(40, 40, 14, 20, royal),
+    ],
+    mine: () => [
+        yard(-48, -36, 96, 80, '#a89a84'),
+        stone(-10, -26, 84, 56, { colour: '#8f949a', moss: '#74905c' }),
+        stone(36, -22, 40, 34, { colour: '#84878a' }),
+        mineGate(0, 16, plain),
+        ore(-30, 30, 1.1),
+        ore(30, 12, 1.1),
+        cart(16, 38),
+        flag(-36, 6, 0, 34, '#e8b93c'),
+    ],
     // the ten cities under siege
-    1: () => [yard(-46, -42, 92, 88, '#9c8a6a'), cityOf({ ...plain, roof: '#5c4a40', stone: '#8a7f72' }, -1), fire(...at(0, 30, 4), 14), fire(...at(-14, -6, 22), 9)],
-    2: () => [water(-38, 0, 84, 42), yard(-44, -44, 92, 54, '#a9a47c'), tower(-38, -38, 14, 18, plain), rampart(-24, -34, 48, 'a', plain, { h: 13 }), hall({ a: -18, b: -24, w: 36, d: 22, base: 2, h: 11, rise: 11 }, plain, { pillars: 3, side: 2, stairs: false }), tower(26, -38, 14, 18, plain), pier(-18, 8, 22), pier(14, 8, 26), ship(-22, 30, 0.5), ship(36, 22, 0.46)],
-    3: () => [water(-43, -40, 86, 84), yard(-36, -34, 76, 74, '#a9a47c'), placed(0, -2, cityOf(plain, -1), { scale: 0.84 }), block({ a: -5, b: 30, w: 10, d: 14, h: 2 }, '#9a6a3a')],
-    4: () => [yard(-50, -42, 100, 86, '#b39a68'), rampart(-36, -36, 72, 'a', { ...plain, stone: '#b08a58' }, { h: 12 }), rampart(-40, -32, 70, 'b', { ...plain, stone: '#b08a58' }, { h: 12 }), scaffold(-30, -30), tent(-8, -6, 12, '#d8b070'), tent(14, -14, 11, '#d8b070'), drum(2, 16, 9, 10, '#c9a468', '#a87a3c'), sack(20, 12, 8), scaffold(28, -30), rampart(33, -26, 62, 'b', { ...plain, stone: '#b08a58' }, { h: 12 }), rampart(-34, 32, 66, 'a', { ...plain, stone: '#b08a58' }, { h: 12, gate: 0.5 }), scaffold(28, 28)],
-    5: () => [water(-38, 0, 84, 44), yard(-44, -44, 92, 48, '#a9a47c'), tower(-36, -40, 16, 22, plain), hall({ a: -14, b: -34, w: 32, d: 22, base: 2, h: 12, rise: 12 }, plain, { pillars: 3, side: 2, stairs: false }), tower(24, -40, 16, 22, plain), Array.from({ length: 6 }, (_, i) => block({ a: -6, b: 4 + i * 7, w: 14, d: 5, h: 3 }, '#a8743c')), ship(-24, 28, 0.46), ship(34, 24, 0.46)],
-    6: () => [water(-40, -28, 84, 74), yard(-44, -46, 92, 34, '#a9a47c'), hall({ a: -30, b: -42, w: 34, d: 20, base: 2, h: 11, rise: 11 }, plain, { pillars: 3, side: 2, stairs: false }), tower(16, -44, 14, 18, plain), ship(-24, 16, 0.5), ship(6, 16, 0.56), ship(34, 8, 0.5), path(`M${at(-24, 16).join(' ')}Q${at(-8, 26).join(' ')} ${at(6, 16).join(' ')}T${at(34, 8).join(' ')}`, { fill: 'none', stroke: '#2a2624', strokeWidth: 2, strokeDasharray: '4 2' })],
-    7: () => [yard(-50, -42, 100, 88, '#8fa05c'), peak(-26, -30, 26, 50), peak(20, -36, 30, 56), peak(40, -14, 22, 42), placed(0, 4, cityOf(plain, -1), { scale: 0.74 }), peak(-36, 14, 22, 40), plant(38, 24, 20, { leaf: 'green' }), plant(-10, 44, 18, {})],
-    8: () => [yard(-46, -36, 92, 76, '#a89268'), stone(-32, 4, 50, 60, { colour: '#a0886a' }), stone(32, -30, 54, 64, { colour: '#a0886a' }), block({ a: -18, b: -8, w: 38, d: 18, h: 26 }, plain.stone, { courses: 4.6 }), path(panel({ a: -18, b: -8, w: 38, d: 18 }, 'b', 0.34, 0.66, 0, 17), { fill: '#24150f', ...edge }), placed(0, -24.7, hall({ a: -14, b: -5, w: 30, d: 12, base: 0, h: 9, rise: 11 }, plain, { pillars: 3, side: 1, tiers: 1 }))],
-    9: () => [yard(-46, -38, 92, 78, '#8f9a64'), stone(-34, 0, 46, 56, { colour: '#7f8a84', moss: '#5c8a4c' }), stone(28, -36, 52, 62, { colour: '#7f8a84', moss: '#5c8a4c' }), path(smooth([at(-14, -40), at(0, -10), at(-8, 14), at(10, 50), at(26, 50), at(14, 12), at(14, -12), at(2, -40)]), { fill: linear(['#d4ecf2', '#5aa0c0']), ...edge }), block({ a: -20, b: -4, w: 46, d: 12, h: 22 }, plain.stone, { courses: 4.6 }), path(panel({ a: -20, b: -4, w: 46, d: 12 }, 'b', 0.36, 0.64, 0, 16), { fill: '#2a5a74', ...edge }), placed(0, -21, hall({ a: -14, b: -3, w: 32, d: 10, base: 0, h: 8, rise: 10 }, plain, { pillars: 3, side: 1 }))],
-    10: () => [yard(-48, -40, 98, 84, '#7f9a4c'), plant(-40, -28, 32, { kind: 'palm', leaf: 'jungle' }), fence(-34, -32, 68, 'a', '#c4a24c'), fence(-36, -30, 64, 'b', '#c4a24c'), hall({ a: -16, b: -20, w: 34, d: 26, base: 5, h: 11, rise: 18 }, thatch, { pillars: 3, side: 2, tiers: 0 }), scaffold(26, -30, '#c4a24c'), fence(36, -30, 64, 'b', '#c4a24c'), fence(-34, 34, 28, 'a', '#c4a24c'), fence(10, 34, 26, 'a', '#c4a24c'), sign(-8, 36, 13, 'elephant-head', 19, '#f4ead0'), sign(14, 34, 13, 'elephant-head', 19, '#f4ead0'), plant(46, 10, 30, { kind: 'palm', leaf: 'jungle' })],
+    1: () => [
+        yard(-46, -42, 92, 88, '#9c8a6a'),
+        cityOf({ ...plain, roof: '#5c4a40', stone: '#8a7f72' }, -1),
+        fire(...at(0, 30, 4), 14),
+        fire(...at(-14, -6, 22), 9),
+    ],
+    2: () => [
+        water(-38, 0, 84, 42),
+        yard(-44, -44, 92, 54, '#a9a47c'),
+        tower(-38, -38, 14, 18, plain),
+        rampart(-24, -34, 48, 'a', plain, { h: 13 }),
+        hall({ a: -18, b: -24, w: 36, d: 22, base: 2, h: 11, rise: 11 }, plain, { pillars: 3, side: 2, stairs: false }),
+        tower(26, -38, 14, 18, plain),
+        pier(-18, 8, 22),
+        pier(14, 8, 26),
+        ship(-22, 30, 0.5),
+        ship(36, 22, 0.46),
+    ],
+    3: () => [
+        water(-43, -40, 86, 84),
+        yard(-36, -34, 76, 74, '#a9a47c'),
+        placed(0, -2, cityOf(plain, -1), { scale: 0.84 }),
+        block({ a: -5, b: 30, w: 10, d: 14, h: 2 }, '#9a6a3a'),
+    ],
+    4: () => [
+        yard(-50, -42, 100, 86, '#b39a68'),
+        rampart(-36, -36, 72, 'a', { ...plain, stone: '#b08a58' }, { h: 12 }),
+        rampart(-40, -32, 70, 'b', { ...plain, stone: '#b08a58' }, { h: 12 }),
+        scaffold(-30, -30),
+        tent(-8, -6, 12, '#d8b070'),
+        tent(14, -14, 11, '#d8b070'),
+        drum(2, 16, 9, 10, '#c9a468', '#a87a3c'),
+        sack(20, 12, 8),
+        scaffold(28, -30),
+        rampart(33, -26, 62, 'b', { ...plain, stone: '#b08a58' }, { h: 12 }),
+        rampart(-34, 32, 66, 'a', { ...plain, stone: '#b08a58' }, { h: 12, gate: 0.5 }),
+        scaffold(28, 28),
+    ],
+    5: () => [
+        water(-38, 0, 84, 44),
+        yard(-44, -44, 92, 48, '#a9a47c'),
+        tower(-36, -40, 16, 22, plain),
+        hall({ a: -14, b: -34, w: 32, d: 22, base: 2, h: 12, rise: 12 }, plain, { pillars: 3, side: 2, stairs: false }),
+        tower(24, -40, 16, 22, plain),
+        Array.from({ length: 6 }, (_, i) => block({ a: -6, b: 4 + i * 7, w: 14, d: 5, h: 3 }, '#a8743c')),
+        ship(-24, 28, 0.46),
+        ship(34, 24, 0.46),
+    ],
+    6: () => [
+        water(-40, -28, 84, 74),
+        yard(-44, -46, 92, 34, '#a9a47c'),
+        hall({ a: -30, b: -42, w: 34, d: 20, base: 2, h: 11, rise: 11 }, plain, { pillars: 3, side: 2, stairs: false }),
+        tower(16, -44, 14, 18, plain),
+        ship(-24, 16, 0.5),
+        ship(6, 16, 0.56),
+        ship(34, 8, 0.5),
+        path(`M${at(-24, 16).join(' ')}Q${at(-8, 26).join(' ')} ${at(6, 16).join(' ')}T${at(34, 8).join(' ')}`, {
+            fill: 'none',
+            stroke: '#2a2624',
+            strokeWidth: 2,
+            strokeDasharray: '4 2',
+        }),
+    ],
+    7: () => [
+        yard(-50, -42, 100, 88, '#8fa05c'),
+        peak(-26, -30, 26, 50),
+        peak(20, -36, 30, 56),
+        peak(40, -14, 22, 42),
+        placed(0, 4, cityOf(plain, -1), { scale: 0.74 }),
+        peak(-36, 14, 22, 40),
+        plant(38, 24, 20, { leaf: 'green' }),
+        plant(-10, 44, 18, {}),
+    ],
+    8: () => [
+        yard(-46, -36, 92, 76, '#a89268'),
+        stone(-32, 4, 50, 60, { colour: '#a0886a' }),
+        stone(32, -30, 54, 64, { colour: '#a0886a' }),
+        block({ a: -18, b: -8, w: 38, d: 18, h: 26 }, plain.stone, { courses: 4.6 }),
+        path(panel({ a: -18, b: -8, w: 38, d: 18 }, 'b', 0.34, 0.66, 0, 17), { fill: '#24150f', ...edge }),
+        placed(
+            0,
+            -24.7,
+            hall({ a: -14, b: -5, w: 30, d: 12, base: 0, h: 9, rise: 11 }, plain, { pillars: 3, side: 1, tiers: 1 }),
+        ),
+    ],
+    9: () => [
+        yard(-46, -38, 92, 78, '#8f9a64'),
+        stone(-34, 0, 46, 56, { colour: '#7f8a84', moss: '#5c8a4c' }),
+        stone(28, -36, 52, 62, { colour: '#7f8a84', moss: '#5c8a4c' }),
+        path(smooth([at(-14, -40), at(0, -10), at(-8, 14), at(10, 50), at(26, 50), at(14, 12), at(14, -12), at(2, -40)]), {
+            fill: linear(['#d4ecf2', '#5aa0c0']),
+            ...edge,
+        }),
+        block({ a: -20, b: -4, w: 46, d: 12, h: 22 }, plain.stone, { courses: 4.6 }),
+        path(panel({ a: -20, b: -4, w: 46, d: 12 }, 'b', 0.36, 0.64, 0, 16), { fill: '#2a5a74', ...edge }),
+        placed(0, -21, hall({ a: -14, b: -3, w: 32, d: 10, base: 0, h: 8, rise: 10 }, plain, { pillars: 3, side: 1 })),
+    ],
+    10: () => [
+        yard(-48, -40, 98, 84, '#7f9a4c'),
+        plant(-40, -28, 32, { kind: 'palm', leaf: 'jungle' }),
+        fence(-34, -32, 68, 'a', '#c4a24c'),
+        fence(-36, -30, 64, 'b', '#c4a24c'),
+        hall({ a: -16, b: -20, w: 34, d: 26, base: 5, h: 11, rise: 18 }, thatch, { pillars: 3, side: 2, tiers: 0 }),
+        scaffold(26, -30, '#c4a24c'),
+        fence(36, -30, 64, 'b', '#c4a24c'),
+        fence(-34, 34, 28, 'a', '#c4a24c'),
+        fence(10, 34, 26, 'a', '#c4a24c'),
+        sign(-8, 36, 13, 'elephant-head', 19, '#f4ead0'),
+        sign(14, 34, 13, 'elephant-head', 19, '#f4ead0'),
+        plant(46, 10, 30, { kind: 'palm', leaf: 'jungle' }),
+    ],
 };
-function water(a, b, w, d) { return [path(smooth([at(a, b), at(a + w * 0.5, b - 2), at(a + w, b), at(a + w + 3, b + d * 0.5), at(a + w, b + d), at(a + w * 0.5, b + d + 3), at(a, b + d), at(a - 3, b + d * 0.5)]), { fill: linear(['#4f93b4', '#2a6488']), stroke: '#d8e4d0', strokeWidth: 1.4 }), strands(Array.from({ length: 14 }, (_, i) => { const [x, y] = at(a + ((i * 37) % w), b + ((i * 23) % d)); return [[[x - 6, y], [x, y - 1.4], [x + 6, y]], 1.4]; }), { fill: '#cfe8ee', opacity: 0.7 })]; }
-const pier = (a, b, long) => Array.from({ length: Math.floor(long / 6) }, (_, i) => block({ a, b: b + i * 6, w: 9, d: 5.4, h: 3 }, '#a8743c'));
-function ship(a, b, s) { const [x, y] = at(a, b); return placed(x, y, [path('M-34 -10C-30 4 -22 9 -12 9H14C26 9 33 2 38 -14C28 -8 -20 -6 -34 -10Z', { fill: linear(['#a8703a', '#5a3218']), ...edge }), rect(-14, -22, 24, 13, { fill: '#d8b070', ...edge }), path('M-20 -21C-12 -30 8 -30 16 -21Z', { fill: '#8a3a26', ...edge }), line(4, -20, 4, -58, { stroke: ink, strokeWidth: 2.4 }), path('M5 -56C26 -50 28 -34 22 -24H5Z', { fill: linear(['#f6ead0', '#c8a878'], 0), ...edge }), [-46, -38, -30].map((v) => line(5, v, 24, v + 2, { stroke: '#8a6a44', strokeWidth: 1 }))], { scale: s }); }
-function scaffold(a, b, colour = '#9a6a3a') { const [x, y] = at(a, b); return [[-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: ink, strokeWidth: 3 })), [-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: colour, strokeWidth: 1.8 })), path(`M${x - 6} ${y - 4}L${x + 5} ${y - 20}M${x + 6} ${y - 4}L${x - 5} ${y - 20}`, { stroke: colour, strokeWidth: 1.4 }), rect(x - 8, y - 34, 16, 8, { fill: linear([lighter(colour, 0.3), darker(colour, 0.2)]), ...edge }), path(`M${x - 11} ${y - 40}L${x} ${y - 49}L${x + 11} ${y - 40}Z`, { fill: '#8a6a44', ...edge })]; }
-function peak(a, b, w, h) { const [x, y] = at(a, b); return [path(`M${x - w / 2} ${y}C${x - w * 0.42} ${y - h * 0.7} ${x - w * 0.2} ${y - h} ${x} ${y - h}C${x + w * 0.24} ${y - h} ${x + w * 0.42} ${y - h * 0.6} ${x + w / 2} ${y}Q${x} ${y + w * 0.16} ${x - w / 2} ${y}Z`, { fill: linear(['#8fb86a', '#5c8a52', '#34584a'], 30), stroke: ink, strokeWidth: 1.1 }), strands([[[[x - w * 0.2, y - h * 0.7], [x - w * 0.26, y - h * 0.4], [x - w * 0.3, y - h * 0.1]], 2], [[[x + w * 0.1, y - h * 0.8], [x + w * 0.16, y - h * 0.45], [x + w * 0.18, y - h * 0.1]], 2.4]], { fill: '#1f3a30', opacity: 0.6 })]; }
+function water(a, b, w, d) {
+    return [
+        path(
+            smooth([
+                at(a, b),
+                at(a + w * 0.5, b - 2),
+                at(a + w, b),
+                at(a + w + 3, b + d * 0.5),
+                at(a + w, b + d),
+                at(a + w * 0.5, b + d + 3),
+                at(a, b + d),
+                at(a - 3, b + d * 0.5),
+            ]),
+            { fill: linear(['#4f93b4', '#2a6488']), stroke: '#d8e4d0', strokeWidth: 1.4 },
+        ),
+        strands(
+            Array.from({ length: 14 }, (_, i) => {
+                const [x, y] = at(a + ((i * 37) % w), b + ((i * 23) % d));
+                return [
+                    [
+                        [x - 6, y],
+                        [x, y - 1.4],
+                        [x + 6, y],
+                    ],
+                    1.4,
+                ];
+            }),
+            { fill: '#cfe8ee', opacity: 0.7 },
+        ),
+    ];
+}
+const pier = (a, b, long) =>
+    Array.from({ length: Math.floor(long / 6) }, (_, i) => block({ a, b: b + i * 6, w: 9, d: 5.4, h: 3 }, '#a8743c'));
+function ship(a, b, s) {
+    const [x, y] = at(a, b);
+    return placed(
+        x,
+        y,
+        [
+            path('M-34 -10C-30 4 -22 9 -12 9H14C26 9 33 2 38 -14C28 -8 -20 -6 -34 -10Z', {
+                fill: linear(['#a8703a', '#5a3218']),
+                ...edge,
+            }),
+            rect(-14, -22, 24, 13, { fill: '#d8b070', ...edge }),
+            path('M-20 -21C-12 -30 8 -30 16 -21Z', { fill: '#8a3a26', ...edge }),
+            line(4, -20, 4, -58, { stroke: ink, strokeWidth: 2.4 }),
+            path('M5 -56C26 -50 28 -34 22 -24H5Z', { fill: linear(['#f6ead0', '#c8a878'], 0), ...edge }),
+            [-46, -38, -30].map((v) => line(5, v, 24, v + 2, { stroke: '#8a6a44', strokeWidth: 1 })),
+        ],
+        { scale: s },
+    );
+}
+function scaffold(a, b, colour = '#9a6a3a') {
+    const [x, y] = at(a, b);
+    return [
+        [-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: ink, strokeWidth: 3 })),
+        [-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: colour, strokeWidth: 1.8 })),
+        path(`M${x - 6} ${y - 4}L${x + 5} ${y - 20}M${x + 6} ${y - 4}L${x - 5} ${y - 20}`, { stroke: colour, strokeWidth: 1.4 }),
+        rect(x - 8, y - 34, 16, 8, { fill: linear([lighter(colour, 0.3), darker(colour, 0.2)]), ...edge }),
+        path(`M${x - 11} ${y - 40}L${x} ${y - 49}L${x + 11} ${y - 40}Z`, { fill: '#8a6a44', ...edge }),
+    ];
+}
+function peak(a, b, w, h) {
+    const [x, y] = at(a, b);
+    return [
+        path(
+            `M${x - w / 2} ${y}C${x - w * 0.42} ${y - h * 0.7} ${x - w * 0.2} ${y - h} ${x} ${y - h}C${x + w * 0.24} ${y - h} ${x + w * 0.42} ${y - h * 0.6} ${x + w / 2} ${y}Q${x} ${y + w * 0.16} ${x - w / 2} ${y}Z`,
+            { fill: linear(['#8fb86a', '#5c8a52', '#34584a'], 30), stroke: ink, strokeWidth: 1.1 },
+        ),
+        strands(
+            [
+                [
+                    [
+                        [x - w * 0.2, y - h * 0.7],
+                        [x - w * 0.26, y - h * 0.4],
+                        [x - w * 0.3, y - h * 0.1],
+                    ],
+                    2,
+                ],
+                [
+                    [
+                        [x + w * 0.1, y - h * 0.8],
+                        [x + w * 0.16, y - h * 0.45],
+                        [x + w * 0.18, y - h * 0.1],
+                    ],
+                    2.4,
+                ],
+            ],
+            { fill: '#1f3a30', opacity: 0.6 },
+        ),
+    ];
+}
 
 /** A special place of the world map in a picture of w x h. */
 export const site = ({ of, w = 150, h = 124, scale = 0.94 }) => picture(w, h, placed(w / 2, h * 0.58, sites[of](), { scale }));
 
 /** A ring on the ground round a city, in a colour. */
-export const ring = ({ colour, w = 150, h = 88 }) => picture(w, h, [
-    ellipse(w / 2, h / 2, w / 2 - 4, h / 2 - 4, { fill: radial([[0, colour, 0], [0.7, colour, 0.12], [1, colour, 0.5]]) }),
-    ellipse(w / 2, h / 2, w / 2 - 5, h / 2 - 5, { fill: 'none', stroke: darker(colour, 0.5), strokeWidth: 5 }), ellipse(w / 2, h / 2, w / 2 - 5, h / 2 - 5, { fill: 'none', stroke: lighter(colour, 0.25), strokeWidth: 2.6 }),
-    ellipse(w / 2, h / 2, w / 2 - 13, h / 2 - 11, { fill: 'none', stroke: lighter(colour, 0.5), strokeWidth: 1.4, strokeDasharray: '10 6' }),
-]);
+export const ring = ({ colour, w = 150, h = 88 }) =>
+    picture(w, h, [
+        ellipse(w / 2, h / 2, w / 2 - 4, h / 2 - 4, {
+            fill: radial([
+                [0, colour, 0],
+                [0.7, colour, 0.12],
+                [1, colour, 0.5],
+            ]),
+        }),
+        ellipse(w / 2, h / 2, w / 2 - 5, h / 2 - 5, { fill: 'none', stroke: darker(colour, 0.5), strokeWidth: 5 }),
+        ellipse(w / 2, h / 2, w / 2 - 5, h / 2 - 5, { fill: 'none', stroke: lighter(colour, 0.25), strokeWidth: 2.6 }),
+        ellipse(w / 2, h / 2, w / 2 - 13, h / 2 - 11, {
+            fill: 'none',
+            stroke: lighter(colour, 0.5),
+            strokeWidth: 1.4,
+            strokeDasharray: '10 6',
+        }),
+    ]);
 
 /** The sign of a protected castle. */
-export const protectedSign = () => picture(112, 100, [ellipse(56, 84, 50, 13, { fill: radial([[0, '#ffe48a', 0.5], [1, '#ffe48a', 0]]) }), path('M8 82C8 20 34 4 56 4C78 4 104 20 104 82C84 96 28 96 8 82Z', { fill: radial([[0, '#bfeaff', 0.05], [0.7, '#8fd0ff', 0.2], [1, '#e8f8ff', 0.6]]), stroke: '#e6f6ff', strokeWidth: 1.6 }), icon('shield', 56, 28, 32, { fill: linear([gold.bright, gold.light, gold.mid]), outline: ink, outlineWidth: 1.6, drop: true })]);
+export const protectedSign = () =>
+    picture(112, 100, [
+        ellipse(56, 84, 50, 13, {
+            fill: radial([
+                [0, '#ffe48a', 0.5],
+                [1, '#ffe48a', 0],
+            ]),
+        }),
+        path('M8 82C8 20 34 4 56 4C78 4 104 20 104 82C84 96 28 96 8 82Z', {
+            fill: radial([
+                [0, '#bfeaff', 0.05],
+                [0.7, '#8fd0ff', 0.2],
+                [1, '#e8f8ff', 0.6],
+            ]),
+            stroke: '#e6f6ff',
+            strokeWidth: 1.6,
+        }),
+        icon('shield', 56, 28, 32, {
+            fill: linear([gold.bright, gold.light, gold.mid]),
+            outline: ink,
+            outlineWidth: 1.6,
+            drop: true,
+        }),
+    ]);
 
 /** A cell of the farm land; richer classes carry more grain. */
-export const farmCell = ({ rank }) => picture(130, 100, placed(65, 56, [
-    path(poly([at(-34, -34), at(34, -34), at(34, 36), at(-34, 36)]), { fill: '#6a7a34', ...edge }), fields(-33, -33, 66, 68, [['#8a9a50', '#9a8a54'], ['#9ab04c', '#b4b04c'], ['#c4b43c', '#a4b840'], ['#e8bc34', '#f0cc4c']][rank - 1], rank > 2 ? 3 : 2, rank + 1),
-    rank > 1 && hall({ a: -30, b: -32, w: 17, d: 13, base: 1, h: 8, rise: 9 }, rank > 3 ? { ...thatch, roof: '#b04a32' } : thatch, { pillars: 2, side: 1, stairs: false, over: 3 }), plant(32, -26, 16 + rank * 3), rank > 2 && [sack(-8, -18, 6), sack(-2, -22, 6)], Array.from({ length: rank * 2 }, (_, i) => sign(-22 + (i * 17) % 50, 4 + (i * 11) % 26, 5, 'wheat', 11, '#ffe27a')),
-], { scale: 0.98 }));
+export const farmCell = ({ rank }) =>
+    picture(
+        130,
+        100,
+        placed(
+            65,
+            56,
+            [
+                path(poly([at(-34, -34), at(34, -34), at(34, 36), at(-34, 36)]), { fill: '#6a7a34', ...edge }),
+                fields(
+                    -33,
+                    -33,
+                    66,
+                    68,
+                    [
+                        ['#8a9a50', '#9a8a54'],
+                        ['#9ab04c', '#b4b04c'],
+                        ['#c4b43c', '#a4b840'],
+                        ['#e8bc34', '#f0cc4c'],
+                    ][rank - 1],
+                    rank > 2 ? 3 : 2,
+                    rank + 1,
+                ),
+                rank > 1 &&
+                    hall(
+                        { a: -30, b: -32, w: 17, d: 13, base: 1, h: 8, rise: 9 },
+                        rank > 3 ? { ...thatch, roof: '#b04a32' } : thatch,
+                        { pillars: 2, side: 1, stairs: false, over: 3 },
+                    ),
+                plant(32, -26, 16 + rank * 3),
+                rank > 2 && [sack(-8, -18, 6), sack(-2, -22, 6)],
+                Array.from({ length: rank * 2 }, (_, i) =>
+                    sign(-22 + ((i * 17) % 50), 4 + ((i * 11) % 26), 5, 'wheat', 11, '#ffe27a'),
+                ),
+            ],
+            { scale: 0.98 },
+        ),
+    );
 
 /** A cell of the silver mines. */
-export const mineCell = ({ rank }) => picture(150, 112, placed(75, 70, [
-    yard(-40, -34, 82, 74, '#a3937c'), stone(-12, -22, 62 + rank * 10, 40 + rank * 9, { colour: ['#94846e', '#8d8a84', '#8a929a', '#93a0ac'][rank - 1], seed: rank }), rank > 1 && stone(30, -22, 34, 30 + rank * 3, { colour: '#8a8880', seed: rank }), mineGate(2, 14, plain), Array.from({ length: rank + 1 }, (_, i) => ore([-34, 30, -22, 40, 6][i], [16, 4, 32, 14, 36][i], 0.7 + rank * 0.12)), rank > 2 && cart(24, 32), rank > 3 && flag(-36, 2, 0, 30, '#e8b93c'),
-], { scale: 1 }));
+export const mineCell = ({ rank }) =>
+    picture(
+        150,
+        112,
+        placed(
+            75,
+            70,
+            [
+                yard(-40, -34, 82, 74, '#a3937c'),
+                stone(-12, -22, 62 + rank * 10, 40 + rank * 9, {
+                    colour: ['#94846e', '#8d8a84', '#8a929a', '#93a0ac'][rank - 1],
+                    seed: rank,
+                }),
+                rank > 1 && stone(30, -22, 34, 30 + rank * 3, { colour: '#8a8880', seed: rank }),
+                mineGate(2, 14, plain),
+                Array.from({ length: rank + 1 }, (_, i) =>
+                    ore([-34, 30, -22, 40, 6][i], [16, 4, 32, 14, 36][i], 0.7 + rank * 0.12),
+                ),
+                rank > 2 && cart(24, 32),
+                rank > 3 && flag(-36, 2, 0, 30, '#e8b93c'),
+            ],
+            { scale: 1 },
+        ),
+    );
 
-export { cart, cityOf, fence, fields, lanterns, mineGate, ore, peak, pier, plant, scaffold, ship, sites, stone, townscape, wheel };
+export { cityOf, fence, fields, peak, scaffold, ship, sites };

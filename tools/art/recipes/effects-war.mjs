@@ -200,7 +200,7 @@ export function skillName({ words }) {
             (px, py) => {
                 const along = px / width,
                     middle = height * 0.53 + Math.sin(along * 4 + ink) * 5,
-                    half = 33 * Math.min(1, along * 11 - 0.05, (1 - along) * 5 - 0.05);
+                    half = Math.max(0.01, 33 * Math.min(1, along * 11 - 0.05, (1 - along) * 5 - 0.05));
                 const hairs = clouds(px / 90 + ink, py / 3.4, { period: 256, seed: 3 }),
                     edge = 1 - Math.abs(py - middle) / half;
                 return edge <= 0

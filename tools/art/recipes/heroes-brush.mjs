@@ -8,9 +8,11 @@ export const ink = '#1c1210';
 export function chance(seed = 1) {
     let state = (seed * 2654435761) >>> 0 || 1;
     return (from = 0, to = 1) => {
-        state ^= state << 13; state >>>= 0;
+        state ^= state << 13;
+        state >>>= 0;
         state ^= state >>> 17;
-        state ^= state << 5; state >>>= 0;
+        state ^= state << 5;
+        state >>>= 0;
         return from + (state / 4294967296) * (to - from);
     };
 }
@@ -37,7 +39,16 @@ export function along(points, steps = 6) {
         const [a, b, c, e] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
         for (let s = 0; s < steps; s++) {
             const t = s / steps;
-            result.push([0, 1].map((k) => 0.5 * (2 * b[k] + (c[k] - a[k]) * t + (2 * a[k] - 5 * b[k] + 4 * c[k] - e[k]) * t * t + (3 * b[k] - a[k] - 3 * c[k] + e[k]) * t ** 3)));
+            result.push(
+                [0, 1].map(
+                    (k) =>
+                        0.5 *
+                        (2 * b[k] +
+                            (c[k] - a[k]) * t +
+                            (2 * a[k] - 5 * b[k] + 4 * c[k] - e[k]) * t * t +
+                            (3 * b[k] - a[k] - 3 * c[k] + e[k]) * t ** 3),
+                ),
+            );
         }
     }
     return [...result, at(points.length - 1)];
@@ -66,24 +77,41 @@ export function ribbon(points, widths, steps = 6) {
 
 /** An ink stroke: thin, full, thin. `press` says where it is widest. */
 export const stroke = (points, width, { colour = ink, opacity, press = 0.4, steps = 5, ends = 0.12 } = {}) =>
-    path(ribbon(points, (t) => width * (ends + (1 - ends) * Math.sin(Math.PI * t ** (Math.log(0.5) / Math.log(press)))), steps), { fill: colour, opacity });
+    path(
+        ribbon(points, (t) => width * (ends + (1 - ends) * Math.sin(Math.PI * t ** (Math.log(0.5) / Math.log(press)))), steps),
+        { fill: colour, opacity },
+    );
 
 /** Many strokes in one path, for hair, fur and grass: a list of [points, width]. */
-export const strands = (list, look) => path(list.map(([points, width]) => ribbon(points, (t) => width * (0.15 + 0.85 * Math.sin(Math.PI * (0.15 + t * 0.85))), 4)).join(''), look);
+export const strands = (list, look) =>
+    path(
+        list
+            .map(([points, width]) => ribbon(points, (t) => width * (0.15 + 0.85 * Math.sin(Math.PI * (0.15 + t * 0.85))), 4))
+            .join(''),
+        look,
+    );
 
 /** Spots between a and b. */
 export const between = (a, b, t) => a.map((value, i) => value + (b[i] - value) * t);
 
 /** Gives a flat shape a soft roundness: light from the upper left, shade on the other side. Looks alike at every scale. */
-export const round = (size, { shade = 0.55, light = 0.4, glint = '#fff4dc', dark = '#1a0d0a' } = {}) => filter([
-    element('feGaussianBlur', { in: 'SourceAlpha', stdDeviation: size, result: 'soft' }),
-    element('feOffset', { in: 'soft', dx: -size * 0.8, dy: -size * 0.9, result: 'up' }),
-    element('feOffset', { in: 'soft', dx: size * 0.7, dy: size * 0.8, result: 'down' }),
-    element('feFlood', { floodColor: dark, floodOpacity: shade }),
-    element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
-    element('feComposite', { in2: 'up', operator: 'out', result: 'shade' }),
-    element('feFlood', { floodColor: glint, floodOpacity: light }),
-    element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
-    element('feComposite', { in2: 'down', operator: 'out', result: 'light' }),
-    element('feMerge', {}, ['SourceGraphic', 'shade', 'light'].map((name) => element('feMergeNode', { in: name }))),
-], 0.1);
+export const round = (size, { shade = 0.55, light = 0.4, glint = '#fff4dc', dark = '#1a0d0a' } = {}) =>
+    filter(
+        [
+            element('feGaussianBlur', { in: 'SourceAlpha', stdDeviation: size, result: 'soft' }),
+            element('feOffset', { in: 'soft', dx: -size * 0.8, dy: -size * 0.9, result: 'up' }),
+            element('feOffset', { in: 'soft', dx: size * 0.7, dy: size * 0.8, result: 'down' }),
+            element('feFlood', { floodColor: dark, floodOpacity: shade }),
+            element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
+            element('feComposite', { in2: 'up', operator: 'out', result: 'shade' }),
+            element('feFlood', { floodColor: glint, floodOpacity: light }),
+            element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
+            element('feComposite', { in2: 'down', operator: 'out', result: 'light' }),
+            element(
+                'feMerge',
+                {},
+                ['SourceGraphic', 'shade', 'light'].map((name) => element('feMergeNode', { in: name })),
+            ),
+        ],
+        0.1,
+    );

@@ -3,67 +3,543 @@
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, lighter } from '../lib/palette.mjs';
 import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
-import { block, edge, fire, flag, hall, panel, plain, poly, rampart, royal, styles, tent, thatch, tower, tree } from './buildings-parts.mjs';
-import { cityOf, fence, fields, peak, scaffold, ship } from './buildings.mjs';
+import {
+    block,
+    edge,
+    fire,
+    flag,
+    hall,
+    panel,
+    plain,
+    poly,
+    rampart,
+    royal,
+    styles,
+    tent,
+    thatch,
+    tower,
+    tree,
+} from './buildings-parts.mjs';
+import { cityOf, fence, fields, peak, scaffold, ship, sites } from './buildings.mjs';
 import { chance, ink, ribbon, smooth, strands, stroke } from './heroes-brush.mjs';
 import { noise } from './land-pixels.mjs';
 import { clamp, ground, grow, haze, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
-const lantern = (x, y, s = 1) => [circle(x, y, 24 * s, { fill: radial([[0, '#ffcf7a', 0.7], [1, '#ff8a2a', 0]]) }), path(smooth([[x - 7 * s, y - 9 * s], [x + 7 * s, y - 9 * s], [x + 8 * s, y + 4 * s], [x + 5 * s, y + 9 * s], [x - 5 * s, y + 9 * s], [x - 8 * s, y + 4 * s]]), { fill: linear(['#ffdf8a', '#ff9a3a', '#d8481c']), stroke: '#7a2010', strokeWidth: 1 })];
-const bird = (x, y, s = 1) => [stroke([[x - 26 * s, y - 6 * s], [x - 12 * s, y - 10 * s], [x, y], [x + 14 * s, y - 12 * s], [x + 28 * s, y - 8 * s]], 7 * s, { colour: '#fbfaf4' }), stroke([[x - 26 * s, y - 6 * s], [x - 18 * s, y - 8 * s]], 5 * s, { colour: ink }), stroke([[x + 20 * s, y - 10 * s], [x + 28 * s, y - 8 * s]], 5 * s, { colour: ink }), stroke([[x - 3 * s, y], [x + 10 * s, y + 2 * s], [x + 22 * s, y + 1 * s]], 5 * s, { colour: '#fbfaf4' }), circle(x + 22 * s, y + 1 * s, 2 * s, { fill: '#d8342a' })];
-const beast = (name, x, y, size, colour, flip) => [ellipse(x, y + size * 0.42, size * 0.5, size * 0.1, { fill: '#1a120c', opacity: 0.3 }), icon(name, x, y, size, { fill: linear([lighter(colour, 0.35), colour, darker(colour, 0.4)]), outline: ink, outlineWidth: 1, flip })];
-const cliff = (x, y, w, h, colour) => [path(`M${x - w / 2} ${y}L${x - w * 0.46} ${y - h * 0.9}C${x - w * 0.2} ${y - h * 1.04} ${x + w * 0.2} ${y - h * 0.96} ${x + w * 0.46} ${y - h}L${x + w / 2} ${y}C${x + w * 0.2} ${y + h * 0.08} ${x - w * 0.2} ${y + h * 0.08} ${x - w / 2} ${y}Z`, { fill: linear([lighter(colour, 0.25), colour, darker(colour, 0.4)]), stroke: ink, strokeWidth: 1.2 }), strands(Array.from({ length: Math.floor(w / 13) }, (_, i) => { const cx = x - w * 0.44 + i * 13; return [[[cx, y - h * 0.86], [cx + 3 * ((i % 3) - 1), y - h * 0.45], [cx + 2, y - h * (0.05 + (i % 4) * 0.07)]], 3.4]; }), { fill: darker(colour, 0.55), opacity: 0.6 })];
+const lantern = (x, y, s = 1) => [
+    circle(x, y, 24 * s, {
+        fill: radial([
+            [0, '#ffcf7a', 0.7],
+            [1, '#ff8a2a', 0],
+        ]),
+    }),
+    path(
+        smooth([
+            [x - 7 * s, y - 9 * s],
+            [x + 7 * s, y - 9 * s],
+            [x + 8 * s, y + 4 * s],
+            [x + 5 * s, y + 9 * s],
+            [x - 5 * s, y + 9 * s],
+            [x - 8 * s, y + 4 * s],
+        ]),
+        { fill: linear(['#ffdf8a', '#ff9a3a', '#d8481c']), stroke: '#7a2010', strokeWidth: 1 },
+    ),
+];
+const bird = (x, y, s = 1) => [
+    stroke(
+        [
+            [x - 26 * s, y - 6 * s],
+            [x - 12 * s, y - 10 * s],
+            [x, y],
+            [x + 14 * s, y - 12 * s],
+            [x + 28 * s, y - 8 * s],
+        ],
+        7 * s,
+        { colour: '#fbfaf4' },
+    ),
+    stroke(
+        [
+            [x - 26 * s, y - 6 * s],
+            [x - 18 * s, y - 8 * s],
+        ],
+        5 * s,
+        { colour: ink },
+    ),
+    stroke(
+        [
+            [x + 20 * s, y - 10 * s],
+            [x + 28 * s, y - 8 * s],
+        ],
+        5 * s,
+        { colour: ink },
+    ),
+    stroke(
+        [
+            [x - 3 * s, y],
+            [x + 10 * s, y + 2 * s],
+            [x + 22 * s, y + 1 * s],
+        ],
+        5 * s,
+        { colour: '#fbfaf4' },
+    ),
+    circle(x + 22 * s, y + 1 * s, 2 * s, { fill: '#d8342a' }),
+];
+const beast = (name, x, y, size, colour, flip) => [
+    ellipse(x, y + size * 0.42, size * 0.5, size * 0.1, { fill: '#1a120c', opacity: 0.3 }),
+    icon(name, x, y, size, {
+        fill: linear([lighter(colour, 0.35), colour, darker(colour, 0.4)]),
+        outline: ink,
+        outlineWidth: 1,
+        flip,
+    }),
+];
+
+/** A wall of rock: upright slabs of uneven height, grass on top. */
+function cliff(x, y, w, h, colour, grass = '#8f9a5a') {
+    const random = chance(Math.round(w * 3 + h * 7));
+    const count = Math.max(5, Math.round(w / 15));
+    const tops = Array.from({ length: count + 1 }, (_, i) => {
+        const t = i / count;
+        return [
+            x + (t - 0.5) * w * 0.92,
+            y - h * (0.5 + 0.5 * Math.sin(Math.PI * (0.12 + t * 0.76)) ** 0.7) + random(-0.07, 0.07) * h,
+        ];
+    });
+    const feet = tops.map(([tx], i) => [x + (tx - x) * 1.1, y + (i % 2 ? 3 : -2) - Math.abs(i / count - 0.5) * h * 0.1]);
+    const d = (points) => points.map(([a, b], i) => `${i ? 'L' : 'M'}${a.toFixed(1)} ${b.toFixed(1)}`).join('');
+    const whole = `${d([...tops, ...[...feet].reverse()])}Z`;
+    return [
+        ellipse(x + 8, y, w * 0.58, h * 0.12, { fill: '#1a120c', opacity: 0.28 }),
+        path(whole, {
+            fill: linear([lighter(colour, 0.2), colour, darker(colour, 0.35)]),
+            stroke: ink,
+            strokeWidth: 2,
+            strokeLinejoin: 'round',
+        }),
+        tops.slice(0, -1).map((top, i) => {
+            const next = tops[i + 1],
+                k = [0.34, -0.22, 0.12, -0.36, 0.02][(i + Math.round(h)) % 5] - (i / count) * 0.22;
+            return path(`${d([top, next, feet[i + 1], feet[i]])}Z`, {
+                fill: k > 0 ? '#fff0d4' : '#1a100c',
+                opacity: Math.abs(k),
+            });
+        }),
+        strands(
+            tops.slice(1, -1).flatMap(([a, b], i) => [
+                [[[a, b + 4], [a + random(-3, 3), (b + y) / 2], feet[i + 1]], 2.6],
+                [
+                    [
+                        [a + 6, b + h * random(0.2, 0.5)],
+                        [a + 8, b + h * 0.6],
+                        [a + 5, b + h * 0.72],
+                    ],
+                    2,
+                ],
+            ]),
+            { fill: ink, opacity: 0.55 },
+        ),
+        path(`${d(tops)}${d([...tops].reverse().map(([a, b], i) => [a, b + (i % 2 ? 9 : 4)])).replace('M', 'L')}Z`, {
+            fill: linear([lighter(grass, 0.2), darker(grass, 0.2)]),
+            stroke: ink,
+            strokeWidth: 0.8,
+        }),
+        [0.2, 0.72].map((t) => {
+            const k = tops[Math.round(t * count)];
+            return tree(k[0], k[1] + 5, h * 0.26 + 8, { kind: 'pine', leaf: 'dark' });
+        }),
+    ];
+}
 
 // What can stand on a map; each is drawn about (0, 0), its foot, some 100 pixels wide.
 const things = {
     town: ({ style = plain, k = -1 }) => placed(0, -28, cityOf(style, k)),
-    hall: ({ style = plain, tiers = 0, glow }) => placed(0, -26, hall({ a: -26, b: -20, w: 52, d: 34, h: 15, rise: 15 }, style, { tiers, glow })),
-    pagoda: ({ style = plain, tiers = 3 }) => placed(0, -14, hall({ a: -13, b: -13, w: 26, d: 26, base: 4, h: 13, rise: 13 }, style, { tiers, pillars: 2, side: 2, over: 6, step: 0.18, upper: 0.8 })),
-    temple: ({ style = plain }) => [rockBase(0, 0, 92, 40), placed(0, -48, hall({ a: -16, b: -12, w: 30, d: 22, base: 3, h: 10, rise: 11 }, style, { pillars: 3, side: 2, stairs: false }))],
-    hut: ({ style = thatch }) => placed(0, -12, hall({ a: -12, b: -10, w: 24, d: 18, base: 1, h: 10, rise: 12 }, style, { pillars: 2, side: 2, stairs: false, over: 4 })),
-    burning: ({ style = thatch }) => [placed(0, -12, hall({ a: -12, b: -10, w: 24, d: 18, base: 1, h: 10, rise: 12 }, { ...style, roof: '#5a4638' }, { pillars: 2, side: 2, stairs: false, over: 4 })), fire(-2, -22, 17), fire(15, -12, 10)],
-    camp: ({ colour = '#c8372a', flag: banner = colour }) => [tent(-20, -16, 15, colour), tent(16, -22, 14, colour), tent(-4, 8, 17, colour), flag(26, 4, 0, 40, banner), flag(-34, 10, 0, 36, banner), fence(-30, 26, 56)],
-    gate: ({ style = plain }) => [cliff(-74, 2, 70, 96, '#a08868'), cliff(78, 2, 74, 104, '#a08868'), placed(0, -8, [block({ a: -30, b: -8, w: 60, d: 20, h: 34 }, style.stone, { courses: 5 }), path(panel({ a: -30, b: -8, w: 60, d: 20 }, 'b', 0.36, 0.64, 0, 24), { fill: '#24150f', ...edge }), placed(0, -32, hall({ a: -24, b: -5, w: 48, d: 14, base: 0, h: 10, rise: 12 }, style, { pillars: 4, side: 1, tiers: 1 }))])],
-    walls: ({ style = plain }) => placed(0, -14, [tower(-46, -8, 13, 18, style), rampart(-33, -4, 72, 'a', style, { h: 16, gate: 0.5 }), tower(39, -8, 13, 18, style)]),
+    hall: ({ style = plain, tiers = 0, glow }) =>
+        placed(0, -26, hall({ a: -26, b: -20, w: 52, d: 34, h: 15, rise: 15 }, style, { tiers, glow })),
+    pagoda: ({ style = plain, tiers = 3 }) =>
+        placed(
+            0,
+            -14,
+            hall({ a: -13, b: -13, w: 26, d: 26, base: 4, h: 13, rise: 13 }, style, {
+                tiers,
+                pillars: 2,
+                side: 2,
+                over: 6,
+                step: 0.18,
+                upper: 0.8,
+            }),
+        ),
+    temple: ({ style = plain }) => [
+        rockBase(0, 0, 92, 40),
+        placed(
+            0,
+            -40,
+            hall({ a: -16, b: -12, w: 30, d: 22, base: 3, h: 10, rise: 11 }, style, { pillars: 3, side: 2, stairs: false }),
+        ),
+    ],
+    hut: ({ style = thatch }) =>
+        placed(
+            0,
+            -12,
+            hall({ a: -12, b: -10, w: 24, d: 18, base: 1, h: 10, rise: 12 }, style, {
+                pillars: 2,
+                side: 2,
+                stairs: false,
+                over: 4,
+            }),
+        ),
+    burning: ({ style = thatch }) => [
+        placed(
+            0,
+            -12,
+            hall(
+                { a: -12, b: -10, w: 24, d: 18, base: 1, h: 10, rise: 12 },
+                { ...style, roof: '#5a4638' },
+                { pillars: 2, side: 2, stairs: false, over: 4 },
+            ),
+        ),
+        fire(-2, -22, 17),
+        fire(15, -12, 10),
+    ],
+    camp: ({ colour = '#c8372a', flag: banner = colour }) => [
+        tent(-20, -16, 15, colour),
+        tent(16, -22, 14, colour),
+        tent(-4, 8, 17, colour),
+        flag(26, 4, 0, 40, banner),
+        flag(-34, 10, 0, 36, banner),
+        fence(-30, 26, 56),
+    ],
+    gate: ({ style = plain }) => [
+        cliff(-74, 2, 70, 96, '#a08868'),
+        cliff(78, 2, 74, 104, '#a08868'),
+        placed(0, -8, [
+            block({ a: -30, b: -8, w: 60, d: 20, h: 34 }, style.stone, { courses: 5 }),
+            path(panel({ a: -30, b: -8, w: 60, d: 20 }, 'b', 0.36, 0.64, 0, 24), { fill: '#24150f', ...edge }),
+            placed(
+                0,
+                -32,
+                hall({ a: -24, b: -5, w: 48, d: 14, base: 0, h: 10, rise: 12 }, style, { pillars: 4, side: 1, tiers: 1 }),
+            ),
+        ]),
+    ],
+    walls: ({ style = plain }) =>
+        placed(0, -14, [
+            tower(-46, -8, 13, 18, style),
+            rampart(-33, -4, 72, 'a', style, { h: 16, gate: 0.5 }),
+            tower(39, -8, 13, 18, style),
+        ]),
+    cityWall: ({ style = plain, long = 1300, gap = 163 }) => [
+        rect(-long / 2, -46, long, 46, { fill: linear([lighter(style.stone, 0.15), darker(style.stone, 0.2)]), ...edge }),
+        path(
+            Array.from(
+                { length: 6 },
+                (_, r) =>
+                    `M${-long / 2} ${-39 + r * 7.4}h${long}${Array.from({ length: Math.floor(long / 18) }, (__, i) => `M${-long / 2 + i * 18 + (r % 2) * 9} ${-39 + r * 7.4}v7.4`).join('')}`,
+            ).join(''),
+            { fill: 'none', stroke: darker(style.stone, 0.45), strokeWidth: 0.8, opacity: 0.7 },
+        ),
+        path(Array.from({ length: Math.floor(long / 13) }, (_, i) => `M${-long / 2 + i * 13} -46v-7h8v7z`).join(''), {
+            fill: lighter(style.stone, 0.08),
+            ...edge,
+        }),
+        Array.from({ length: Math.round(long / gap) + 1 }, (_, i) => {
+            const x = -long / 2 + i * gap,
+                main = i === Math.round(long / gap / 2);
+            const s = main ? 1.5 : 1;
+            return placed(
+                x,
+                4,
+                [
+                    rect(-23, -66, 46, 66, {
+                        fill: linear([lighter(style.stone, 0.24), darker(style.stone, 0.12)], 10),
+                        ...edge,
+                    }),
+                    main && path('M-11 0V-22A11 12 0 0 1 11 -22V0Z', { fill: '#24150f', ...edge }),
+                    rect(-19, -82, 38, 17, { fill: style.wall, ...edge }),
+                    [-18, -9, 0, 9, 18].map((p) => rect(p - 1.4, -82, 2.8, 17, { fill: style.pillar })),
+                    path('M-36 -78C-24 -82 -18 -92 -15 -102H15C18 -92 24 -82 36 -78C20 -74 -20 -74 -36 -78Z', {
+                        fill: linear([lighter(style.roof, 0.25), style.roof, darker(style.roof, 0.25)]),
+                        ...edge,
+                    }),
+                    path('M-10 -100L-17 -79M-4 -101L-6 -77M4 -101L6 -77M10 -100L17 -79', {
+                        stroke: darker(style.roof, 0.5),
+                        strokeWidth: 1,
+                    }),
+                    path('M-17 -102H17', { stroke: style.ridge, strokeWidth: 4, strokeLinecap: 'round' }),
+                ],
+                { scale: s },
+            );
+        }),
+    ],
     watch: ({ colour }) => placed(0, 0, scaffold(0, 0, colour), { scale: 1.5 }),
-    flag: ({ colour = '#e8b422', tall = 46 }) => [ellipse(0, 0, 12, 4, { fill: '#000', opacity: 0.25 }), flag(0, 0, 0, tall, colour, { wide: 20 })],
-    flags: ({ colour = '#e8b422' }) => [-26, 0, 24].map((x, i) => placed(x, i * 5 - 6, flag(0, 0, 0, 42 + i * 5, colour, { wide: 17 }))),
+    flag: ({ colour = '#e8b422', tall = 46 }) => [
+        ellipse(0, 0, 12, 4, { fill: '#000', opacity: 0.25 }),
+        flag(0, 0, 0, tall, colour, { wide: 20 }),
+    ],
+    flags: ({ colour = '#e8b422' }) =>
+        [-26, 0, 24].map((x, i) => placed(x, i * 5 - 6, flag(0, 0, 0, 42 + i * 5, colour, { wide: 17 }))),
     ship: () => placed(0, -8, ship(0, 0, 1.1)),
-    ships: () => [placed(-52, -14, ship(0, 0, 0.85)), placed(4, -4, ship(0, 0, 1)), placed(62, -14, ship(0, 0, 0.85)), path('M-52 -8Q-24 6 4 2T62 -8', { fill: 'none', stroke: '#2a2624', strokeWidth: 3, strokeDasharray: '6 3' })],
+    ships: () => [
+        placed(-52, -14, ship(0, 0, 0.85)),
+        placed(4, -4, ship(0, 0, 1)),
+        placed(62, -14, ship(0, 0, 0.85)),
+        path('M-52 -8Q-24 6 4 2T62 -8', { fill: 'none', stroke: '#2a2624', strokeWidth: 3, strokeDasharray: '6 3' }),
+    ],
     burningShip: () => [placed(0, -8, ship(0, 0, 1.1)), fire(-10, -16, 22), fire(16, -20, 16)],
     mountain: ({ w = 200, h = 150, ...look }) => mountain(0, 0, w, h, look),
-    range: ({ w = 150, h = 110, ...look }) => [mountain(-w * 0.5, -8, w * 0.85, h * 0.8, { ...look, seed: 3 }), mountain(w * 0.5, -6, w * 0.9, h * 0.72, { ...look, seed: 5 }), mountain(0, 0, w, h, look)],
+    range: ({ w = 150, h = 110, ...look }) => [
+        mountain(-w * 0.5, -8, w * 0.85, h * 0.8, { ...look, seed: 3 }),
+        mountain(w * 0.5, -6, w * 0.9, h * 0.72, { ...look, seed: 5 }),
+        mountain(0, 0, w, h, look),
+    ],
     peaks: () => [peak(-28, 14, 34, 84), peak(10, -10, 40, 108), peak(36, -24, 30, 72)],
     cliff: ({ w = 150, h = 76, colour = '#a8845c' }) => cliff(0, 0, w, h, colour),
     rock: ({ w = 60, h = 50, ...look }) => rockBase(0, 0, w, h, look),
     fields: ({ colours = ['#e0b43a', '#d4a02c', '#c8b048'] }) => placed(0, -24, fields(-38, -28, 78, 54, colours, 3, 4)),
     fire: ({ size = 26 }) => fire(0, 0, size),
-    bridge: ({ broken, colour = '#a09a8c' }) => [0, 1, 2, 3, 4, 5, 6].map((i) => (broken && (i === 3 || i === 4) ? '' : placed(-66 + i * 22, 0, [path('M-11 -18Q0 -25 11 -18V-8Q0 -15 -11 -8Z', { fill: linear([lighter(colour, 0.25), darker(colour, 0.2)]), ...edge }), path('M-11 -8Q0 -15 11 -8V6H5C5 -4 -5 -4 -5 6H-11Z', { fill: darker(colour, 0.3), ...edge })]))),
-    fall: ({ h = 80, w = 74 }) => [cliff(0, 0, w, h, '#6f8a74'), path(`M-11 ${-h * 0.95}C-8 ${-h * 0.5} -14 ${-h * 0.2} -13 4H15C12 ${-h * 0.3} 12 ${-h * 0.6} 9 ${-h * 0.97}Z`, { fill: linear([[0, '#f4fbfd'], [0.7, '#9fd0e0'], [1, '#ffffff']]) }), strands([-7, -1, 5].map((x) => [[[x, -h * 0.9], [x - 1, -h * 0.4], [x, 0]], 2]), { fill: '#5a9cb8', opacity: 0.7 }), ellipse(1, 4, 24, 7, { fill: '#fff', opacity: 0.7 })],
+    bridge: ({ broken, colour = '#a09a8c' }) =>
+        [0, 1, 2, 3, 4, 5, 6].map((i) =>
+            broken && (i === 3 || i === 4)
+                ? ''
+                : placed(-66 + i * 22, 0, [
+                      path('M-11 -18Q0 -25 11 -18V-8Q0 -15 -11 -8Z', {
+                          fill: linear([lighter(colour, 0.25), darker(colour, 0.2)]),
+                          ...edge,
+                      }),
+                      path('M-11 -8Q0 -15 11 -8V6H5C5 -4 -5 -4 -5 6H-11Z', { fill: darker(colour, 0.3), ...edge }),
+                  ]),
+        ),
+    fall: ({ h = 80, w = 74 }) => [
+        cliff(0, 0, w, h, '#6f8a74'),
+        path(`M-11 ${-h * 0.95}C-8 ${-h * 0.5} -14 ${-h * 0.2} -13 4H15C12 ${-h * 0.3} 12 ${-h * 0.6} 9 ${-h * 0.97}Z`, {
+            fill: linear([
+                [0, '#f4fbfd'],
+                [0.7, '#9fd0e0'],
+                [1, '#ffffff'],
+            ]),
+        }),
+        strands(
+            [-7, -1, 5].map((x) => [
+                [
+                    [x, -h * 0.9],
+                    [x - 1, -h * 0.4],
+                    [x, 0],
+                ],
+                2,
+            ]),
+            { fill: '#5a9cb8', opacity: 0.7 },
+        ),
+        ellipse(1, 4, 24, 7, { fill: '#fff', opacity: 0.7 }),
+    ],
     elephant: ({ flip }) => beast('elephant', 0, -22, 52, '#8a8a90', flip),
-    horses: ({ colour = '#8a5230' }) => [[-34, -8, 34], [4, -16, 36], [36, -2, 34]].map(([x, y, s], i) => beast('horse-head', x, y - s * 0.3, s, [colour, '#5a4030', '#d8c8a8'][i], i === 1)),
+    horses: ({ colour = '#8a5230' }) =>
+        [
+            [-34, -8, 34],
+            [4, -16, 36],
+            [36, -2, 34],
+        ].map(([x, y, s], i) => beast('horse-head', x, y - s * 0.3, s, [colour, '#5a4030', '#d8c8a8'][i], i === 1)),
     boats: () => [placed(-30, -2, ship(0, 0, 0.55)), placed(34, 4, ship(0, 0, 0.5))],
-    lanterns: ({ n: count = 5, wide = 150, high = 70 }) => Array.from({ length: count }, (_, i) => lantern((i / (count - 1) - 0.5) * wide, -10 - ((i * 37) % high), 0.7 + (i % 3) * 0.2)),
-    lamps: () => Array.from({ length: 7 }, (_, i) => { const x = (i - 3) * 20, y = -6 - Math.abs(i - 3) * 6; return [lantern(x, y - 16, 0.62), line(x, y, x, y - 10, { stroke: ink, strokeWidth: 2 })]; }),
-    star: () => [stroke([[-190, -130], [-90, -70], [0, 0]], 20, { colour: '#ffe28a', opacity: 0.65, press: 0.8 }), stroke([[-120, -84], [-50, -36], [0, 0]], 9, { colour: '#fffbe0', press: 0.8 }), circle(0, 0, 26, { fill: radial([[0, '#ffffff', 1], [0.3, '#fff2b0', 0.9], [1, '#ffc04a', 0]]) })],
-    floating: ({ w = 120, style = royal, top = 'tree' }) => [ellipse(0, 16, w * 0.4, 9, { fill: '#20303a', opacity: 0.25 }), path(smooth([[-w / 2, -44], [-w * 0.2, -50], [w * 0.2, -50], [w / 2, -44], [w * 0.34, -26], [w * 0.12, -8], [0, 4], [-w * 0.14, -10], [-w * 0.34, -26]]), { fill: linear(['#a9a08c', '#7a7264', '#443c38']), ...edge }), path(smooth([[-w / 2, -45], [-w * 0.2, -53], [w * 0.2, -53], [w / 2, -45], [w * 0.2, -38], [-w * 0.2, -38]]), { fill: linear(['#a8c86a', '#6a8f44']), ...edge }), strands([[[[-w * 0.3, -34], [-w * 0.2, -20], [-w * 0.12, -12]], 3], [[[w * 0.22, -34], [w * 0.14, -18], [w * 0.04, -4]], 3]], { fill: '#2a2420', opacity: 0.6 }),
-        top === 'tree' ? [tree(-w * 0.16, -46, 46, { leaf: 'peach' }), tree(w * 0.2, -46, 36, { leaf: 'peach' })] : placed(0, -58, hall({ a: -13, b: -10, w: 26, d: 20, base: 3, h: 10, rise: 12 }, style, { pillars: 2, side: 2, stairs: false, tiers: top === 'tower' ? 1 : 0 }))],
+    lanterns: ({ n: count = 5, wide = 150, high = 70 }) =>
+        Array.from({ length: count }, (_, i) =>
+            lantern((i / (count - 1) - 0.5) * wide, -10 - ((i * 37) % high), 0.7 + (i % 3) * 0.2),
+        ),
+    lamps: () =>
+        Array.from({ length: 7 }, (_, i) => {
+            const x = (i - 3) * 20,
+                y = -6 - Math.abs(i - 3) * 6;
+            return [lantern(x, y - 16, 0.62), line(x, y, x, y - 10, { stroke: ink, strokeWidth: 2 })];
+        }),
+    star: () => [
+        stroke(
+            [
+                [-190, -130],
+                [-90, -70],
+                [0, 0],
+            ],
+            20,
+            { colour: '#ffe28a', opacity: 0.65, press: 0.8 },
+        ),
+        stroke(
+            [
+                [-120, -84],
+                [-50, -36],
+                [0, 0],
+            ],
+            9,
+            { colour: '#fffbe0', press: 0.8 },
+        ),
+        circle(0, 0, 26, {
+            fill: radial([
+                [0, '#ffffff', 1],
+                [0.3, '#fff2b0', 0.9],
+                [1, '#ffc04a', 0],
+            ]),
+        }),
+    ],
+    floating: ({ w = 120, style = royal, top = 'tree' }) => [
+        ellipse(0, 16, w * 0.4, 9, { fill: '#20303a', opacity: 0.25 }),
+        path(
+            smooth([
+                [-w / 2, -44],
+                [-w * 0.2, -50],
+                [w * 0.2, -50],
+                [w / 2, -44],
+                [w * 0.34, -26],
+                [w * 0.12, -8],
+                [0, 4],
+                [-w * 0.14, -10],
+                [-w * 0.34, -26],
+            ]),
+            { fill: linear(['#a9a08c', '#7a7264', '#443c38']), ...edge },
+        ),
+        path(
+            smooth([
+                [-w / 2, -45],
+                [-w * 0.2, -53],
+                [w * 0.2, -53],
+                [w / 2, -45],
+                [w * 0.2, -38],
+                [-w * 0.2, -38],
+            ]),
+            { fill: linear(['#a8c86a', '#6a8f44']), ...edge },
+        ),
+        strands(
+            [
+                [
+                    [
+                        [-w * 0.3, -34],
+                        [-w * 0.2, -20],
+                        [-w * 0.12, -12],
+                    ],
+                    3,
+                ],
+                [
+                    [
+                        [w * 0.22, -34],
+                        [w * 0.14, -18],
+                        [w * 0.04, -4],
+                    ],
+                    3,
+                ],
+            ],
+            { fill: '#2a2420', opacity: 0.6 },
+        ),
+        top === 'tree'
+            ? [tree(-w * 0.16, -46, 46, { leaf: 'peach' }), tree(w * 0.2, -46, 36, { leaf: 'peach' })]
+            : placed(
+                  0,
+                  -58,
+                  hall({ a: -13, b: -10, w: 26, d: 20, base: 3, h: 10, rise: 12 }, style, {
+                      pillars: 2,
+                      side: 2,
+                      stairs: false,
+                      tiers: top === 'tower' ? 1 : 0,
+                  }),
+              ),
+    ],
     crane: () => [bird(-30, -40, 0.9), bird(26, -66, 0.7), bird(44, -22, 0.6)],
-    goldenGate: () => [[-1, 1].map((d) => rect(d * 44 - 7, -78, 14, 80, { fill: linear([gold.bright, gold.mid, gold.dark], 0), ...edge })), rect(-66, -84, 132, 10, { fill: linear([gold.light, gold.dark]), ...edge }), path('M-78 -84C-40 -92 40 -92 78 -84L66 -104C30 -112 -30 -112 -66 -104Z', { fill: linear(['#e85a3a', '#a82a1c']), ...edge }), path('M-78 -84C-40 -92 40 -92 78 -84', { fill: 'none', stroke: gold.bright, strokeWidth: 3 }), rect(-16, -82, 32, 22, { fill: '#7a1c14', stroke: gold.bright, strokeWidth: 2 }), icon('sun', 0, -71, 17, { fill: gold.bright })],
-    planks: () => [cliff(0, 0, 170, 92, '#7c8a84'), Array.from({ length: 13 }, (_, i) => { const x = -80 + i * 13, y = -34 - i * 2.4; return [line(x + 6, y + 2, x + 2, y + 15, { stroke: '#4a2e18', strokeWidth: 2 }), rect(x, y, 12, 4.6, { fill: linear(['#c8924c', '#8a5a2a']), ...edge })]; }), line(-80, -44, 84, -75, { stroke: '#5a3a20', strokeWidth: 1.6 })],
+    goldenGate: () => [
+        [-1, 1].map((d) => rect(d * 44 - 7, -78, 14, 80, { fill: linear([gold.bright, gold.mid, gold.dark], 0), ...edge })),
+        rect(-66, -84, 132, 10, { fill: linear([gold.light, gold.dark]), ...edge }),
+        path('M-78 -84C-40 -92 40 -92 78 -84L66 -104C30 -112 -30 -112 -66 -104Z', {
+            fill: linear(['#e85a3a', '#a82a1c']),
+            ...edge,
+        }),
+        path('M-78 -84C-40 -92 40 -92 78 -84', { fill: 'none', stroke: gold.bright, strokeWidth: 3 }),
+        rect(-16, -82, 32, 22, { fill: '#7a1c14', stroke: gold.bright, strokeWidth: 2 }),
+        icon('sun', 0, -71, 17, { fill: gold.bright }),
+    ],
+    planks: () => [
+        cliff(0, 0, 170, 92, '#7c8a84'),
+        Array.from({ length: 13 }, (_, i) => {
+            const x = -80 + i * 13,
+                y = -34 - i * 2.4;
+            return [
+                line(x + 6, y + 2, x + 2, y + 15, { stroke: '#4a2e18', strokeWidth: 2 }),
+                rect(x, y, 12, 4.6, { fill: linear(['#c8924c', '#8a5a2a']), ...edge }),
+            ];
+        }),
+        line(-80, -44, 84, -75, { stroke: '#5a3a20', strokeWidth: 1.6 }),
+    ],
     haze: ({ w = 320, h = 70, ...look }) => haze(0, 0, w, h, look),
-    orchard: () => [-40, -16, 8, 32].flatMap((x) => [0, 1].map((r) => { const [px, py] = [x + r * 12, r * 14 - 14]; return [tree(px, py, 32, { leaf: 'green' }), [[-6, -18], [4, -22], [7, -14], [-2, -13]].map(([a, b]) => circle(px + a, py + b, 2, { fill: '#ff9a2a', stroke: '#8a3a0c', strokeWidth: 0.5 }))]; })),
-    grove: ({ kind, leaf, size = 38 }) => [[-30, -6], [-8, -14], [16, -8], [-18, 4], [6, 6], [30, 2]].map(([x, y]) => tree(x, y, size, { kind, leaf })),
-    willows: () => [[-28, 0], [4, -8], [32, 4]].map(([x, y]) => tree(x, y, 54, { kind: 'willow' })),
-    palace: ({ burnt, style = royal }) => [placed(0, -40, [rampart(-54, -34, 108, 'a', style, { h: 12 }), hall({ a: -36, b: -22, w: 74, d: 40, base: 8, h: 16, rise: 18 }, burnt ? { ...style, roof: '#6a5a48' } : style, { tiers: 1, pillars: 5, side: 3 })]), burnt && [fire(-24, -60, 22), fire(22, -76, 26), fire(44, -32, 16)]],
-    trench: () => [path(ribbon([[-90, -6], [-30, 4], [30, -4], [92, 6]], [8, 13, 13, 8]), { fill: linear(['#3a2818', '#6a4a2c']), ...edge }), Array.from({ length: 14 }, (_, i) => path(`M${-84 + i * 13} ${-6 + Math.sin(i) * 4}l-4 -13l7 11z`, { fill: '#b98448', ...edge }))],
-    dam: () => [Array.from({ length: 8 }, (_, i) => rect(-64 + i * 16, -26, 15, 30, { rx: 3, fill: linear(['#b98a54', '#6d4a28'], 0), ...edge })), rect(-68, -20, 136, 5, { fill: '#5a3a20', ...edge })],
+    orchard: () =>
+        [-40, -16, 8, 32].flatMap((x) =>
+            [0, 1].map((r) => {
+                const [px, py] = [x + r * 12, r * 14 - 14];
+                return [
+                    tree(px, py, 32, { leaf: 'green' }),
+                    [
+                        [-6, -18],
+                        [4, -22],
+                        [7, -14],
+                        [-2, -13],
+                    ].map(([a, b]) => circle(px + a, py + b, 2, { fill: '#ff9a2a', stroke: '#8a3a0c', strokeWidth: 0.5 })),
+                ];
+            }),
+        ),
+    grove: ({ kind, leaf, size = 38 }) =>
+        [
+            [-30, -6],
+            [-8, -14],
+            [16, -8],
+            [-18, 4],
+            [6, 6],
+            [30, 2],
+        ].map(([x, y]) => tree(x, y, size, { kind, leaf })),
+    willows: () =>
+        [
+            [-28, 0],
+            [4, -8],
+            [32, 4],
+        ].map(([x, y]) => tree(x, y, 54, { kind: 'willow' })),
+    palace: ({ burnt, style = royal }) => [
+        placed(0, -40, [
+            rampart(-54, -34, 108, 'a', style, { h: 12 }),
+            hall({ a: -36, b: -22, w: 74, d: 40, base: 8, h: 16, rise: 18 }, burnt ? { ...style, roof: '#6a5a48' } : style, {
+                tiers: 1,
+                pillars: 5,
+                side: 3,
+            }),
+        ]),
+        burnt && [fire(-24, -60, 22), fire(22, -76, 26), fire(44, -32, 16)],
+    ],
+    trench: () => [
+        path(
+            ribbon(
+                [
+                    [-90, -6],
+                    [-30, 4],
+                    [30, -4],
+                    [92, 6],
+                ],
+                [8, 13, 13, 8],
+            ),
+            { fill: linear(['#3a2818', '#6a4a2c']), ...edge },
+        ),
+        Array.from({ length: 14 }, (_, i) =>
+            path(`M${-84 + i * 13} ${-6 + Math.sin(i) * 4}l-4 -13l7 11z`, { fill: '#b98448', ...edge }),
+        ),
+    ],
+    dam: () => [
+        Array.from({ length: 8 }, (_, i) =>
+            rect(-64 + i * 16, -26, 15, 30, { rx: 3, fill: linear(['#b98a54', '#6d4a28'], 0), ...edge }),
+        ),
+        rect(-68, -20, 136, 5, { fill: '#5a3a20', ...edge }),
+    ],
+    silver: () => placed(0, -24, sites.mine()),
     granary: () => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(true))],
 };
-function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) { return cliff(x, y, w, h, colour); }
-const fireDrum = (lit) => [path('M-15 0V-24H15V0A15 7 0 0 1 -15 0Z', { fill: linear(['#e0c08a', '#8a6234'], 0), ...edge }), path('M-20 -22C-10 -34 -4 -40 0 -44C4 -40 10 -34 20 -22A20 8 0 0 1 -20 -22Z', { fill: linear(['#b08a50', '#5a3a1c'], 0), ...edge }), lit && fire(0, -28, 19)];
+function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) {
+    return cliff(x, y, w, h, colour);
+}
+const fireDrum = (lit) => [
+    path('M-15 0V-24H15V0A15 7 0 0 1 -15 0Z', { fill: linear(['#e0c08a', '#8a6234'], 0), ...edge }),
+    path('M-20 -22C-10 -34 -4 -40 0 -44C4 -40 10 -34 20 -22A20 8 0 0 1 -20 -22Z', {
+        fill: linear(['#b08a50', '#5a3a1c'], 0),
+        ...edge,
+    }),
+    lit && fire(0, -28, 19),
+];
 
-const thing = ([name, x, y, scale = 1, look = {}]) => [y, placed(x, y, things[name](look), { scale })];
+export const thing = ([name, x, y, scale = 1, look = {}]) => [y, placed(x, y, things[name](look), { scale })];
 
 /**
  * A campaign page: the road runs past all markers; `features` stand in the gaps between their rows, as [thing, gap, x, scale, look]:
@@ -77,56 +553,247 @@ export function campaign({ road, land, trees = {}, features = [], sky = {}, w = 
     const foot = (gap) => (rows[gap] ?? rows.at(-1) + 205 + (gap - rows.length) * 120) - 6;
     const points = spots.map(([x, y]) => [x + 50, y + 76]);
     const base = ground({ w, h, seed, ...land, roads: [{ points, width: land.path ?? 24 }] });
-    const stood = features.map(([name, gap, x, scale, look]) => thing([name, x, typeof gap === 'number' && gap > 40 ? gap : foot(gap), scale, look]));
-    const free = (x, y) => base.wet(x, y) > 16 && base.trodden(x, y) > 44 && !spots.some(([a, b]) => x > a - 14 && x < a + 114 && y > b - 4 && y < b + 130) && !features.some(([, gap, fx, k = 1]) => { const fy = gap > 40 ? gap : foot(gap); return Math.abs(x - fx) < 74 * k && y > fy - 84 * k && y < fy + 14; });
-    const woods = trees.count !== 0 && grow(scatter(w, h, trees.count ?? 700, free, seed), trees.size ?? 36, (x, y, k) => { const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }]; return kinds[Math.floor(noise(x / 90, y / 90, seed) * 0.999 * kinds.length + k * 0.4) % kinds.length]; });
+    const room = rows[1] - rows[0] > 260 ? 1.35 : 1.08; // fewer armies leave wider gaps
+    const sights = features.map(([name, gap, x, scale = 1, look]) => [name, x, gap > 40 ? gap : foot(gap), scale * room, look]);
+    const free = (x, y) =>
+        base.wet(x, y) > 16 &&
+        base.trodden(x, y) > 44 &&
+        !spots.some(([a, b]) => x > a - 14 && x < a + 114 && y > b - 4 && y < b + 130) &&
+        !sights.some(([, fx, fy, k]) => Math.abs(x - fx) < 74 * k && y > fy - 84 * k && y < fy + 14);
+    const woods =
+        trees.count !== 0 &&
+        grow(scatter(w, h, trees.count ?? 700, free, seed), trees.size ?? 36, (x, y, k) => {
+            const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
+            return kinds[Math.floor(noise(x / 90, y / 90, seed) * 0.999 * kinds.length + k * 0.4) % kinds.length];
+        });
     const stones = strew(scatter(w, h, land.rocks ?? 60, free, seed + 5), 20, { colour: land.colours[3] });
-    return picture(w, h, [base.image, standing([...stones, ...(woods || []), ...stood]), mood(w, h, sky), sky.over]);
+    return picture(w, h, [base.image, standing([...stones, ...(woods || []), ...sights.map(thing)]), mood(w, h, sky), sky.over]);
 }
 
 /** Snow or rain over a whole page. */
 export function weather(w, h, kind, seed = 2) {
     const random = chance(seed);
-    return kind === 'snow' ? Array.from({ length: 260 }, () => circle(random(0, w), random(0, h), random(0.8, 2.8), { fill: '#fff', opacity: random(0.4, 0.9) }))
-        : path(Array.from({ length: 420 }, () => { const [x, y] = [random(0, w), random(0, h)]; return `M${x.toFixed(0)} ${y.toFixed(0)}l-5 17`; }).join(''), { stroke: '#dcecf4', strokeWidth: 1.1, opacity: 0.42 });
+    return kind === 'snow'
+        ? Array.from({ length: 260 }, () =>
+              circle(random(0, w), random(0, h), random(0.8, 2.8), { fill: '#fff', opacity: random(0.4, 0.9) }),
+          )
+        : path(
+              Array.from({ length: 420 }, () => {
+                  const [x, y] = [random(0, w), random(0, h)];
+                  return `M${x.toFixed(0)} ${y.toFixed(0)}l-5 17`;
+              }).join(''),
+              { stroke: '#dcecf4', strokeWidth: 1.1, opacity: 0.42 },
+          );
 }
 
 // ---- the world ----------------------------------------------------------------------------------------------------
 
 export function world({ cities, w = 2048, h = 1360 }) {
     const flip = ([x, y]) => [x, h - y];
-    const river = [[560, 350], [640, 395], [745, 440], [920, 435], [1100, 450], [1250, 425], [1400, 440], [1520, 540], [1640, 600], [1800, 625], [1990, 640]].map(flip);
-    const upper = [[300, 640], [380, 520], [470, 400], [560, 350]].map(flip);
-    const yellow = [[330, 800], [560, 960], [700, 1130], [880, 1120], [880, 980], [1000, 945], [1150, 980], [1330, 975], [1510, 1060], [1680, 1105], [1830, 1120]].map(flip);
-    const coast = (x, y) => { const at2 = 1985 - 150 * step(880, 1080, h - y) * (1 - step(1160, 1300, h - y)) - 110 * (1 - step(250, 560, h - y)) - 250 * (1 - step(60, 240, h - y)) + Math.sin(y / 52) * 24 + Math.sin(y / 21) * 11; return Math.max(x - at2, (y - (h - 22 - 34 * Math.sin(x / 150) - (x > 900 ? 18 : -60))) * 0.9); };
+    const river = [
+        [560, 350],
+        [640, 395],
+        [745, 440],
+        [920, 435],
+        [1100, 450],
+        [1250, 425],
+        [1400, 440],
+        [1520, 540],
+        [1640, 600],
+        [1800, 625],
+        [1990, 640],
+    ].map(flip);
+    const upper = [
+        [300, 640],
+        [380, 520],
+        [470, 400],
+        [560, 350],
+    ].map(flip);
+    const yellow = [
+        [330, 800],
+        [560, 960],
+        [700, 1130],
+        [880, 1120],
+        [880, 980],
+        [1000, 945],
+        [1150, 980],
+        [1330, 975],
+        [1510, 1060],
+        [1680, 1105],
+        [1830, 1120],
+    ].map(flip);
+    const coast = (x, y) => {
+        const at2 =
+            1985 -
+            150 * step(880, 1080, h - y) * (1 - step(1160, 1300, h - y)) -
+            110 * (1 - step(250, 560, h - y)) -
+            250 * (1 - step(60, 240, h - y)) +
+            Math.sin(y / 52) * 24 +
+            Math.sin(y / 21) * 11;
+        return Math.max(x - at2, (y - (h - 22 - 34 * Math.sin(x / 150) - (18 - 100 * (1 - step(780, 1010, x))))) * 0.9);
+    };
     const places = Object.values(cities).map(flip);
-    const free = (x, y, room = 62) => !places.some(([a, b]) => Math.abs(x - a) < room + 16 && y > b - room && y < b + room * 0.95);
+    const free = (x, y, room = 62) =>
+        !places.some(([a, b]) => Math.abs(x - a) < room + 16 && y > b - room && y < b + room * 0.95);
     const nearCity = (x, y) => Math.max(...places.map(([a, b]) => 1 - Math.hypot(x - a, y - b) / 90), 0);
-    const roads = [[109, 110, 101, 103, 305, 301, 302, 303], [110, 107, 106], [107, 104, 108, 111], [104, 102, 101], [109, 207, 206, 202, 201, 204, 205, 309, 307, 304, 301], [207, 209], [201, 208, 211, 212], [309, 306, 311, 312], [306, 310, 308, 304], [107, 105, 112], [1, 105], [208, 210]].map((line) => ({ points: line.map((id) => flip(cities[id])), width: 8, colour: '#c9ac78' }));
-    const lakes = [[[1180, 395], [1210, 380]], [[1440, 415], [1450, 385]], [[1700, 545], [1730, 540]]].map((points) => ({ points: points.map(flip), width: 52 }));
-    const west = (x, y) => 1 - step(640, 980, x + (y - h / 2) * 0.15), north = (y) => 1 - step(120, 640, y);
-    const base = ground({ w, h, seed: 12, size: 190, colours: ['#8fa35e', '#a8ae6c', '#c2b283', '#8f8468'], patches: '#c9b47c', waters: [{ points: river, width: 26 }, { points: upper, width: 17 }, { points: yellow, width: 17 }, ...lakes], roads, sea: coast, calm: nearCity, hills: 0.8, water: ['#5c9cb4', '#2c6488'], height: (x, y) => 0.35 * west(x, y) + 0.1 * north(y) });
-    const tint = [[0.12, 0.16, 620, 380, '#e6d3a0', 0.7], [0.16, 0.1, 560, 260, '#f2f4f0', 0.55], [0.62, 0.02, 900, 210, '#c8b878', 0.5], [0.6, 0.82, 900, 420, '#5f9a54', 0.32], [0.24, 0.8, 620, 420, '#4f8458', 0.35]];
+    const roads = [
+        [109, 110, 101, 103, 305, 301, 302, 303],
+        [110, 107, 106],
+        [107, 104, 108, 111],
+        [104, 102, 101],
+        [109, 207, 206, 202, 201, 204, 205, 309, 307, 304, 301],
+        [207, 209],
+        [201, 208, 211, 212],
+        [309, 306, 311, 312],
+        [306, 310, 308, 304],
+        [107, 105, 112],
+        [1, 105],
+        [208, 210],
+    ].map((line) => ({ points: line.map((id) => flip(cities[id])), width: 8, colour: '#c9ac78' }));
+    const lakes = [
+        [
+            [1180, 395],
+            [1210, 380],
+        ],
+        [
+            [1440, 415],
+            [1450, 385],
+        ],
+        [
+            [1700, 545],
+            [1730, 540],
+        ],
+    ].map((points) => ({ points: points.map(flip), width: 52 }));
+    const west = (x, y) => 1 - step(640, 980, x + (y - h / 2) * 0.15),
+        north = (y) => 1 - step(120, 640, y);
+    const base = ground({
+        w,
+        h,
+        seed: 12,
+        size: 190,
+        colours: ['#8fa35e', '#a8ae6c', '#c2b283', '#8f8468'],
+        patches: '#c9b47c',
+        waters: [{ points: river, width: 26 }, { points: upper, width: 17 }, { points: yellow, width: 17 }, ...lakes],
+        roads,
+        sea: coast,
+        calm: nearCity,
+        hills: 0.8,
+        water: ['#5c9cb4', '#2c6488'],
+        height: (x, y) => 0.35 * west(x, y) + 0.1 * north(y),
+    });
+    const tint = [
+        [0.12, 0.16, 620, 380, '#e6d3a0', 0.7],
+        [0.16, 0.1, 560, 260, '#f2f4f0', 0.55],
+        [0.62, 0.02, 900, 210, '#c8b878', 0.5],
+        [0.6, 0.82, 900, 420, '#5f9a54', 0.32],
+        [0.24, 0.8, 620, 420, '#4f8458', 0.35],
+    ];
     const hills = [];
     const random = chance(5);
     for (let i = 0; i < 900 && hills.length < 190; i++) {
         const [x, y] = [random(10, w - 60), random(40, h - 10)];
-        const want = west(x, y) * 0.9 + (x > 900 && x < 1900 && y > 1000 ? 0.34 : 0) + (x > 980 && x < 1200 && y < 300 ? 0.5 : 0) + 0.05;
-        if (random() > want || base.wet(x, y) < 34 || !free(x, y, 56) || !free(x, y - 40, 50) || base.trodden(x, y) < 14 || hills.some(([b, a]) => Math.hypot(a - x, (b - y) * 1.5) < 44)) continue;
-        const cold = x < 560 && y < 420, south = y > 900, size = random(64, 118) * (0.75 + 0.4 * west(x, y));
-        hills.push([y, x, size, { snow: cold ? 0.55 : x < 420 && y < 800 ? 0.35 : 0, colour: cold ? '#a8a694' : south ? '#6f9468' : '#94926c', sharp: south ? 0.9 : 1.1, seed: i }]);
+        const want =
+            west(x, y) * 0.9 + (x > 900 && x < 1900 && y > 1000 ? 0.34 : 0) + (x > 980 && x < 1200 && y < 300 ? 0.5 : 0) + 0.05;
+        if (
+            random() > want ||
+            base.wet(x, y) < 34 ||
+            !free(x, y, 56) ||
+            !free(x, y - 40, 50) ||
+            base.trodden(x, y) < 14 ||
+            hills.some(([b, a]) => Math.hypot(a - x, (b - y) * 1.5) < 44)
+        )
+            continue;
+        const cold = x < 560 && y < 420,
+            south = y > 900,
+            size = random(64, 118) * (0.75 + 0.4 * west(x, y));
+        hills.push([
+            y,
+            x,
+            size,
+            {
+                snow: cold ? 0.55 : x < 420 && y < 800 ? 0.35 : 0,
+                colour: cold ? '#a8a694' : south ? '#6f9468' : '#94926c',
+                sharp: south ? 0.9 : 1.1,
+                seed: i,
+            },
+        ]);
     }
-    const woods = scatter(w, h, 2600, (x, y) => base.wet(x, y) > 14 && base.trodden(x, y) > 8 && free(x, y, 50) && !(x < 620 && y < 470) && noise(x / 70, y / 60, 44) > 0.56 && !hills.some(([b, a, s]) => Math.abs(a - x) < s * 0.5 && y < b + 6 && y > b - s * 0.8), 9);
-    const sails = [[1940, 900], [1990, 560], [1900, 1240], [1250, 930], [860, 922], [1700, 748]];
+    const woods = scatter(
+        w,
+        h,
+        2600,
+        (x, y) =>
+            base.wet(x, y) > 14 &&
+            base.trodden(x, y) > 8 &&
+            free(x, y, 50) &&
+            !(x < 620 && y < 470) &&
+            noise(x / 70, y / 60, 44) > 0.56 &&
+            !hills.some(([b, a, s]) => Math.abs(a - x) < s * 0.5 && y < b + 6 && y > b - s * 0.8),
+        9,
+    );
+    const sails = [
+        [1940, 900],
+        [1990, 560],
+        [1900, 1240],
+        [1250, 930],
+        [860, 922],
+        [1700, 748],
+    ];
     return picture(w, h, [
-        base.image, tint.map(([x, y, a, b, colour, o]) => ellipse(x * w, y * h, a, b, { fill: radial([[0, colour, o], [0.6, colour, o * 0.7], [1, colour, 0]]) })),
-        standing([...hills.map(([y, x, s, look]) => [y, mountain(x, y, s, s * 0.78, look)]), ...grow(woods, 21, (x, y) => (y > 980 ? { kind: x < 1000 ? 'palm' : 'round', leaf: 'jungle' } : y < 420 ? { kind: 'pine', leaf: 'dark' } : { kind: x < 900 ? 'pine' : 'round', leaf: x < 900 ? 'dark' : 'green' }))]),
+        base.image,
+        tint.map(([x, y, a, b, colour, o]) =>
+            ellipse(x * w, y * h, a, b, {
+                fill: radial([
+                    [0, colour, o],
+                    [0.6, colour, o * 0.7],
+                    [1, colour, 0],
+                ]),
+            }),
+        ),
+        standing([
+            ...hills.map(([y, x, s, look]) => [y, mountain(x, y, s, s * 0.78, look)]),
+            ...grow(woods, 21, (x, y) =>
+                y > 980
+                    ? { kind: x < 1000 ? 'palm' : 'round', leaf: 'jungle' }
+                    : y < 420
+                      ? { kind: 'pine', leaf: 'dark' }
+                      : { kind: x < 900 ? 'pine' : 'round', leaf: x < 900 ? 'dark' : 'green' },
+            ),
+        ]),
         sails.map(([x, y]) => placed(x, y, ship(0, 0, 0.5))),
-        [[330, 250], [250, 330], [420, 300]].map(([x, y], i) => beast('camel', x, y, 26 - i * 2, '#b08a5a')),
-        placed(150, 190, compass()), mood(w, h, { wash: '#e8c88a', amount: 0.1, rim: 0.35 }),
+        [
+            [330, 250],
+            [250, 330],
+            [420, 300],
+        ].map(([x, y], i) => beast('camel', x, y, 26 - i * 2, '#b08a5a')),
+        placed(150, 190, compass()),
+        mood(w, h, { wash: '#e8c88a', amount: 0.1, rim: 0.35 }),
     ]);
 }
-const compass = () => [circle(0, 0, 74, { fill: '#f0dfb4', opacity: 0.55 }), circle(0, 0, 74, { fill: 'none', stroke: '#6a4524', strokeWidth: 2.4 }), circle(0, 0, 66, { fill: 'none', stroke: '#6a4524', strokeWidth: 1 }), [45, 135, 225, 315, 0, 90, 180, 270].map((turn, i) => placed(0, 0, [path(`M0 ${i < 4 ? -44 : -64}L9 -9L0 0Z`, { fill: i === 4 ? '#b32a1c' : '#5a3a20' }), path(`M0 ${i < 4 ? -44 : -64}L-9 -9L0 0Z`, { fill: i === 4 ? '#e8694a' : '#d8b070', stroke: '#5a3a20', strokeWidth: 0.8 })], { turn })), Array.from({ length: 36 }, (_, i) => placed(0, 0, line(0, -66, 0, i % 3 ? -70 : -74, { stroke: '#6a4524', strokeWidth: 1.2 }), { turn: i * 10 })), circle(0, 0, 6, { fill: gold.light, stroke: ink, strokeWidth: 1.2 })];
+const compass = () => [
+    circle(0, 0, 74, { fill: '#f0dfb4', opacity: 0.55 }),
+    circle(0, 0, 74, { fill: 'none', stroke: '#6a4524', strokeWidth: 2.4 }),
+    circle(0, 0, 66, { fill: 'none', stroke: '#6a4524', strokeWidth: 1 }),
+    [45, 135, 225, 315, 0, 90, 180, 270].map((turn, i) =>
+        placed(
+            0,
+            0,
+            [
+                path(`M0 ${i < 4 ? -44 : -64}L9 -9L0 0Z`, { fill: i === 4 ? '#b32a1c' : '#5a3a20' }),
+                path(`M0 ${i < 4 ? -44 : -64}L-9 -9L0 0Z`, {
+                    fill: i === 4 ? '#e8694a' : '#d8b070',
+                    stroke: '#5a3a20',
+                    strokeWidth: 0.8,
+                }),
+            ],
+            { turn },
+        ),
+    ),
+    Array.from({ length: 36 }, (_, i) =>
+        placed(0, 0, line(0, -66, 0, i % 3 ? -70 : -74, { stroke: '#6a4524', strokeWidth: 1.2 }), { turn: i * 10 }),
+    ),
+    circle(0, 0, 6, { fill: gold.light, stroke: ink, strokeWidth: 1.2 }),
+];
 
 // ---- the three towns ----------------------------------------------------------------------------------------------
 
@@ -136,29 +803,155 @@ export function townGround({ kingdom, plots, streets, river, colours, houses, tr
     const style = styles[kingdom];
     const spots = plots.map(flip);
     const flat = (x, y) => Math.max(0, ...spots.map(([a, b]) => 1 - Math.hypot((x - a) / 130, (y - b) / 80) * 0.9));
-    const base = ground({ w, h, seed: 31 + kingdom * 7, size: 130, colours, patches: ['#9a9c62', '#8fae58', '#a8aa62'][kingdom], waters: river ? [{ points: river.map(flip), width: kingdom === 2 ? 74 : 44 }] : [], roads: streets.map((points, i) => ({ points: points.map(flip), width: i ? 26 : 42, colour: i ? '#c8b088' : '#cdbb98' })), calm: flat, hills: 0.75 });
-    const free = (x, y) => base.wet(x, y) > 20 && base.trodden(x, y) > 26 && !spots.some(([a, b], i) => Math.abs(x - a) < (i ? 104 : 140) && y > b - (i ? 96 : 130) && y < b + (i ? 84 : 110)) && y > 120;
-    const woods = grow(scatter(w, h, trees.count, free, 17 + kingdom), 44, (x, y, k) => trees.kinds[Math.floor(k * trees.kinds.length)]);
-    const pads = spots.map(([x, y], i) => ellipse(x, y + 14, i ? 92 : 128, i ? 50 : 72, { fill: radial([[0, '#cdb88c', 0.75], [0.7, '#c2ac7e', 0.55], [1, '#b8a070', 0]]) }));
-    const homes = houses.map(flip).map(([x, y], i) => [y, placed(x, y - 12, hall({ a: -14, b: -11, w: 28 + (i % 3) * 5, d: 22, base: 2, h: 11, rise: 12 }, { ...style, roof: i % 2 ? style.roof : darker(style.roof, 0.15) }, { pillars: 3, side: 2, stairs: false, over: 5 }), { scale: 0.92 })]);
-    return picture(w, h, [base.image, pads, far, standing([...woods, ...homes, ...gates.map(([name, x, y, scale, look]) => thing([name, x, h - y, scale, { style, ...look }]))]), mood(w, h, { wash: ['#9db4d8', '#dcd08a', '#f0c08a'][kingdom], amount: 0.08, rim: 0.34 })]);
+    const base = ground({
+        w,
+        h,
+        seed: 31 + kingdom * 7,
+        size: 130,
+        colours,
+        patches: ['#9a9c62', '#8fae58', '#a8aa62'][kingdom],
+        waters: river ? [{ points: river.map(flip), width: kingdom === 2 ? 74 : 44 }] : [],
+        roads: streets.map((points, i) => ({ points: points.map(flip), width: i ? 26 : 42, colour: i ? '#c8b088' : '#cdbb98' })),
+        calm: flat,
+        hills: 0.75,
+    });
+    const free = (x, y) =>
+        base.wet(x, y) > 20 &&
+        base.trodden(x, y) > 26 &&
+        !spots.some(([a, b], i) => Math.abs(x - a) < (i ? 104 : 140) && y > b - (i ? 96 : 130) && y < b + (i ? 84 : 110)) &&
+        y > 120;
+    const streetside = [];
+    for (const [x, y] of scatter(
+        w,
+        h,
+        900,
+        (a, b) => free(a, b) && base.trodden(a, b) > 34 && base.trodden(a, b) < 96 && b < h - 20,
+        3 + kingdom,
+    ))
+        if (![...houses.map(flip), ...streetside].some(([a, b]) => Math.hypot(a - x, (b - y) * 1.5) < 74))
+            streetside.push([x, y]);
+    const lived = [...houses.map(flip), ...streetside];
+    const woods = grow(
+        scatter(
+            w,
+            h,
+            trees.count,
+            (x, y) => free(x, y) && !lived.some(([a, b]) => Math.abs(x - a) < 40 && y > b - 24 && y < b + 58),
+            17 + kingdom,
+        ),
+        44,
+        (x, y, k) => trees.kinds[Math.floor(k * trees.kinds.length)],
+    );
+    const pads = spots.map(([x, y], i) =>
+        ellipse(x, y + 14, i ? 92 : 128, i ? 50 : 72, {
+            fill: radial([
+                [0, '#cdb88c', 0.75],
+                [0.7, '#c2ac7e', 0.55],
+                [1, '#b8a070', 0],
+            ]),
+        }),
+    );
+    const homes = lived.map(([x, y], i) => [
+        y,
+        placed(
+            x,
+            y - 12,
+            hall(
+                { a: -14, b: -11, w: 28 + (i % 3) * 5, d: 22, base: 2, h: 11, rise: 12 },
+                { ...style, roof: i % 2 ? style.roof : darker(style.roof, 0.15) },
+                { pillars: 3, side: 2, stairs: false, over: 5 },
+            ),
+            { scale: 0.92 },
+        ),
+    ]);
+    return picture(w, h, [
+        base.image,
+        pads,
+        far,
+        standing([
+            ...woods,
+            ...homes,
+            ...gates.map(([name, x, y, scale, look]) => thing([name, x, h - y, scale, { style, ...look }])),
+        ]),
+        mood(w, h, { wash: ['#9db4d8', '#dcd08a', '#f0c08a'][kingdom], amount: 0.08, rim: 0.34 }),
+    ]);
 }
-export const townFar = (kingdom) => [
-    () => [[90, 96, 250, 120], [300, 84, 220, 100], [560, 76, 260, 96], [820, 80, 240, 104], [1060, 88, 270, 118], [1250, 96, 200, 112]].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8592a0', snow: 0.4 })),
-    () => [[60, 130, 260, 170], [230, 110, 240, 150], [430, 96, 220, 128], [640, 88, 250, 124], [860, 100, 250, 140], [1060, 116, 250, 164], [1240, 134, 230, 180]].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#5f8a6a', sharp: 1.3 })),
-    () => [[120, 66, 260, 74], [380, 58, 260, 64], [900, 56, 260, 62], [1160, 66, 280, 76]].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8fa07a', sharp: 0.8 })),
-][kingdom]().concat(haze(640, 112, 1500, 80, { opacity: 0.55 }));
+export const townFar = (kingdom) =>
+    [
+        () =>
+            [
+                [90, 96, 250, 120],
+                [300, 84, 220, 100],
+                [560, 76, 260, 96],
+                [820, 80, 240, 104],
+                [1060, 88, 270, 118],
+                [1250, 96, 200, 112],
+            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8592a0', snow: 0.4 })),
+        () =>
+            [
+                [60, 130, 260, 170],
+                [230, 110, 240, 150],
+                [430, 96, 220, 128],
+                [640, 88, 250, 124],
+                [860, 100, 250, 140],
+                [1060, 116, 250, 164],
+                [1240, 134, 230, 180],
+            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#5f8a6a', sharp: 1.3 })),
+        () =>
+            [
+                [120, 66, 260, 74],
+                [380, 58, 260, 64],
+                [900, 56, 260, 62],
+                [1160, 66, 280, 76],
+            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8fa07a', sharp: 0.8 })),
+    ]
+        [kingdom]()
+        .concat(haze(640, 112, 1500, 80, { opacity: 0.55 }));
 
 // ---- farm land, mines, castles, the silver-mine war ----------------------------------------------------------------
 
 /** A plain on which things stand in slanting rows; `spots` are their middles from the bottom left. */
-export function lattice({ w, h, spots, colours, patches, pad, trees, waters = [], features = [], seed = 3, hills = 0.8, roads = [], sky = {}, size = 44 }) {
+export function lattice({
+    w,
+    h,
+    spots,
+    colours,
+    patches,
+    pad,
+    trees,
+    waters = [],
+    features = [],
+    seed = 3,
+    hills = 0.8,
+    roads = [],
+    sky = {},
+    size = 44,
+}) {
     const places = spots.map(([x, y]) => [x, h - y]);
     const calm = (x, y) => clamp(Math.max(...places.map(([a, b]) => 1.3 - Math.hypot((x - a) / 92, (y - b) / 60))));
     const base = ground({ w, h, seed, size: 120, colours, patches, waters, calm, hills, roads });
-    const free = (x, y) => base.wet(x, y) > 18 && !places.some(([a, b]) => Math.abs(x - a) < 76 && y > b - 62 && y < b + 62) && base.trodden(x, y) > 16;
+    const free = (x, y) =>
+        base.wet(x, y) > 18 &&
+        !places.some(([a, b]) => Math.abs(x - a) < 76 && y > b - 62 && y < b + 62) &&
+        base.trodden(x, y) > 16;
     return picture(w, h, [
-        base.image, places.map(([x, y]) => path(poly([[x - 104, y + 6], [x, y - 44], [x + 104, y + 6], [x, y + 56]]), { fill: pad, opacity: 0.5, stroke: darker(pad, 0.35), strokeWidth: 2 })),
-        standing([...grow(scatter(w, h, trees.count, free, seed), size, (x, y, k) => trees.kinds[Math.floor(k * trees.kinds.length)]), ...strew(scatter(w, h, trees.rocks ?? 50, free, seed + 3), 26, { colour: colours[3] }), ...features.map(thing)]), mood(w, h, sky),
+        base.image,
+        places.map(([x, y]) =>
+            path(
+                poly([
+                    [x - 104, y + 6],
+                    [x, y - 44],
+                    [x + 104, y + 6],
+                    [x, y + 56],
+                ]),
+                { fill: pad, opacity: 0.5, stroke: darker(pad, 0.35), strokeWidth: 2 },
+            ),
+        ),
+        standing([
+            ...grow(scatter(w, h, trees.count, free, seed), size, (x, y, k) => trees.kinds[Math.floor(k * trees.kinds.length)]),
+            ...strew(scatter(w, h, trees.rocks ?? 50, free, seed + 3), 26, { colour: colours[3] }),
+            ...features.map(thing),
+        ]),
+        mood(w, h, sky),
     ]);
 }

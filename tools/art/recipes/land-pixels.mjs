@@ -20,7 +20,12 @@ export function pixels(x, y, width, height, data, look = {}) {
     head.set([8, 6, 0, 0, 0], 8);
     const lines = Buffer.alloc((width * 4 + 1) * height);
     for (let row = 0; row < height; row++) data.copy(lines, row * (width * 4 + 1) + 1, row * width * 4, (row + 1) * width * 4);
-    const png = Buffer.concat([Buffer.from('89504e470d0a1a0a', 'hex'), chunk('IHDR', head), chunk('IDAT', deflateSync(lines, { level: 1 })), chunk('IEND', Buffer.alloc(0))]);
+    const png = Buffer.concat([
+        Buffer.from('89504e470d0a1a0a', 'hex'),
+        chunk('IHDR', head),
+        chunk('IDAT', deflateSync(lines, { level: 1 })),
+        chunk('IEND', Buffer.alloc(0)),
+    ]);
     return element('image', { x, y, width, height, href: `data:image/png;base64,${png.toString('base64')}`, ...look });
 }
 
@@ -29,9 +34,17 @@ export function pixels(x, y, width, height, data, look = {}) {
  * Make it before the first shape of the picture that shows it. Gives a function that puts it at a place.
  */
 export function cutting(left, top, width, height, margin, content) {
-    const { data, width: wide } = render(picture(width + margin.left + margin.right, height + margin.top + margin.bottom, content));
+    const { data, width: wide } = render(
+        picture(width + margin.left + margin.right, height + margin.top + margin.bottom, content),
+    );
     const cut = Buffer.alloc(width * height * 4);
-    for (let y = 0; y < height; y++) data.copy(cut, y * width * 4, ((y + margin.top) * wide + margin.left) * 4, ((y + margin.top) * wide + margin.left + width) * 4);
+    for (let y = 0; y < height; y++)
+        data.copy(
+            cut,
+            y * width * 4,
+            ((y + margin.top) * wide + margin.left) * 4,
+            ((y + margin.top) * wide + margin.left + width) * 4,
+        );
     return pixels(left, top, width, height, cut);
 }
 
@@ -43,21 +56,30 @@ for (let i = 0, n = 12345; i < table.length; i++) {
     n ^= n >>> 13;
     table[i] = (n >>> 0) / 4294967296;
 }
-const lattice = (x, y, seed) => table[(Math.imul(x, 73) + Math.imul(y, 12653) + Math.imul(seed, 4759) + Math.imul(x & 255, y & 255)) & 65535];
+const lattice = (x, y, seed) =>
+    table[(Math.imul(x, 73) + Math.imul(y, 12653) + Math.imul(seed, 4759) + Math.imul(x & 255, y & 255)) & 65535];
 
 /** Smooth noise from 0 to 1. */
 export function noise(x, y, seed = 0) {
-    const ix = Math.floor(x), iy = Math.floor(y);
-    let fx = x - ix, fy = y - iy;
-    fx *= fx * (3 - 2 * fx);
-    fy *= fy * (3 - 2 * fy);
-    const a = lattice(ix, iy, seed), b = lattice(ix + 1, iy, seed), c = lattice(ix, iy + 1, seed), d = lattice(ix + 1, iy + 1, seed);
+    const ix = Math.floor(x),
+        iy = Math.floor(y);
+    let fx = x - ix,
+        fy = y - iy;
+    fx *= fx * fx * (fx * (fx * 6 - 15) + 10);
+    fy *= fy * fy * (fy * (fy * 6 - 15) + 10);
+    const a = lattice(ix, iy, seed),
+        b = lattice(ix + 1, iy, seed),
+        c = lattice(ix, iy + 1, seed),
+        d = lattice(ix + 1, iy + 1, seed);
     return a + (b - a) * fx + (c + (d - c) * fx - a - (b - a) * fx) * fy;
 }
 
 /** Noise with finer noise on it, about 0 to 1. */
 export function clouds(x, y, seed = 0, octaves = 4) {
-    let sum = 0, weight = 0.5, total = 0;
+    let sum = 0,
+        weight = 0.5,
+        total = 0;
+    [x, y] = [x * 0.8 + y * 0.6, y * 0.8 - x * 0.6]; // off the axes of the picture
     for (let i = 0; i < octaves; i++) {
         sum += noise(x, y, seed + i) * weight;
         total += weight;
@@ -69,7 +91,11 @@ export function clouds(x, y, seed = 0, octaves = 4) {
 
 /** Noise with sharp ridges, about 0 to 1, high on the ridges. */
 export function ridges(x, y, seed = 0, octaves = 5) {
-    let sum = 0, weight = 0.5, total = 0, last = 1;
+    let sum = 0,
+        weight = 0.5,
+        total = 0,
+        last = 1;
+    [x, y] = [x * 0.86 - y * 0.5, y * 0.86 + x * 0.5];
     for (let i = 0; i < octaves; i++) {
         const one = (1 - Math.abs(2 * noise(x, y, seed + i) - 1)) ** 2;
         sum += one * weight * last;

@@ -27,6 +27,7 @@ export const pictures = [
     ['city_arrow2.png', hopping, { w: 42, h: 50, t: 0.5 }],
     ['local_flag1.png', wavingFlag, { phase: 0, colours: kingdoms[2] }],
     ['local_flag2.png', wavingFlag, { phase: 1, colours: kingdoms[2] }],
+    ['now_bg.png', underWay, { t: 0, frame: 0 }], // shown until now_1 to now_13 play
     ['workshop_give_anim1.png', workshop, { moment: 0 }],
     ['workshop_give_anim2.png', workshop, { moment: 1 }],
     ...range(MOST_WARES, (i) => [`workshop_give_anim3_${i + 1}.png`, workshop, { amount: i + 1 }]),
@@ -56,10 +57,14 @@ export const sheets = {
     'War.plist': frames((n) => `War-${n}.png`, 1, 20, warCall),
     'attack_animation.plist': frames((n) => `attack_animation_${n}.png`, 1, 20, burning, { width: 176, height: 104, w: 134, h: 60, reach: 16 }),
     'upgrade.plist': frames((n) => `upgrade_${n}.png`, 1, 30, grown),
-    'circle.plist': [
-        ...frames((n) => `circle_${n}.png`, 0, 9, ring, { size: 176, radius: 56, dx: 3, dy: 9 }),
-        ...frames((n) => `circle_big_${n}.png`, 0, 9, ring, { size: 336, radius: 130, dx: 3, dy: 9 }),
-    ],
+    // Not circle.png: that is the bullet of numbered paragraphs.
+    'circle.plist': {
+        frames: [
+            ...frames((n) => `circle_${n}.png`, 0, 9, ring, { size: 176, radius: 56, dx: 3, dy: 9 }),
+            ...frames((n) => `circle_big_${n}.png`, 0, 9, ring, { size: 336, radius: 130, dx: 3, dy: 9 }),
+        ],
+        texture: 'circle_rings.png',
+    },
     'fire.plist': [
         ...frames((n) => `fire_${n}.png`, 1, 14, beacon),
         ...frames((n) => `now_${n}.png`, 1, 13, underWay),

@@ -72,10 +72,10 @@ export const heroes = {
 for (const [id, look] of Object.entries(heroes)) look.seed = Number(id);
 
 export const pictures = [
-    ['general_0.webp', portrait, { ...heroes[14], quality: 88 }],
+    ['general_0.webp', portrait, { ...heroes[14], quality: 92 }],
     ...Object.entries(heroes).flatMap(([id, look]) => [
-        [`general_${id}.webp`, portrait, { ...look, quality: 88 }],
-        [`general_re${id}.webp`, halfLength, { ...look, quality: 84 }],
-        [`sa_${id}.webp`, fullBody, { ...look, quality: 84 }],
+        [`general_${id}.webp`, portrait, { ...look, quality: 92 }],
+        [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
+        [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
     ]),
 ];

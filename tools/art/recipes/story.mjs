@@ -1,0 +1,611 @@
+// Scenes: battlefields, the pictures of the story and the tutorial, the kingdoms, events and merchants.
+
+import { icon } from '../lib/icons.mjs';
+import { darker, gold, iron, kingdoms, lighter, mix, silver } from '../lib/palette.mjs';
+import { rays } from '../lib/ornament.mjs';
+import { gilded, paper, wood } from '../lib/surface.mjs';
+import { circle, clip, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
+import { text } from '../lib/text.mjs';
+import { fire, styles } from './buildings-parts.mjs';
+import { chance, ink, round, smooth, stroke } from './heroes-brush.mjs';
+import { framed } from './heroes.mjs';
+import { steed } from './equipment.mjs';
+import { mood } from './land.mjs';
+import { thing, weather } from './land-maps.mjs';
+import { vista } from './land-vista.mjs';
+
+const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
+
+/** People in a scene, each as [look, x of the head, y of the head, scale]. They are drawn before anything else of the picture. */
+const cast = (people, w, h) => (people ?? []).map(([look, x, y, scale]) => framed(look, w, h, x, y, scale));
+
+/** A tall war banner whose pole stands on (x, y). */
+export function banner(x, y, h, colours, sign, { wide = h * 0.3, way = 1 } = {}) {
+    const top = y - h;
+    const cloth = `M${x + way * 4} ${top + h * 0.05}C${x + way * wide * 0.4} ${top + h * 0.02} ${x + way * wide * 0.7} ${top + h * 0.1} ${x + way * wide} ${top + h * 0.05}C${x + way * wide * 0.92} ${top + h * 0.25} ${x + way * wide * 1.08} ${top + h * 0.42} ${x + way * wide * 0.96} ${top + h * 0.62}L${x + way * wide * 0.72} ${top + h * 0.56}L${x + way * wide * 0.5} ${top + h * 0.65}L${x + way * wide * 0.28} ${top + h * 0.57}L${x + way * 4} ${top + h * 0.63}Z`;
+    return [
+        rect(x - h * 0.011, top - 8, h * 0.022, h + 8, { fill: linear(['#b98448', '#5a3218'], 0), ...edge }),
+        path(`M${x} ${top - h * 0.1}l${h * 0.02} ${h * 0.055}l${-h * 0.02} ${h * 0.04}l${-h * 0.02} ${-h * 0.04}z`, {
+            fill: linear([iron.bright, iron.mid], 0),
+            ...edge,
+        }),
+        path(cloth, {
+            fill: linear(
+                [
+                    [0, colours.light],
+                    [0.25, colours.mid],
+                    [0.5, colours.dark],
+                    [0.72, colours.mid],
+                    [1, colours.dark],
+                ],
+                8,
+            ),
+            ...edge,
+            filter: round(Math.max(2, h * 0.012)),
+        }),
+        path(cloth, {
+            fill: 'none',
+            stroke: gold.light,
+            strokeWidth: Math.max(1.4, h * 0.008),
+            strokeDasharray: `${h * 0.02} ${h * 0.012}`,
+        }),
+        sign && [
+            circle(x + way * wide * 0.52, top + h * 0.31, wide * 0.33, {
+                fill: colours.bright,
+                opacity: 0.92,
+                stroke: colours.deep,
+                strokeWidth: 2,
+            }),
+            text(sign, x + way * wide * 0.52, top + h * 0.31, wide * 0.46, { face: 'brush', fill: colours.deep }),
+        ],
+    ];
+}
+
+/** Dark ranks of soldiers with spears along a line. */
+export function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed = 1 } = {}) {
+    const random = chance(seed);
+    return Array.from({ length: rows }, (_, r) =>
+        Array.from({ length: Math.floor(wide / (size * 0.42)) }, (_, i) => {
+            const px = x + i * size * 0.42 + (r % 2) * size * 0.2 + random(-1.5, 1.5),
+                py = y + r * size * 0.28 + random(-1, 1),
+                s = size * (1 + r * 0.08),
+                shade = lighter(colour, 0.05 + (rows - r) * 0.05);
+            return [
+                line(px + s * 0.16, py, px + s * 0.18, py - s * 1.5, { stroke: shade, strokeWidth: Math.max(0.8, s * 0.035) }),
+                path(`M${px + s * 0.18} ${py - s * 1.64}l${s * 0.045} ${s * 0.14}h${-s * 0.09}z`, { fill: silver.light }),
+                path(
+                    `M${px - s * 0.16} ${py}C${px - s * 0.2} ${py - s * 0.5} ${px - s * 0.12} ${py - s * 0.62} ${px} ${py - s * 0.66}C${px + s * 0.12} ${py - s * 0.62} ${px + s * 0.2} ${py - s * 0.5} ${px + s * 0.16} ${py}Z`,
+                    { fill: shade },
+                ),
+                circle(px, py - s * 0.74, s * 0.12, { fill: mix(shade, '#c9925f', 0.4) }),
+                path(
+                    `M${px - s * 0.14} ${py - s * 0.76}A${s * 0.14} ${s * 0.15} 0 0 1 ${px + s * 0.14} ${py - s * 0.76}L${px} ${py - s * 1}Z`,
+                    { fill: lighter(shade, 0.12) },
+                ),
+                flag &&
+                    i % 7 === 3 &&
+                    r === 0 && [
+                        line(px, py, px, py - s * 2.2, { stroke: ink, strokeWidth: 1.4 }),
+                        path(
+                            `M${px} ${py - s * 2.2}q${s * 0.3} ${-s * 0.1} ${s * 0.62} 0v${s * 0.42}q${-s * 0.3} ${-s * 0.1} ${-s * 0.62} 0z`,
+                            { fill: flag, stroke: ink, strokeWidth: 0.7 },
+                        ),
+                    ],
+            ];
+        }),
+    );
+}
+
+/** Any outdoor scene: a vista, things that stand in it, people in front. */
+export function scene({
+    w = 960,
+    h = 640,
+    land,
+    things = [],
+    people,
+    banners = [],
+    hosts = [],
+    after = [],
+    weather: falling,
+    sky = { rim: 0.4 },
+    frame,
+    title,
+}) {
+    const cut = cast(people, w, h);
+    return picture(w, h, [
+        vista({ w, h, ...land }),
+        things.map((one) => thing(one)[1]),
+        hosts.map(([x, y, wide, look]) => host(x, y, wide, look)),
+        banners.map(([x, y, size, k, way]) => banner(x, y, size, kingdoms[k] ?? k, kingdoms[k]?.sign ?? k.sign, { way })),
+        after,
+        mood(w, h, sky),
+        falling && weather(w, h, falling),
+        cut,
+        title &&
+            text(title.words, w / 2, title.y, title.size, {
+                fill: linear([gold.bright, gold.light, gold.mid]),
+                outline: '#2a0f08',
+                outlineWidth: 5,
+                raised: { size: 1.6, height: 3 },
+                drop: { dy: 4, blur: 4, opacity: 0.8 },
+            }),
+        frame && [
+            rect(2, 2, w - 4, h - 4, { rx: 6, fill: 'none', stroke: ink, strokeWidth: 7 }),
+            rect(3, 3, w - 6, h - 6, { rx: 5, fill: 'none', stroke: gold.mid, strokeWidth: 3 }),
+            rect(3, 3, w - 6, h - 6, { rx: 5, fill: 'none', stroke: gold.bright, strokeWidth: 1, opacity: 0.7 }),
+        ],
+    ]);
+}
+
+// ---- rooms --------------------------------------------------------------------------------------------------------
+
+const pillar = (x, w, h, dragon = true) => [
+    rect(x - w / 2, -4, w, h, { fill: linear(['#7a1a10', '#d24a30', '#a82a1a', '#4a0e08'], 0), ...edge }),
+    rect(x - w * 0.66, h - 30, w * 1.32, 30, { rx: 4, fill: linear(['#d8d0c0', '#8a8478']), ...edge }),
+    rect(x - w / 2, 46, w, 16, { fill: linear([gold.light, gold.dark]), ...edge }),
+    dragon && [0.3, 0.56].map((t) => icon('dragon-spiral', x, h * t, w * 0.9, { fill: gold.light, opacity: 0.8 })),
+];
+const floor = (w, h, y) => [
+    rect(0, y, w, h - y, { fill: linear(['#6a3a28', '#2a140e']) }),
+    Array.from({ length: 15 }, (_, i) =>
+        line(w / 2 + (i - 7) * 36, y, w / 2 + (i - 7) * 190, h, { stroke: '#140806', strokeWidth: 2, opacity: 0.6 }),
+    ),
+    [0.06, 0.17, 0.34, 0.6].map((t) =>
+        line(0, y + (h - y) * t, w, y + (h - y) * t, { stroke: '#140806', strokeWidth: 2, opacity: 0.6 }),
+    ),
+    rect(0, y, w, h - y, {
+        fill: radial(
+            [
+                [0, '#ffb45a', 0.35],
+                [1, '#ffb45a', 0],
+            ],
+            { cy: 0.1, r: 0.6 },
+        ),
+    }),
+];
+const throne = (x, y, s, emblem = true) =>
+    placed(
+        x,
+        y,
+        [
+            path('M-74 0V-96C-82 -150 -50 -196 0 -206C50 -196 82 -150 74 -96V0Z', { fill: gilded(), ...edge, filter: round(5) }),
+            path('M-56 -8V-92C-62 -138 -38 -172 0 -180C38 -172 62 -138 56 -92V-8Z', {
+                fill: linear(['#b32a1c', '#5c100a']),
+                ...edge,
+            }),
+            emblem && icon('double-dragon', 0, -112, 92, { fill: gold.light, outline: '#4a0c08', outlineWidth: 1 }),
+            icon('sun', 0, -204, 44, { fill: gold.bright, outline: ink, outlineWidth: 2 }),
+            rect(-84, -58, 22, 60, { rx: 5, fill: gilded(), ...edge, filter: round(3) }),
+            rect(62, -58, 22, 60, { rx: 5, fill: gilded(), ...edge, filter: round(3) }),
+            rect(-84, -10, 168, 26, { rx: 4, fill: linear(['#c8372a', '#6a140c']), ...edge }),
+            rect(-90, 14, 180, 12, { fill: gilded(), ...edge }),
+        ],
+        { scale: s },
+    );
+
+/** The throne hall of Han at dusk. */
+export function throneHall({ w = 960, h = 640 }) {
+    const outside = {
+        w,
+        h: 330,
+        seed: 8,
+        sky: ['#3a2248', '#b2482c', '#ffb04a'],
+        sun: { x: 720, y: 214, size: 26, colour: '#ffe08a' },
+        cloud: '#4a2a34',
+        cover: 0.62,
+        ridge: [
+            { y: 300, tall: 90, size: 190, colour: '#5a3038' },
+            { y: 330, tall: 60, size: 130, colour: '#3a2028' },
+        ],
+    };
+    const windows = [40, 222, 590, 772];
+    const shape = windows.map((x) => `M${x} 96h148v226h-148z`).join('');
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: linear(['#3a1c12', '#24100a']) }),
+        group(
+            [
+                vista(outside),
+                [70, 130, 260, 330, 640, 690, 800, 870].map((x, i) =>
+                    placed(x, 326, [
+                        line(0, 0, 0, -88 - (i % 3) * 16, { stroke: ink, strokeWidth: 3 }),
+                        path(`M0 ${-86 - (i % 3) * 16}q22 -8 44 2v26q-22 -8 -44 -2z`, {
+                            fill: '#e8b82a',
+                            stroke: ink,
+                            strokeWidth: 1.2,
+                        }),
+                    ]),
+                ),
+                [110, 300, 660, 850].map((x, i) => fire(x, 318, 20 + i * 3)),
+            ],
+            { clipPath: clip(path(shape)) },
+        ),
+        path(shape, { fill: 'none', stroke: '#1a0a06', strokeWidth: 12 }),
+        path(shape, { fill: 'none', stroke: '#8a4a24', strokeWidth: 6 }),
+        windows.map((x) => [
+            line(x + 74, 96, x + 74, 322, { stroke: '#2a120a', strokeWidth: 5 }),
+            line(x, 150, x + 148, 150, { stroke: '#2a120a', strokeWidth: 5 }),
+        ]),
+        rect(0, 0, w, 92, { fill: linear(['#1a0a06', '#4a2014']) }),
+        rect(0, 62, w, 26, { fill: linear(['#2f6a58', '#163a30']), ...edge }),
+        Array.from({ length: 24 }, (_, i) => circle(20 + i * 40, 75, 7, { fill: gold.mid, ...edge })),
+        floor(w, h, 372),
+        rect(0, 322, w, 52, { fill: linear(['#5a2a1a', '#2a120a']), ...edge }),
+        [0, 1, 2].map((i) =>
+            rect(w / 2 - 200 - i * 36, 366 + i * 22, 400 + i * 72, 24, { fill: linear(['#c8bca4', '#7a7060']), ...edge }),
+        ),
+        throne(w / 2, 366, 1.22),
+        path(`M${w / 2 - 70} 388H${w / 2 + 70}L${w / 2 + 180} ${h}H${w / 2 - 180}Z`, {
+            fill: linear(['#a8241a', '#5c0e0a']),
+            stroke: gold.mid,
+            strokeWidth: 4,
+        }),
+        [206, 754].map((x) => pillar(x, 46, 430)),
+        [20, 940].map((x) => pillar(x, 74, 600)),
+        [330, 630].map((x) => [
+            circle(x, 200, 70, {
+                fill: radial([
+                    [0, '#ffb04a', 0.4],
+                    [1, '#ff8a2a', 0],
+                ]),
+            }),
+            line(x, 88, x, 176, { stroke: ink, strokeWidth: 3 }),
+            ellipse(x, 198, 22, 24, { fill: radial(['#ffe08a', '#f0702a', '#9a2414']), ...edge }),
+            rect(x - 10, 172, 20, 6, { fill: gold.mid, ...edge }),
+            rect(x - 10, 219, 20, 6, { fill: gold.mid, ...edge }),
+        ]),
+        mood(w, h, { wash: '#7a2a14', amount: 0.14, rim: 0.62 }),
+    ]);
+}
+
+const parchmentMap = (x, y, w, h) => [
+    path(
+        smooth([
+            [x - w / 2, y - h * 0.4],
+            [x - w * 0.2, y - h / 2],
+            [x + w * 0.2, y - h * 0.46],
+            [x + w / 2, y - h * 0.42],
+            [x + w * 0.56, y + h * 0.3],
+            [x + w * 0.16, y + h * 0.5],
+            [x + w * 0.02, y + h * 0.36],
+            [x - w * 0.14, y + h * 0.52],
+            [x - w * 0.56, y + h * 0.36],
+        ]),
+        { fill: linear(['#f3e2b4', '#d2b274']), ...edge },
+    ),
+    stroke(
+        [
+            [x - w * 0.44, y - h * 0.1],
+            [x - w * 0.1, y + h * 0.1],
+            [x + w * 0.1, y - h * 0.08],
+            [x + w * 0.46, y + h * 0.06],
+        ],
+        9,
+        { colour: '#4a86a8' },
+    ),
+    [
+        [-0.3, -0.2],
+        [0.1, -0.26],
+        [0.32, -0.18],
+        [-0.22, 0.2],
+        [0.3, 0.24],
+    ].map(([a, b], i) =>
+        path(`M${x + a * w - 14} ${y + b * h + 8}l14 -20l14 20z`, {
+            fill: '#a08a5c',
+            stroke: ink,
+            strokeWidth: 1.2,
+            opacity: i % 2 ? 0.7 : 1,
+        }),
+    ),
+    [
+        [-0.12, -0.12, '#3a6fc0'],
+        [0.2, 0.12, '#c83d2b'],
+        [-0.36, 0.1, '#3c9a50'],
+    ].map(([a, b, c]) => [
+        line(x + a * w, y + b * h, x + a * w, y + b * h - 30, { stroke: ink, strokeWidth: 2.4 }),
+        path(`M${x + a * w} ${y + b * h - 30}l22 7l-22 7z`, { fill: c, ...edge }),
+    ]),
+];
+
+/** Generals round a torn map in a tent. */
+export function council({ w = 960, h = 640, people }) {
+    const cut = cast(people, w, h);
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: linear(['#5a3a24', '#2a170e']) }),
+        Array.from({ length: 13 }, (_, i) =>
+            path(`M${w / 2} -60L${(i - 0.5) * 80 - 30} ${h}H${(i + 0.5) * 80 - 30}Z`, {
+                fill: i % 2 ? '#8a5a34' : '#734828',
+                opacity: 0.65,
+            }),
+        ),
+        [180, 780].map((x) => [
+            circle(x, 120, 130, {
+                fill: radial([
+                    [0, '#ffc45a', 0.55],
+                    [1, '#ff8a2a', 0],
+                ]),
+            }),
+            line(x, 0, x, 92, { stroke: ink, strokeWidth: 3 }),
+            ellipse(x, 116, 24, 27, { fill: radial(['#fff0b0', '#f08a2a', '#a83014']), ...edge }),
+        ]),
+        banner(60, 470, 430, kingdoms[0], '魏'),
+        banner(900, 470, 430, kingdoms[2], '吴', { way: -1 }),
+        cut,
+        ellipse(w / 2, 560, 470, 120, { fill: '#140a06' }),
+        wood((l) => ellipse(w / 2, 548, 462, 112, l), { colours: ['#9a6234', '#5a3218'] }),
+        ellipse(w / 2, 548, 462, 112, { fill: 'none', stroke: '#2a140a', strokeWidth: 6 }),
+        parchmentMap(w / 2, 540, 480, 130),
+        [
+            [170, 556],
+            [800, 552],
+        ].map(([x, y]) => [
+            rect(x - 5, y - 44, 10, 40, { fill: '#f6ecd2', ...edge }),
+            fire(x, y - 44, 10, { smoke: false }),
+            ellipse(x, y - 3, 20, 7, { fill: gold.mid, ...edge }),
+        ]),
+        mood(w, h, { rim: 0.6 }),
+    ]);
+}
+
+/** A city gate at dawn from inside, about to open. */
+export function gateAtDawn({ w = 960, h = 640, people }) {
+    const cut = cast(people, w, h);
+    const arch = 'M250 640V250C250 90 710 90 710 250V640Z';
+    const random = chance(4);
+    const stones = Array.from({ length: 15 }, (_, r) =>
+        Array.from({ length: 14 }, (_, c) =>
+            rect(c * 76 - (r % 2) * 38, r * 44, 74, 42, {
+                rx: 4,
+                fill: mix('#6a625a', '#3a342e', random(0, 1)),
+                stroke: '#1a1410',
+                strokeWidth: 2,
+            }),
+        ),
+    );
+    const leaf = (d) => [
+        path(d < 0 ? 'M262 640V252C262 110 420 118 468 112V640Z' : 'M698 640V252C698 110 540 118 492 112V640Z', {
+            fill: linear(['#7a4a28', '#4a2814', '#2a140a'], d < 0 ? 0 : 180),
+            ...edge,
+        }),
+        Array.from({ length: 4 }, (_, i) =>
+            line(480 + d * (60 + i * 46), 130 + i * 12, 480 + d * (60 + i * 46), 640, { stroke: '#1a0c06', strokeWidth: 3 }),
+        ),
+        [210, 330, 450, 570].map((y) => [
+            rect(d < 0 ? 264 : 494, y, 202, 18, { fill: linear([iron.light, iron.dark]), ...edge }),
+            Array.from({ length: 6 }, (_, i) =>
+                circle(480 + d * (30 + i * 34), y + 9, 6, {
+                    fill: radial([gold.bright, gold.mid, gold.dark], { cx: 0.35, cy: 0.3 }),
+                    ...edge,
+                }),
+            ),
+        ]),
+        circle(480 + d * 46, 400, 24, { fill: 'none', stroke: ink, strokeWidth: 12 }),
+        circle(480 + d * 46, 400, 24, { fill: 'none', stroke: gold.light, strokeWidth: 7 }),
+    ];
+    return picture(w, h, [
+        stones,
+        rect(0, 0, w, h, {
+            fill: linear([
+                [0, '#1a1018', 0.5],
+                [1, '#0c0606', 0.15],
+            ]),
+        }),
+        path(arch, { fill: '#fff2c0' }),
+        leaf(-1),
+        leaf(1),
+        rect(466, 108, 28, 540, { fill: linear(['#fff6d0', '#ffd070', '#fff0b8']) }),
+        path('M466 108H494L760 640H200Z', {
+            fill: radial(
+                [
+                    [0, '#ffe9a8', 0.55],
+                    [1, '#ffc060', 0],
+                ],
+                { cy: 0.1, r: 0.9 },
+            ),
+        }),
+        group(rays(480, 380, 520, { count: 18, colour: '#ffe6a0', opacity: 0.34 })),
+        path(arch, { fill: 'none', stroke: '#1a1410', strokeWidth: 20 }),
+        path(arch, { fill: 'none', stroke: '#8a7e70', strokeWidth: 11 }),
+        ellipse(480, 640, 420, 70, {
+            fill: radial([
+                [0, '#ffe2a0', 0.75],
+                [1, '#ffb050', 0],
+            ]),
+        }),
+        cut,
+        mood(w, h, { wash: '#ff9a3a', amount: 0.08, rim: 0.6 }),
+    ]);
+}
+
+/** The king on his throne. */
+export function onThrone({ w = 300, h = 350, look }) {
+    const [who] = cast([[{ ...look, item: undefined }, w / 2 - 2, 118, 0.62]], w, h);
+    return picture(w, h, [
+        circle(w / 2, 130, 150, {
+            fill: radial([
+                [0, '#ffe08a', 0.55],
+                [1, '#ffb040', 0],
+            ]),
+        }),
+        throne(w / 2, 318, 1.42, false),
+        who,
+        [-1, 1].map((d) => rect(w / 2 + d * 104 - 15, 236, 30, 88, { rx: 6, fill: gilded(), ...edge, filter: round(3) })),
+        rect(14, 318, w - 28, 26, { rx: 3, fill: gilded(), ...edge, filter: round(3) }),
+    ]);
+}
+
+/** One of the three kingdoms: its lord before his land and banner. */
+export function kingdom({ k, look, land, things = [], w = 260, h = 350 }) {
+    const cut = cast([[look, w * 0.5, h * 0.4, 0.74]], w, h);
+    return picture(w, h, [
+        vista({ w, h, ...land }),
+        things.map((one) => thing(one)[1]),
+        banner(34, h + 40, h * 1.02, kingdoms[k], kingdoms[k].sign, { wide: 92 }),
+        cut,
+        rect(0, h - 120, w, 120, {
+            fill: linear([
+                [0, kingdoms[k].deep, 0],
+                [0.7, kingdoms[k].deep, 0.85],
+                [1, kingdoms[k].deep, 1],
+            ]),
+        }),
+        text(kingdoms[k].name, w / 2, h - 32, 36, {
+            fill: linear([gold.bright, gold.light, gold.mid]),
+            outline: kingdoms[k].deep,
+            outlineWidth: 4,
+            raised: true,
+        }),
+        rect(2.5, 2.5, w - 5, h - 5, { fill: 'none', stroke: ink, strokeWidth: 7 }),
+        rect(4, 4, w - 8, h - 8, { fill: 'none', stroke: gold.mid, strokeWidth: 3.4 }),
+        rect(9, 9, w - 18, h - 18, { fill: 'none', stroke: kingdoms[k].light, strokeWidth: 1.2, opacity: 0.8 }),
+    ]);
+}
+
+// ---- painted scrolls of the tutorial --------------------------------------------------------------------------------
+
+const scroll = (w, h, content) =>
+    picture(w, h, [
+        rect(26, 24, w - 52, h - 42, { fill: '#000', opacity: 0.4 }),
+        paper((l) => rect(28, 20, w - 56, h - 40, l)),
+        rect(40, 32, w - 80, h - 64, { fill: 'none', stroke: '#7a3a1c', strokeWidth: 2.4 }),
+        rect(45, 37, w - 90, h - 74, { fill: 'none', stroke: '#b98a44', strokeWidth: 1 }),
+        group(content, { clipPath: clip(rect(46, 38, w - 92, h - 76)) }),
+        [16, w - 16].map((x) => [
+            rect(x - 13, 8, 26, h - 16, { rx: 8, fill: linear(['#c85a3a', '#8a2414', '#3c0c06'], 0), ...edge, filter: round(3) }),
+            [4, h - 16].map((y) => rect(x - 8, y - 2, 16, 14, { rx: 4, fill: gilded(), ...edge })),
+        ]),
+    ]);
+const unit = (x, y, k, symbol) => [
+    ellipse(x, y + 19, 26, 8, { fill: '#000', opacity: 0.25 }),
+    rect(x - 23, y - 23, 46, 42, {
+        rx: 6,
+        fill: linear([kingdoms[k].light, kingdoms[k].mid, kingdoms[k].dark]),
+        ...edge,
+        filter: round(3),
+    }),
+    icon(symbol, x, y - 2, 34, { fill: '#fff6dc', outline: kingdoms[k].deep, outlineWidth: 1 }),
+];
+const lessons = {
+    ranks: () => [
+        [0, 1, 2].map((row) =>
+            [0, 1, 2].map((c) => [
+                unit(106 + c * 70, 96 + row * 82, 0, ['catapult', 'bowman', 'swordman'][c]),
+                unit(396 + c * 70, 96 + row * 82, 2, ['swordman', 'bowman', 'catapult'][c]),
+            ]),
+        ),
+        [96, 178, 260].map((y) => [
+            path(`M276 ${y - 7}H340V${y - 16}L368 ${y - 2}L340 ${y + 12}V${y + 3}H276Z`, {
+                fill: linear(['#f0703a', '#a8241a']),
+                ...edge,
+            }),
+        ]),
+    ],
+    yields: () => [
+        thing(['fields', 190, 240, 2.1])[1],
+        thing(['hut', 280, 170, 1.5])[1],
+        thing(['flag', 120, 150, 1.6, { colour: kingdoms[1].mid }])[1],
+        line(320, 50, 320, 310, { stroke: '#7a3a1c', strokeWidth: 2, strokeDasharray: '10 7' }),
+        thing(['range', 460, 190, 1.35, { snow: 0.3, colour: '#8c8c88' }])[1],
+        icon('mining', 450, 220, 66, { fill: linear([silver.bright, silver.mid]), outline: ink, outlineWidth: 2 }),
+        icon('gold-nuggets', 540, 260, 52, { fill: linear([silver.bright, silver.mid]), outline: ink, outlineWidth: 2 }),
+        thing(['flag', 540, 180, 1.6, { colour: kingdoms[2].mid }])[1],
+    ],
+    siege: () => [
+        rect(46, 38, 548, 284, { fill: linear(['#f6d9a0', '#d8b070', '#a88a50']) }),
+        thing(['cityWall', 320, 170, 1.25, { style: styles[0], long: 640 }])[1],
+        fire(180, 130, 24),
+        fire(470, 128, 20),
+        host(50, 262, 560, { size: 34, rows: 3, colour: '#6a2a1c' }),
+        [90, 190, 300, 410, 520].map((x, i) => banner(x, 300, 150, kingdoms[2], i === 2 ? '吴' : null, { wide: 46 })),
+    ],
+    lands: () => [
+        path(
+            smooth([
+                [46, 40],
+                [330, 38],
+                [594, 40],
+                [600, 170],
+                [420, 190],
+                [330, 150],
+                [200, 160],
+                [40, 130],
+            ]),
+            { fill: kingdoms[0].light, opacity: 0.7 },
+        ),
+        path(
+            smooth([
+                [40, 130],
+                [200, 160],
+                [330, 150],
+                [300, 330],
+                [40, 330],
+            ]),
+            { fill: kingdoms[1].light, opacity: 0.75 },
+        ),
+        path(
+            smooth([
+                [330, 150],
+                [420, 190],
+                [600, 170],
+                [600, 330],
+                [300, 330],
+            ]),
+            { fill: kingdoms[2].light, opacity: 0.75 },
+        ),
+        stroke(
+            [
+                [50, 190],
+                [180, 220],
+                [320, 190],
+                [460, 230],
+                [596, 200],
+            ],
+            11,
+            { colour: '#3f86a8' },
+        ),
+        [
+            ['range', 110, 290, 0.9],
+            ['range', 210, 110, 0.7],
+            ['town', 440, 130, 0.9, { style: styles[0] }],
+            ['town', 220, 290, 0.9, { style: styles[1] }],
+            ['town', 500, 300, 0.9, { style: styles[2] }],
+        ].map((one) => thing(one)[1]),
+        banner(330, 170, 125, kingdoms[0], '魏', { wide: 50 }),
+        banner(120, 262, 125, kingdoms[1], '蜀', { wide: 50 }),
+        banner(400, 300, 125, kingdoms[2], '吴', { wide: 50 }),
+    ],
+};
+export const lesson = ({ of, w = 640, h = 360 }) => scroll(w, h, lessons[of]());
+
+// ---- merchants ----------------------------------------------------------------------------------------------------
+
+/** A merchant with his horse or his cloaks. */
+export function merchant({ look, horse, cloak, w = 190, h = 240 }) {
+    const [who] = cast([[look, horse ? 66 : 92, 78, 0.5]], w, h);
+    return picture(w, h, [
+        ellipse(w / 2, h - 14, 92, 14, {
+            fill: radial([
+                [0, '#000', 0.45],
+                [1, '#000', 0],
+            ]),
+        }),
+        cloak && [
+            wood((l) => rect(8, 66, 174, 8, { rx: 3, ...l })),
+            [14, 176].map((x) => wood((l) => rect(x - 3, 60, 7, 168, { rx: 2, ...l }), { upright: true })),
+            cloak.map((colour, i) =>
+                path(
+                    smooth([
+                        [[18, 112, 142][i], 72],
+                        [[48, 130, 176][i], 72],
+                        [[52, 136, 180][i], 160],
+                        [[46, 130, 174][i], 196],
+                        [[16, 108, 138][i], 200],
+                        [[12, 106, 134][i], 150],
+                    ]),
+                    { fill: linear([lighter(colour, 0.35), colour, darker(colour, 0.45)], 20), ...edge, filter: round(4) },
+                ),
+            ),
+        ],
+        who,
+        horse && placed(92, 92, steed(horse), { scale: 1.32 }),
+    ]);
+}

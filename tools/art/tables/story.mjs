@@ -1,0 +1,92 @@
+// Scenes and people outside the heroes' list: battlefields, story, tutorial, kingdoms, events, merchants, advisers.
+
+import { kingdoms } from '../lib/palette.mjs';
+import { styles } from '../recipes/buildings-parts.mjs';
+import { person, portrait } from '../recipes/heroes.mjs';
+import { council, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, throneHall } from '../recipes/story.mjs';
+import { heroes } from './heroes.mjs';
+
+const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
+const hills = (y, one, two, three) => [{ y: y + 4, tall: 150, size: 260, colour: one }, { y: y + 8, tall: 92, size: 170, colour: two }, { y: y + 14, tall: 44, size: 120, colour: three, fog: 0.45 }];
+const field = (seed, y, sky, ridge, ground, more) => ({ seed, sky, ridge, field: { y, ...ground }, cloud: sky === dusk || sky === dawn ? '#ffd8b8' : undefined, ...more });
+const calm = { quality: 82 };
+
+// Battlefields: the troops stand below the horizon, so little happens there.
+const grass = { far: '#a8b070', near: '#6f8444', patch: '#a89a5c' }, steppe = { far: '#d0b878', near: '#a07f48', patch: '#b89c5c' }, snow = { far: '#dfe6ea', near: '#b8c4cc', patch: '#c8b89c' }, ash = { far: '#8a6a58', near: '#4c3a34', patch: '#6c4638' };
+const battlefields = {
+    'bg_0.webp': { land: field(2, 190, day, hills(186, '#8ba4ac', '#7d9678', '#5f7e4c'), grass), things: [['town', 760, 196, 0.8], ['grove', 120, 214, 1.2], ['grove', 880, 220, 1.2, { kind: 'pine', leaf: 'dark' }], ['flags', 330, 204, 0.7, { colour: '#c8372a' }]] },
+    'bg_1.webp': { land: field(5, 190, dusk, hills(186, '#8a6a78', '#7c5a54', '#5f4a38'), steppe, { sun: { x: 660, y: 128, size: 22, colour: '#ffd890' } }), things: [['camp', 170, 206, 0.9], ['camp', 830, 206, 0.9, { colour: '#3a6fc0' }], ['watch', 330, 202, 0.8]] },
+    'bg_2.webp': { land: field(9, 190, ['#8fa9bf', '#c6d4dc', '#eef2f2'], hills(186, '#aebcc8', '#9aa8b2', '#84929a'), snow), things: [['grove', 130, 214, 1.2, { kind: 'pine', leaf: 'snow' }], ['grove', 820, 216, 1.3, { kind: 'pine', leaf: 'snow' }], ['walls', 560, 198, 0.9, { style: styles[0] }]], weather: 'snow' },
+    'bg_3.webp': { land: field(13, 190, night, hills(186, '#2a3c58', '#22324a', '#1a2836'), { far: '#4c5c5c', near: '#2c3a38', patch: '#4a4a3c' }, { sun: { x: 250, y: 74, size: 24, colour: '#fff4d0' }, cloud: '#44587c', stars: 1, cover: 0.4 }), things: [['camp', 740, 206, 1], ['burning', 150, 206, 1.2], ['fire', 470, 204, 0.6]] },
+    'battle_sys_bg00.webp': { land: field(21, 150, day, hills(146, '#93a9ae', '#86986c', '#68824a'), grass), things: [['walls', 480, 162, 0.9], ['grove', 90, 176, 1.2], ['grove', 870, 176, 1.2]] },
+    'battle_sys_bg01.webp': { land: field(24, 150, dusk, hills(146, '#8c6c70', '#7c5c50', '#604a38'), steppe), things: [['cityWall', 480, 176, 0.9, { style: { ...styles[0], stone: '#a8987c', roof: '#5c4a40' }, long: 1100 }], ['fire', 190, 150, 0.7], ['fire', 800, 146, 0.8]] },
+    'battle_sys_bg02.webp': { land: field(28, 150, dawn, hills(146, '#7c86a0', '#75866c', '#5c7448'), grass), things: [['cityWall', 480, 176, 0.9, { style: styles[2], long: 1100 }], ['flags', 150, 196, 0.9, { colour: '#c83d2b' }], ['flags', 810, 196, 0.9, { colour: '#c83d2b' }]] },
+    'battle_sys_bg03.webp': { land: field(33, 150, ['#4a3a44', '#a8583c', '#f2a860'], hills(146, '#6c4a48', '#5a3c38', '#40302c'), ash), things: [['palace', 480, 184, 1.1, { burnt: true }], ['burning', 130, 176, 1.3], ['burning', 840, 176, 1.3]] },
+    'mfbg_0.webp': { land: field(41, 190, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 194, tall: 170, size: 180, colour: '#8a8c90' }, { y: 202, tall: 96, size: 120, colour: '#7a766c' }, { y: 208, tall: 50, size: 90, colour: '#68604f', fog: 0.4 }], { far: '#b0a080', near: '#7c6c50', patch: '#94866c' }), things: [['rock', 130, 226, 1.6], ['rock', 840, 232, 1.8], ['watch', 700, 212, 0.9], ['hut', 300, 214, 1.1]] },
+};
+
+// People who are no heroes.
+const lin = { woman: true, hat: 'buns', hatColour: '#4a86b8', dress: 'dress', colour: '#8fc4d8', trimColour: '#e8b85a', pattern: '#ffffff', item: 'scroll', flower: '#ffd0dc', mood: 1, seed: 71 };
+const advisers = [
+    { kingdom: 0, dress: 'robe', hat: 'official', hatColour: '#1d2c4a', beard: 'wise', skin: 'fair', colour: '#3d6cae', trimColour: '#e0c070', seed: 81, stars: 2, item: 'scroll' },
+    { kingdom: 1, dress: 'robe', hat: 'silk', hatColour: '#3f7a58', beard: 'goatee', skin: 'fair', eyes: 'kind', colour: '#4f9a62', trimColour: '#e8d890', seed: 82, stars: 3, item: 'fan' },
+    { kingdom: 2, dress: 'robe', hat: 'scholar', hatColour: '#6a1f18', beard: 'thin', skin: 'fair', eyes: 'sharp', colour: '#c0483a', trimColour: '#f4d8a0', seed: 83, stars: 4, item: 'book' },
+];
+const lords = [
+    { kingdom: 0, hat: 'winged', skin: 'fair', brow: 'thick', jaw: 0.95, weapon: 'sword', colour: '#2c4f8a', armourColour: '#7f9cc4', cloak: '#2a57a8', beasts: true, metal: { bright: '#eaf3ff', light: '#9fbce0', mid: '#5c82b4', dark: '#2c4870' }, seed: 91 },
+    { kingdom: 1, hat: 'coronet', skin: 'fair', eyes: 'kind', jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
+    { kingdom: 2, hat: 'band', hatColour: '#c83d2b', skin: 'fair', eyes: 'sharp', brow: 'raised', jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
+];
+const half = { w: 336, h: 470, x: 166, y: 158, scale: 1.02, quality: 86 };
+
+const horseDealers = [
+    [{ dress: 'light', hat: 'scarf', hatColour: '#8a5a34', beard: 'short', skin: 'ruddy', colour: '#8a6a48', armourColour: '#7a5a3c', seed: 61 }, { coat: '#8a5a34', mane: '#4a2c18', shaggy: true }],
+    [{ dress: 'light', hat: 'fur', hatColour: '#7a5a38', beard: 'curled', skin: 'tan', colour: '#4f6f8a', armourColour: '#7a6248', fur2: '#cdb48c', seed: 62 }, { coat: '#c9a46a', mane: '#5a3c22', harness: '#27508a' }],
+    [{ dress: 'robe', hat: 'broad', hatColour: '#a8622a', beard: 'full', skin: 'dark', colour: '#c8883a', trimColour: '#7a2a1c', pattern: '#ffe0a0', seed: 63 }, { coat: '#3a3436', mane: '#121012', mark: 'star', harness: '#d9a41f' }],
+    [{ dress: 'robe', hat: 'official', hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 64 }, { coat: '#b02a1c', mane: '#ff7a2a', flame: true, harness: '#e0a82c' }],
+];
+const cloakSellers = [
+    [{ woman: true, dress: 'dress', hat: 'buns', hatColour: '#8a7a5a', colour: '#b8a480', trimColour: '#7a5a3a', mood: 1, seed: 65 }, ['#9a9486', '#35543c', '#7a5a3c']],
+    [{ dress: 'light', hat: 'fur', hatColour: '#5a4634', furColour: '#a89a88', beard: 'wild', skin: 'ruddy', colour: '#5c5248', fur2: '#a9aeb2', seed: 66 }, ['#6f747a', '#5a3a24', '#8a6a48']],
+    [{ dress: 'robe', hat: 'cap', hatColour: '#2a6a8a', beard: 'thin', skin: 'tan', fat: 1, colour: '#3a8fa8', trimColour: '#ffd766', pattern: '#bff0ff', seed: 67 }, ['#c2342a', '#3a8fc0', '#d9a41f']],
+    [{ woman: true, dress: 'dress', hat: 'loops', colour: '#c2607a', trimColour: '#ffd766', pattern: '#ffe0ea', seed: 68 }, ['#7434a8', '#a81c34', '#4c2a8a']],
+];
+
+export const pictures = [
+    ...Object.entries(battlefields).map(([name, look]) => [name, scene, { ...look, ...calm }]),
+    ['map_bg.webp', scene, { land: { seed: 51, sky: ['#6a7f86', '#a8b4a8', '#e0d6b4'], cover: 0.75, ridge: [{ y: 330, tall: 190, size: 280, colour: '#8c9c98' }, { y: 450, tall: 150, size: 210, colour: '#748678' }, { y: 580, tall: 130, size: 190, colour: '#5c7058' }, { y: 720, tall: 110, size: 170, colour: '#46583e' }] }, sky: { wash: '#3a2a1c', amount: 0.25, rim: 0.6 }, ...calm }],
+    ['union_background.jpg', scene, {
+        land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
+        things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[250, 600, 330, 0, 1], [486, 560, 260, 1, 1], [712, 600, 330, 2, -1]],
+        people: [[heroes[43], 268, 396, 0.72], [heroes[22], 706, 410, 0.7], [heroes[37], 118, 350, 1], [heroes[60], 842, 350, 1]], title: { words: 'Tarroquin', y: 92, size: 104 }, sky: { rim: 0.5 }, quality: 84,
+    }],
+
+    // story and tutorial
+    ['plot_bg_01.jpg', throneHall, { quality: 85 }],
+    ['plot_bg_02.jpg', council, { people: [[heroes[39], 300, 236, 0.92], [heroes[40], 650, 238, 0.92], [heroes[44], 480, 214, 0.95], [heroes[31], 140, 262, 1], [heroes[14], 812, 260, 0.98]], quality: 85 }],
+    ['plot_bg_03.jpg', scene, { land: field(71, 330, ['#0a1430', '#1c2e54', '#566a8c'], [{ y: 334, tall: 170, size: 260, colour: '#22365a' }, { y: 340, tall: 90, size: 170, colour: '#182a44' }], { water: true, far: '#4a648c', near: '#0c1a34' }, { sun: { x: 560, y: 110, size: 44, colour: '#fff6d8' }, cloud: '#3c527c', stars: 1, cover: 0.45 }), things: [['boats', 610, 372, 1.2], ['ship', 230, 420, 1.1], ['ship', 800, 440, 1.4]], banners: [[150, 660, 540, 0, 1], [420, 680, 600, 1, 1], [700, 660, 540, 2, 1]], sky: { wash: '#101c40', amount: 0.12, rim: 0.6 }, quality: 85 }],
+    ['plot_bg_04.jpg', gateAtDawn, { people: [[{ ...heroes[1], seed: 301 }, 150, 330, 0.86], [{ ...heroes[3], seed: 302 }, 812, 330, 0.86]], quality: 85 }],
+    ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
+
+    // the three kingdoms
+    ['country_0.webp', kingdom, { k: 0, look: heroes[39], land: field(81, 250, day, hills(246, '#93a6ba', '#8a9a80', '#77885c'), { far: '#c0b87c', near: '#8a8a50' }), things: [['town', 200, 262, 0.8, { style: styles[0] }]], quality: 86 }],
+    ['country_1.webp', kingdom, { k: 1, look: heroes[40], land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
+    ['country_2.webp', kingdom, { k: 2, look: heroes[41], land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
+    ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
+    ['kingcompetition_kingimage.webp', onThrone, { look: heroes[41], quality: 88 }],
+
+    // people at the side of windows
+    ['guide_people.png', person, { ...lin, ...half }],
+    ['activity_npc.png', person, { ...lin, colour: '#e88f9c', hatColour: '#c8372a', trimColour: '#ffd766', hat: 'lady', item: 'disc', seed: 72, w: 264, h: 372, x: 130, y: 120, scale: 0.82 }],
+    ['main_target_girl.png', person, { ...lin, item: undefined, w: 100, h: 108, x: 48, y: 52, scale: 0.5 }],
+    ...horseDealers.map(([look, horse], n) => [`appoint_horsecouper${n + 1}.png`, merchant, { look, horse }]),
+    ...cloakSellers.map(([look, cloak], n) => [`appoint_manteau${n + 1}.png`, merchant, { look, cloak }]),
+
+    // timed events, 320 x 220
+    ...Object.entries({
+        1001: { land: field(91, 120, dusk, hills(118, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), things: [['cityWall', 160, 136, 0.6, { style: styles[0], long: 700 }], ['fire', 80, 100, 0.6], ['fire', 236, 98, 0.6]], hosts: [[0, 186, 320, { size: 24, rows: 3, colour: '#5a2a20' }]], banners: [[60, 214, 110, 2, 1], [210, 214, 110, 2, 1]] },
+        1002: { land: field(94, 150, dawn, hills(146, '#7c86a0', '#75866c', '#5c7448'), steppe, { sun: { x: 160, y: 90, size: 22, colour: '#fff0b8' } }), things: [['palace', 160, 168, 1]], people: [[heroes[44], 62, 96, 0.5], [heroes[42], 262, 96, 0.5]] },
+        1003: { land: field(97, 140, day, hills(136, '#93a9ae', '#86986c', '#68824a'), grass), banners: [[20, 216, 190, 0, 1], [126, 216, 190, 1, 1], [232, 216, 190, 2, 1]], people: [[heroes[39], 64, 122, 0.5], [heroes[41], 266, 122, 0.5], [heroes[40], 164, 116, 0.56]] },
+        1004: { land: field(99, 130, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 134, tall: 110, size: 130, colour: '#8a8c90' }, { y: 140, tall: 60, size: 90, colour: '#7a766c' }], { far: '#b0a080', near: '#7c6c50' }), things: [['silver', 160, 206, 1.5], ['flag', 40, 200, 1.5, { colour: kingdoms[0].mid }], ['flag', 280, 200, 1.5, { colour: kingdoms[2].mid }]] },
+    }).map(([id, look]) => [`activity_${id}.webp`, scene, { w: 320, h: 220, frame: true, ...look, quality: 84 }]),
+];
