@@ -20,9 +20,11 @@ std::string formatString(std::string_view format, const Args&... args) {
     return engine::format(format, args...);
 }
 
-// As a stream writes them: whole numbers in full, others with six digits.
-std::string convertToString(int64_t number);
-std::string convertToString(double number);
-inline std::string convertToString(int number) { return convertToString(int64_t(number)); }
+// A number as a stream writes it: whole ones in full, others with six digits.
+template <class Number>
+std::string convertToString(Number number) {
+    return formatString(std::is_integral_v<Number> ? "%d" : "%g", number);
+}
+int parseInt(std::string_view text); // the decimal number that the text begins with, else 0
 
 bool parseJson(std::string_view file, Json::Value& value); // false when missing or broken

@@ -101,14 +101,14 @@ TEST_F(Drawing, ARenderTextureKeepsWhatWasDrawnIntoIt) {
     }
 }
 
-TEST_F(Drawing, SpritesOfFewPicturesNeedOneCall) {
-    Ref<Texture> pictures[] = {picture(8, 8, kRed), picture(8, 8, kGreen), picture(4, 4, kBlack)};
+TEST_F(Drawing, SmallPicturesShareACall) {
+    const char* const pictures[] = {"tip_gold.png", "tip_silver.png", "tip_food.png"};
     for (int i = 0; i < 300; ++i) {
-        Sprite* sprite = Sprite::create(pictures[i % 3].get());
+        Sprite* sprite = Sprite::create(pictures[i % 3]);
         sprite->setPosition(float(i) * 3, 100);
         root->addChild(sprite);
     }
-    Sprite* far = Sprite::create(pictures[0].get());
+    Sprite* far = Sprite::create(pictures[0]);
     far->setPosition(2000, 100);
     root->addChild(far);
     stage.frame();

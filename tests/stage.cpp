@@ -1,7 +1,11 @@
 #include "tests/stage.h"
 
+#include "engine/draw/watch.h"
+
+#include <chrono>
 #include <filesystem>
 #include <functional>
+#include <thread>
 
 using namespace engine;
 
@@ -31,6 +35,7 @@ Stage::Stage(int width, int height) : screen_(width, height) {
     director().setFrameSize({float(width), float(height)});
     director().setResolution({960, 640});
     director().contextBack(); // the screen of the last stage has gone
+    setScreenWatched(false);  // only pictures are drawn
 }
 
 Stage::~Stage() {
@@ -58,6 +63,15 @@ void Stage::step(float seconds) {
         frame(kFrame);
         seconds -= kFrame;
     } while (seconds > kFrame / 2);
+}
+
+bool Stage::until(const std::function<bool()>& isSo) {
+    for (int i = 0; i < 5000; ++i) {
+        if (isSo()) return true;
+        frame(0.001f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
 }
 
 void Stage::pass(Point point, TouchPhase phase, int finger) {
@@ -137,7 +151,9 @@ Node* Stage::find(int tag) const {
 }
 
 Image Stage::picture() {
+    setScreenWatched(true);
     frame(0);
+    setScreenWatched(false);
     return canvas().capture();
 }
 

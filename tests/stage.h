@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "platform/headless/screen.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,7 @@ public:
     // Time, in frames of 1/60 s; the clock moves with them.
     void step(float seconds = 0); // at least one frame
     void frame(float dt = 1.0f / 60);
+    bool until(const std::function<bool()>& isSo); // frames, five seconds at most: for what other threads do
 
     // Fingers, at points of the scene, on nodes, or on what shows a text. False when there is nothing to tap.
     bool tap(engine::Point point);

@@ -1,14 +1,16 @@
 #include "Classes/models/ModelDataBase.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/runtime/Duzor.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/SFGameSimulator.h"
 
-std::string ModelDataBase::keyAll() const {
-    return (parent_ ? parent_->keyAll() : ".") + key_;
+void ModelDataBase::setKeySelf(std::string_view name) {
+    if (path_.empty()) path_.append(1, '.').append(name);
 }
 
-void ModelDataBase::setKeySelf(std::string_view key) {
-    if (key_.empty()) key_ = key;
+void ModelDataBase::setKeyIn(const ModelDataBase& owner, std::string_view list) {
+    path_ = owner.path_;
+    if (!path_.empty()) path_ += list;
 }
 
 void ModelDataBase::initWithFile(std::string_view file) {
@@ -16,26 +18,21 @@ void ModelDataBase::initWithFile(std::string_view file) {
 }
 
 void ModelDataBase::post(std::string_view key, const Json::Value& value) const {
-    std::string name = keyAll();
+    if (path_.empty()) return;
+    std::string name = path_;
     name += '.';
     name += key;
     Duzor::shared()->post(name, value);
 }
 
-bool ModelDataBase::fits(const Json::Value& match) const {
-    for (auto member = match.begin(); member != match.end(); ++member) {
-        if (getReference(member.name()) != *member) return false;
-    }
-    return true;
-}
-
-void ModelDataBase::setField(const char* key, const Json::Value& source, bool publishes) {
-    setValue(key, json::member(source, key), publishes);
-}
-
-void ModelDataBase::setValue(const char* key, const Json::Value& value, bool publishes) {
+void ModelDataBase::loadPart(const char* key, ModelDataBase& part, const Json::Value& source) {
+    const Json::Value& value = json::member(source, key);
     if (value.isNull()) return;
-    if (!data_.isObject()) data_ = Json::objectValue;
-    data_[key] = value;
-    if (publishes) post(key, value);
+    part.setKeyIn(*this, key);
+    part.load(value);
+    post(key, value);
+}
+
+void ModelDataBase::send(na::msg::msg_json message) {
+    SFGameSimulator::shared()->sendActionRequest(std::move(message), true);
 }

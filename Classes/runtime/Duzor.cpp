@@ -13,7 +13,8 @@ void Duzor::attention(std::string_view name, const engine::Callback& callback, u
 
 void Duzor::ignore(std::string_view name, const engine::Object* target, uint64_t holder) {
     const auto found = observers_.find(name);
-    if (found != observers_.end()) found->second.remove([=](const Observer& o) { return o.isOf(target, holder); });
+    if (found != observers_.end())
+        found->second.remove([=](const Observer& o) { return o.isOf(target, holder); });
 }
 
 void Duzor::post(std::string_view name, const Json::Value& value) {

@@ -1,5 +1,5 @@
-// The hub of model changes: each changed field is posted under its key path (".playerInfo.gl") with its new value.
-// Screens pay attention through their ViewNotify.
+// The hub of model changes: each changed field is posted under its key path (".playerInfo.gl") with its new
+// value. Screens pay attention through their ViewNotify.
 #pragma once
 
 #include "Classes/runtime/Json.h"

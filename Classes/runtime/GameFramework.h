@@ -1,5 +1,5 @@
-// Starts the game, takes it down and sets it up again. Restart and change of account happen between two frames,
-// whoever asks for them.
+// Starts the game, takes it down and sets it up again. Restart and change of account happen between two
+// frames, whoever asks for them.
 #pragma once
 
 #include "engine/base/object.h"
@@ -11,22 +11,20 @@ public:
     static GameFramework* shared(); // outlives every clear-up
 
     void gameStart();
+    void clearupAll(); // between two frames only, as changeNow()
     void gameRestart();
     void gameChangeAccount();
+    void changeNow(); // what was asked for, for a caller that stands between two frames itself
 
     // The device's id outlives the clear-ups as well.
     const std::string& getDeviceId() const { return deviceId_; }
     void setDeviceId(const std::string& id) { deviceId_ = id; }
-    int64_t getLastClearupTime() const { return lastClearupTime_; }
-    bool isAccountChanged() const { return accountChanged_; }
+    bool isAccountChanged() const { return accountChanged_; } // since the start of the application
 
 private:
-    void setupAll();
     void setupMusic();
     void setupScene();
-    void clearupAll();
 
     std::string deviceId_;
-    int64_t lastClearupTime_ = 0;
-    bool accountChanged_ = false;
+    bool accountChanged_ = false, changes_ = false;
 };

@@ -1,5 +1,5 @@
-// Small things that screens of different folders leave each other, and the list of open windows that the back key
-// walks. Outlives the clear-up, which only resets it.
+// Small things that screens of different folders leave each other, and the list of open windows that the back
+// key walks. Outlives the clear-up, which only resets it.
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
@@ -11,8 +11,12 @@ class CCWinForm;
 
 #define SHARED(Type, Name, start)                                                                            \
 public:                                                                                                      \
-    const Type& get##Name() const { return Name##_; }                                                        \
-    void set##Name(const Type& value) { Name##_ = value; }                                                   \
+    const Type& get##Name() const {                                                                          \
+        return Name##_;                                                                                      \
+    }                                                                                                        \
+    void set##Name(const Type& value) {                                                                      \
+        Name##_ = value;                                                                                     \
+    }                                                                                                        \
                                                                                                              \
 private:                                                                                                     \
     Type Name##_ = start
@@ -20,24 +24,24 @@ private:                                                                        
 class GlobalData {
     SHARED(DeviceType, DeviceType, 0); // not reset
 
-    SHARED(bool, IsPopPlayerInfo, true);       // the arena shows a profile when its reply comes
-    SHARED(bool, IsShowGameNotice, true);      // the notice of this start is still to be shown
-    SHARED(bool, IsShowMainQuestions, false);  // the quests window opens on the main quests
+    SHARED(bool, IsPopPlayerInfo, true);      // the arena shows a profile when its reply comes
+    SHARED(bool, IsShowGameNotice, true);     // the notice of this start is still to be shown
+    SHARED(bool, IsShowMainQuestions, false); // the quests window opens on the main quests
     SHARED(int, ChatNodeViewTouchPriority, -128);
-    SHARED(int, FightViewMapId, 0);            // the campaign map of the battle on the screen
+    SHARED(int, FightViewMapId, 0); // the campaign map of the battle on the screen
     SHARED(bool, MainQuestRawDataMgrIsLoadData, false);
-    SHARED(int, McSubsystemTabIndex, 0);       // the tab on which the city's window opens
+    SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
     SHARED(bool, IsTeaming, false);
     SHARED(bool, IsReceiveGold, false);
-    SHARED(bool, IsShowgeneral, false);        // a hero's details are open over the recruit list
-    SHARED(bool, IsShowHeroRoot, true);        // ... with the owner's controls
-    SHARED(int, currentArmyId, 0);             // the army that the army window shows
-    SHARED(int, KingdomFigthIndex, 0);         // the open page of the king competition
-    SHARED(bool, firstTime, true);             // no castle hub yet
+    SHARED(bool, IsShowgeneral, false); // a hero's details are open over the recruit list
+    SHARED(bool, IsShowHeroRoot, true); // ... with the owner's controls
+    SHARED(int, currentArmyId, 0);      // the army that the army window shows
+    SHARED(int, KingdomFigthIndex, 0);  // the open page of the king competition
+    SHARED(bool, firstTime, true);      // no castle hub yet
     SHARED(bool, showFight, false);
     SHARED(bool, showTeamNpcFromMainCity, false);
-    SHARED(bool, guideWaiting, false);         // a step of the tutorial is on the screen
-    SHARED(bool, cancleTalk, false);           // the finger left the talk button while recording
+    SHARED(bool, guideWaiting, false); // a step of the tutorial is on the screen
+    SHARED(bool, cancleTalk, false);   // the finger left the talk button while recording
 
 public:
     static GlobalData* shared();

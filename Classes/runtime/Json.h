@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 namespace json {
 
@@ -45,6 +46,13 @@ double real(const Json::Value& value, Place place) {
     return real(at(value, place));
 }
 
+template <class T>
+std::vector<T> list(const Json::Value& array);
+template <class T>
+inline constexpr bool isList = false;
+template <class T>
+inline constexpr bool isList<std::vector<T>> = true;
+
 // By type, for fields that are written down as a table.
 template <class T>
 decltype(auto) as(const Json::Value& value) {
@@ -53,7 +61,30 @@ decltype(auto) as(const Json::Value& value) {
     else if constexpr (std::is_integral_v<T>) return T(integer(value));
     else if constexpr (std::is_floating_point_v<T>) return T(real(value));
     else if constexpr (std::is_same_v<T, std::string>) return text(value);
+    else if constexpr (isList<T>) return list<typename T::value_type>(value);
     else return (value); // as it is stored
+}
+
+// The elements of an array. Anything else has none.
+template <class T>
+std::vector<T> list(const Json::Value& array) {
+    std::vector<T> elements;
+    if (!array.isArray()) return elements;
+    elements.reserve(array.size());
+    for (const Json::Value& element : array) elements.push_back(as<T>(element));
+    return elements;
+}
+
+// And back.
+template <class T>
+Json::Value make(const T& value) {
+    if constexpr (isList<T>) {
+        Json::Value array(Json::arrayValue);
+        for (const auto& element : value) array.append(make(element));
+        return array;
+    } else {
+        return value;
+    }
 }
 
 } // namespace json

@@ -14,6 +14,7 @@
 class LangBundleMgr : public Singleton<LangBundleMgr> {
 public:
     void initInstance() override;
+    bool has(std::string_view key) const;
     std::string getValue(std::string_view key) const; // "Error" for a missing key
     std::string getValueAndReplace(std::string_view key, std::string_view from, std::string_view to) const;
     static std::string m_replace(std::string_view text, std::string_view from, std::string_view to, int count);

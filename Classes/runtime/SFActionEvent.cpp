@@ -18,7 +18,8 @@ bool SFActionEvent::initWithActionMessageAndType(const char* name, int id, const
 
 const Json::Value& SFActionEvent::getArguments() const {
     if (!parsed_) {
-        arguments_ = json::member(json::parse(message_.getBody()), "msg");
+        Json::Value body = json::parse(message_.getBody());
+        arguments_ = body.isObject() ? std::move(body["msg"]) : Json::Value(); // moved: some are large
         parsed_ = true;
     }
     return arguments_;

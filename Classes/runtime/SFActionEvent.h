@@ -9,7 +9,8 @@
 
 class SFActionEvent : public engine::Object {
 public:
-    static SFActionEvent* actionEventWithActionMessageAndType(const char* name, int id, const na::msg::msg_json& message);
+    static SFActionEvent* actionEventWithActionMessageAndType(const char* name, int id,
+                                                              const na::msg::msg_json& message);
     bool initWithActionMessageAndType(const char* name, int id, const na::msg::msg_json& message);
 
     const char* getType() const { return name_; } // the id as text: what observers are registered for

@@ -1,26 +1,23 @@
-// The heart of the running game: every request leaves through it, and its tick, once a frame, is where received and
-// client-local messages enter. It also says what happens when a connection fails, breaks or grows old.
+// The heart of the running game: every request leaves through it, and its tick, once a frame, is where
+// received and client-local messages enter. It also says what happens when a connection fails, breaks or
+// grows old.
 #pragma once
 
+#include "Classes/runtime/ModelIdentity.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
-#include "engine/scene/node.h"
 
-#include <deque>
-
-class ModelIdentity;
-class SFActionEvent;
-class SFGameWorld;
-class SFSceneMgr;
+class DialogueView;
 
 class SFGameSimulator : public engine::Object, public Singleton<SFGameSimulator> {
 public:
     SFGameSimulator();
     ~SFGameSimulator() override;
-    void initInstance() override;
 
-    // A request with its arguments. Waiting shows the busy overlay until the reply is there. An id below 0 stays
-    // in the client and is delivered in a later tick; those may be sent from any thread.
+    // A request with its arguments. Waiting shows the busy overlay until the reply is there. An id below 0
+    // stays in the client and is delivered in a later tick.
     template <class... Arguments>
     void sendActionRequest(int id, const Arguments&... arguments) {
         sendActionRequest(make_protocol_msg::makePorotocolMsg(id, arguments...), true);
@@ -31,33 +28,35 @@ public:
     }
     void sendActionRequest(na::msg::msg_json message, bool wait);
 
+    // The same for a message that stays in the client, from any thread and at any time.
+    template <class... Arguments>
+    static void sendLocal(int id, const Arguments&... arguments) {
+        queue(make_protocol_msg::makePorotocolMsg(id, arguments...));
+    }
+
     void login();
     void getRoleInfo();
-    void createRole();
-    void createRoleName();
 
     void tick(float dt);
     void connectFaile();  // a dialog; the player can try again
     void disconnect();    // a dialog that ends the game, or a restart with the debug switch
     void changeAccount(); // between two frames
-    void removeTick();
     void enterBackground();
     void enterForeground();
-    void fini(engine::Object* sender = nullptr);
+    void fini(); // ends the application
 
-    SFGameWorld* getGameWorld() const;
     SFSceneMgr* getSceneMgr() const { return sceneMgr_; }
-    ModelIdentity* getIdentity() const;
+    ModelIdentity* getIdentity() const { return identity_; }
     int getPlayerId() const { return playerId_; }
     void setPlayerId(int id) { playerId_ = id; }
-    int64_t getLastBeepTime() const { return lastBeepTime_; }
-    void setLastBeepTime(int64_t time) { lastBeepTime_ = time; }
 
 private:
+    static void queue(na::msg::msg_json message);
     void deliver(const na::msg::msg_json& message);
 
+    engine::Ref<ModelIdentity> identity_;
     engine::Ref<SFSceneMgr> sceneMgr_;
-    engine::Ref<engine::Node> slave_; // drives the tick while it is on the stage
+    engine::Weak<DialogueView> farewell_;
     int playerId_ = 0;
-    int64_t lastBeepTime_ = 0;
+    int64_t lastBeepTime_; // when the application went to the background
 };

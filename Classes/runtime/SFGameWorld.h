@@ -1,82 +1,85 @@
-// The registry of what the server tells: each model under its name, made when it is first asked for, with those that
-// it needs before it. Every event passes all living models first and then goes to the screens.
+// The registry of what the server tells: each model under its name, made when it is first asked for, with
+// those that it needs before it. Every event passes all living models first and then goes to the screens.
 //
-// A new model: derive it from Model<>, write its name and what it needs into the table in SFGameWorld.cpp, and its
-// getter here.
+// A new model: derive it from Model<>, declare its getter here, and write the getter into the model's .cpp:
+//
+//     ModelGeneral* SFGameWorld::getModelGeneral() {
+//         return getModel<ModelGeneral>("general", &SFGameWorld::getModelScience);
+//     }
+//
+// Models that live in a screen's folder need no getter here: getModel() does for them.
 #pragma once
 
+#include "Classes/models/ModelDataBase.h"
 #include "Classes/runtime/Singleton.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
 
-class ModelDataBase;
 class SFActionEvent;
-
-#define MODELS(MODEL)                                                                                        \
-    MODEL(ModelGameInfo, getModelGameInfo, "gameInfo")                                                       \
-    MODEL(ModelPlayerInfo, getModelPlayerInfo, "playerInfo")                                                 \
-    MODEL(ModelMailData, getModelMailData, "mailData")                                                       \
-    MODEL(ModelAppoint, getModelAppoint, "appoint")                                                          \
-    MODEL(ModelEquipmentModelData, getModelEquipment, "equip")                                               \
-    MODEL(ModelCD, getModelCD, "cd")                                                                         \
-    MODEL(ModelArena, getModelArena, "arena")                                                                \
-    MODEL(ModelScience, getModelScience, "science")                                                          \
-    MODEL(ModelMainCastle, getModelMainCastle, "castle")                                                     \
-    MODEL(ModelGeneral, getModelGeneral, "general")                                                          \
-    MODEL(ModelFormation, getModelFormation, "formation")                                                    \
-    MODEL(ModelTrain, getModelTrain, "train")                                                                \
-    MODEL(ModelBrightActiveMgr, getModelBrightActiveMgr, "ModelBrightActiveMgr")                             \
-    MODEL(ModelKingCompetition, getModelKingCompetition, "kingCompetition")                                  \
-    MODEL(ModelWarpath, getModelWarpath, "warpath")                                                          \
-    MODEL(ModelLegion, getModelLegion, "legion")                                                             \
-    MODEL(ModelTeam, getModelTeam, "team")                                                                   \
-    MODEL(ModelCJ, getModelCJ, "ModelCJ")                                                                    \
-    MODEL(ModelCJRule, getModelCJRule, "ModelCJRule")                                                        \
-    MODEL(ModelConscription, getModelConscription, "conscription")                                           \
-    MODEL(ModelDailyQuest, getModelDailyQuest, "dailyQuest")                                                 \
-    MODEL(ModelFoodMarket, getModelFoodMarket, "foodmarket")                                                 \
-    MODEL(ModelMainTarget, getModelMainTarget, "mainTarget")                                                 \
-    MODEL(ModelMainQuest, getModelMainQuest, "mainQuest")                                                    \
-    MODEL(ModelGiftBag, getModelGiftBag, "ModelGiftBag")                                                     \
-    MODEL(ModelGuide, getModelGuide, "guide")                                                                \
-    MODEL(KingDetailModelData, getKingDetailModelData, "KingDetailModelData")                                \
-    MODEL(KingHistoryModelData, getKingHistoryModelData, "KingHistoryModelData")                             \
-    MODEL(ModelWorld, getModelWorld, "world")                                                                \
-    MODEL(ModelSeigeCity, getModelSeigeCity, "seigeCity")                                                    \
-    MODEL(ModelLocal, getModelLocal, "local")                                                                \
-    MODEL(ModelRankingList, getModelRankingList, "rankList")                                                 \
-    MODEL(ModelMineFightRewardRank, getModelMineFightRewardRank, "ModelMineFightRewardRank")                 \
-    MODEL(ModelShopModelData, getModelShopModelData, "shop")                                                 \
-    MODEL(ModelOnlineRewardData, getModelOnlineRewardData, "onlineReward")                                   \
-    MODEL(ModelResource, getModelResource, "resource")                                                       \
-    MODEL(ModelSeigeBoost, getModelSeigeBoost, "seigeBoost")                                                 \
-    MODEL(ModelSeigeTeamInfo, getModelSeigeTeamInfo, "seigeTeam")                                            \
-    MODEL(ModelTax, getModelTax, "tax")                                                                      \
-    MODEL(ModelWorkShop, getModelWorkShop, "workShop")
-
-#define MODEL(Class, getter, name) class Class;
-MODELS(MODEL)
-#undef MODEL
 
 class SFGameWorld : public Singleton<SFGameWorld> {
 public:
-    SFGameWorld();
-    ~SFGameWorld() override;
+    class ModelGameInfo* getModelGameInfo();
+    class ModelPlayerInfo* getModelPlayerInfo();
+    class ModelMailData* getModelMailData();
+    class ModelAppoint* getModelAppoint();
+    class ModelEquipmentModelData* getModelEquipment();
+    class ModelCD* getModelCD();
+    class ModelArena* getModelArena();
+    class ModelScience* getModelScience();
+    class ModelMainCastle* getModelMainCastle();
+    class ModelGeneral* getModelGeneral();
+    class ModelFormation* getModelFormation();
+    class ModelTrain* getModelTrain();
+    class ModelBrightActiveMgr* getModelBrightActiveMgr();
+    class ModelKingCompetition* getModelKingCompetition();
+    class ModelWarpath* getModelWarpath();
+    class ModelLegion* getModelLegion();
+    class ModelTeam* getModelTeam();
+    class ModelCJ* getModelCJ();
+    class ModelCJRule* getModelCJRule();
+    class ModelConscription* getModelConscription();
+    class ModelDailyQuest* getModelDailyQuest();
+    class ModelFoodMarket* getModelFoodMarket();
+    class ModelMainTarget* getModelMainTarget();
+    class ModelMainQuest* getModelMainQuest();
+    class ModelGiftBag* getModelGiftBag();
+    class ModelGuide* getModelGuide();
+    class KingDetailModelData* getKingDetailModelData();
+    class KingHistoryModelData* getKingHistoryModelData();
+    class ModelWorld* getModelWorld();
+    class ModelSeigeCity* getModelSeigeCity();
+    class ModelLocal* getModelLocal();
+    class ModelRankingList* getModelRankingList();
+    class ModelMineFightRewardRank* getModelMineFightRewardRank();
+    class ModelShopModelData* getModelShopModelData();
+    class ModelOnlineRewardData* getModelOnlineRewardData();
+    class ModelResource* getModelResource();
+    class ModelSeigeBoost* getModelSeigeBoost();
+    class ModelSeigeTeamInfo* getModelSeigeTeamInfo();
+    class ModelTax* getModelTax();
+    class ModelWorkShop* getModelWorkShop();
 
-#define MODEL(Class, getter, name) Class* getter();
-    MODELS(MODEL)
-#undef MODEL
-
-    // Models that live in a screen's folder: made by the function, found by their name from then on.
-    ModelDataBase* getModel(const std::string& name, ModelDataBase* (*make)());
+    // Made on the first call, after those that the getters in "needs" give. Nothing when its init fails.
+    template <class T, class... Getters>
+    T* getModel(std::string_view name, Getters... needs) {
+        if (ModelDataBase* known = find(name)) return static_cast<T*>(known);
+        (std::invoke(needs, this), ...);
+        return static_cast<T*>(add(name, std::make_unique<T>()));
+    }
 
     void receiveActionEvent(SFActionEvent* event);
     void modifyModelWith(SFActionEvent* event);
 
 private:
-    std::map<std::string, std::unique_ptr<ModelDataBase>> models_; // in the order in which they see events
+    ModelDataBase* find(std::string_view name) const;
+    ModelDataBase* add(std::string_view name, std::unique_ptr<ModelDataBase> model);
+
+    // In the order in which they see events.
+    std::map<std::string, std::unique_ptr<ModelDataBase>, std::less<>> models_;
 };
 
 inline SFGameWorld* gameWorld() {

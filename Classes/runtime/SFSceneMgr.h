@@ -1,8 +1,8 @@
-// The scene nodes: one engine scene runs all the time, and the screens live in named nodes inside it. One of them is
-// the current one; others lie over it (cover) or go along with whatever is current (combine).
+// The scene nodes: one engine scene runs all the time, and the screens live in named nodes inside it. One of
+// them is the current one; others lie over it (cover) or go along with whatever is current (combine).
 //
 //     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-//     scenes->open("worldScene", "WorldView");          // switches, and builds the screen when the node is empty
+//     scenes->open("worldScene", "WorldView"); // switches; builds the screen when the node is empty
 #pragma once
 
 #include "engine/scene/node.h"
@@ -14,7 +14,6 @@
 class SFGameScene : public engine::Node {
 public:
     static SFGameScene* gameSceneWithContext(const std::string& context);
-    ~SFGameScene() override;
     const std::string& getContext() const { return context_; }
 
 private:
@@ -36,6 +35,7 @@ public:
     void combineWith(const std::string& name, int z, int tag = engine::Node::kNoTag);
     void removeWith(const std::string& name, bool cleanup);
     void clearScene(); // drops what was released since the last tick
+    void clear();      // drops everything
     void hideOut(const engine::Callback& callback);
 
     // Switches to a node, or covers with it, and puts the screen of that class into it when it is empty.
@@ -44,6 +44,9 @@ public:
     bool openOver(const std::string& name, std::string_view screen, int z, int tag = engine::Node::kNoTag);
 
 private:
+    SFGameScene* claim(const std::string& name);
+    bool fill(const std::string& name, std::string_view screen, int tag);
+
     std::map<std::string, engine::Ref<SFGameScene>> scenes_;
     std::set<std::string> released_;
     engine::Ref<SFGameScene> current_;

@@ -1,5 +1,5 @@
-// The registry of screens: who wants a screen of another folder asks for it by its class name, and gets nothing
-// while no such screen exists. So every folder can be built and changed by itself.
+// The registry of screens: who wants a screen of another folder asks for it by its class name, and gets
+// nothing while no such screen exists. So every folder can be built and changed by itself.
 //
 //     REGISTER_SCREEN(LegionView);                       // in the screen's .cpp
 //     if (Node* legion = screens::create("LegionView")) ...
@@ -27,5 +27,6 @@ void call(std::string_view name, const Json::Value& arguments = {});
 
 } // namespace screens
 
-#define REGISTER_SCREEN(Class) \
-    static const bool registered##Class = screens::add(#Class, [] { return static_cast<engine::Node*>(Class::create()); })
+#define REGISTER_SCREEN(Class)                                                                               \
+    static const bool registered##Class =                                                                    \
+        screens::add(#Class, [] { return static_cast<engine::Node*>(Class::create()); })

@@ -34,12 +34,16 @@ void ViewNotify::destory() {
 
 void ViewNotifyCenter::tick() {
     for (const auto& [holder, name, callback, isField] : added_) {
-        if (isField) Duzor::shared()->attention(name, callback, holder);
-        else engine::notices().observe(name, callback, holder);
+        if (isField)
+            Duzor::shared()->attention(name, callback, holder);
+        else
+            engine::notices().observe(name, callback, holder);
     }
     for (const auto& [holder, name, callback, isField] : removed_) {
-        if (isField) Duzor::shared()->ignore(name, callback.getTarget(), holder);
-        else engine::notices().ignore(name, callback.getTarget(), holder);
+        if (isField)
+            Duzor::shared()->ignore(name, callback.getTarget(), holder);
+        else
+            engine::notices().ignore(name, callback.getTarget(), holder);
     }
     added_.clear();
     removed_.clear();

@@ -19,8 +19,8 @@ public:
     ViewNotify(const ViewNotify&) = delete;
     ~ViewNotify() override { destory(); }
 
-    // One or more groups of id (or change key), target and function. The function takes the SFActionEvent, the
-    // DuzorChange, or nothing.
+    // One or more groups of id (or change key), target and function. The function takes the SFActionEvent,
+    // the DuzorChange, or nothing.
     template <class T, class Method, class... Rest>
     void addObserver(int id, T* target, Method method, Rest... rest) {
         observe(id, {target, method});

@@ -24,7 +24,7 @@ bool Audio::open() {
     // Asked first, because opening what is not there makes some drivers talk a lot.
     const bool isThere = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
     if (!isThere || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
-        log("no sound on this machine %s", SDL_GetError());
+        log("no sound on this machine");
         return false;
     }
     Mix_AllocateChannels(24);

@@ -1,5 +1,6 @@
 #include "engine/draw/canvas.h"
 
+#include "engine/draw/watch.h"
 #include "engine/system/log.h"
 
 #include <GLES2/gl2.h>
@@ -7,13 +8,14 @@
 #include <array>
 #include <cstddef>
 #include <optional>
+#include <string>
 
 namespace engine {
 
 namespace {
 
 constexpr size_t kQuadsPerCall = 16384; // what 16-bit indices reach
-constexpr size_t kTextures = 8;         // every OpenGL ES 2.0 device has at least so many units
+constexpr size_t kTextures = 4;         // that one call can show: each costs time at every pixel
 
 // The texture's number within its draw call travels in u: u + 2 x number.
 constexpr char kVertexShader[] = R"(
@@ -30,36 +32,21 @@ void main() {
     tint = colour;
 })";
 
-constexpr char kOneTexture[] = R"(
-precision mediump float;
-varying highp vec2 part;
-varying vec4 tint;
-uniform sampler2D texture0;
-void main() {
-    gl_FragColor = texture2D(texture0, part) * tint;
-})";
-
-constexpr char kManyTextures[] = R"(
+// For calls of 1 to kTextures textures.
+std::string fragmentShader(size_t textures) {
+    std::string source = R"(
 precision mediump float;
 varying highp vec2 part;
 varying vec4 tint;
 varying float number;
-uniform sampler2D texture0, texture1, texture2, texture3, texture4, texture5, texture6, texture7;
-void main() {
-    vec4 c;
-    if (number < 3.5) {
-        if (number < 0.5) c = texture2D(texture0, part);
-        else if (number < 1.5) c = texture2D(texture1, part);
-        else if (number < 2.5) c = texture2D(texture2, part);
-        else c = texture2D(texture3, part);
-    } else {
-        if (number < 4.5) c = texture2D(texture4, part);
-        else if (number < 5.5) c = texture2D(texture5, part);
-        else if (number < 6.5) c = texture2D(texture6, part);
-        else c = texture2D(texture7, part);
+)";
+    std::string choice = "texture2D(texture0, part)";
+    for (size_t i = 0; i < textures; ++i) {
+        source += format("uniform sampler2D texture%d;\n", i);
+        if (i > 0) choice = format("(number > %d.5 ? texture2D(texture%d, part) : %s)", i - 1, i, choice);
     }
-    gl_FragColor = c * tint;
-})";
+    return source + "void main() {\n    gl_FragColor = " + choice + " * tint;\n}";
+}
 
 // Clip rectangles are kept in whole pixels of the target.
 struct Clip {
@@ -74,6 +61,8 @@ struct Call {
     std::optional<Clip> clip;
     size_t first, count; // quads
 };
+
+bool watched = true;
 
 struct Program {
     GLuint handle = 0;
@@ -94,10 +83,11 @@ GLuint compile(GLenum kind, const char* source) {
     return shader;
 }
 
-Program link(const char* fragmentSource) {
-    Program program{glCreateProgram()};
+Program link(size_t textures) {
+    Program program;
+    program.handle = glCreateProgram();
     const GLuint vertex = compile(GL_VERTEX_SHADER, kVertexShader),
-                 fragment = compile(GL_FRAGMENT_SHADER, fragmentSource);
+                 fragment = compile(GL_FRAGMENT_SHADER, fragmentShader(textures).c_str());
     glAttachShader(program.handle, vertex);
     glAttachShader(program.handle, fragment);
     glBindAttribLocation(program.handle, 0, "place");
@@ -132,7 +122,7 @@ struct Canvas::Target {
 };
 
 struct Canvas::Impl {
-    Program one, many;
+    std::array<Program, kTextures> programs; // by the number of textures, from one
     GLuint vertices = 0, indices = 0, framebuffer = 0;
     GLint screen = 0; // the framebuffer that the host shows
     Ref<Texture> white;
@@ -144,9 +134,8 @@ struct Canvas::Impl {
     Count counting, counted;
 
     void ready() {
-        if (one.handle) return;
-        one = link(kOneTexture);
-        many = link(kManyTextures);
+        if (vertices) return;
+        for (size_t i = 0; i < kTextures; ++i) programs[i] = link(i + 1);
         glGenBuffers(1, &vertices);
         glGenBuffers(1, &indices);
         std::vector<uint16_t> order;
@@ -158,7 +147,7 @@ struct Canvas::Impl {
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(order.size() * sizeof order[0]), order.data(),
                      GL_STATIC_DRAW);
         glGenFramebuffers(1, &framebuffer);
-        if (!white) white = Texture::create(Image{1, 1, {255, 255, 255, 255}});
+        if (!white) white = Texture::createInPage(Image{1, 1, {255, 255, 255, 255}});
     }
 
     std::optional<Clip> clip() const {
@@ -176,25 +165,25 @@ struct Canvas::Impl {
         return c;
     }
 
-    // A place for quads of this texture, in the last call where it fits.
-    float join(const Texture* texture, Blend blend, size_t count) {
+    // Makes room for a quad in the last call, or in a new one. Pages of small things share a call; a large
+    // picture has one for itself, where each of its pixels costs least.
+    float join(const Texture* texture, Blend blend) {
         if (!calls.empty()) {
             Call& last = calls.back();
-            if (last.blend == blend && last.count + count <= kQuadsPerCall && last.clip == currentClip) {
-                for (size_t i = 0; i < last.textureCount; ++i) {
-                    if (last.textures[i] == texture) {
-                        last.count += count;
-                        return 2 * float(i);
-                    }
-                }
-                if (last.textureCount < kTextures) {
-                    last.textures[last.textureCount++] = texture;
-                    last.count += count;
-                    return 2 * float(last.textureCount - 1);
+            if (last.blend == blend && last.count < kQuadsPerCall && last.clip == currentClip) {
+                size_t i = 0;
+                while (i < last.textureCount && last.textures[i] != texture) ++i;
+                const bool joins = i < last.textureCount ||
+                                   (i < kTextures && texture->isPage() && last.textures[0]->isPage());
+                if (joins) {
+                    last.textures[i] = texture;
+                    last.textureCount = std::max(last.textureCount, i + 1);
+                    ++last.count;
+                    return 2 * float(i);
                 }
             }
         }
-        calls.push_back({{texture}, 1, blend, currentClip, quads.size() / 4, count});
+        calls.push_back({{texture}, 1, blend, currentClip, quads.size() / 4, 1});
         return 0;
     }
     std::optional<Clip> currentClip;
@@ -225,12 +214,15 @@ void Canvas::draw(const Texture* texture, const Rect& place, const Rect& part, C
     const Rect& seen = impl_->visible;
     if (x1 <= seen.left() || x0 >= seen.right() || y1 <= seen.bottom() || y0 >= seen.top()) return;
 
-    const Size whole = texture->getSize();
-    float u0 = part.left() / whole.width, u1 = part.right() / whole.width;
-    float v0 = part.top() / whole.height, v1 = part.bottom() / whole.height; // v0 at the picture's lower edge
+    const Texture* page = texture->getPage();
+    const Point start = texture->getPlaceInPage() + part.origin;
+    const Size whole = page->getSize();
+    float u0 = start.x / whole.width, u1 = (start.x + part.size.width) / whole.width;
+    float v1 = start.y / whole.height,
+          v0 = (start.y + part.size.height) / whole.height; // v0 at the lower edge
     if (flipX) std::swap(u0, u1);
     if (flipY) std::swap(v0, v1);
-    const float number = impl_->join(texture, blend, 1);
+    const float number = impl_->join(page, blend);
     const auto tint = [alpha](uint8_t c) { return uint8_t(float(c) * alpha / 255 + 0.5f); };
     const uint8_t r = tint(colour.r), g = tint(colour.g), b = tint(colour.b);
     std::vector<Vertex>& quads = impl_->quads;
@@ -247,15 +239,19 @@ void Canvas::fill(const Rect& place, Colour colour, uint8_t opacity, Blend blend
 void Canvas::draw(const Texture* texture, const Quad* quads, size_t count, Blend blend) {
     if (!texture || impl_->targets.empty()) return;
     const Rect& seen = impl_->visible;
+    const Texture* page = texture->getPage();
+    const Size own = texture->getSize(), whole = page->getSize();
+    const Point start = texture->getPlaceInPage();
     for (size_t i = 0; i < count; ++i) {
         const Vertex* c = quads[i].corners;
         const auto [x0, x1] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
         const auto [y0, y1] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
         if (x1 <= seen.left() || x0 >= seen.right() || y1 <= seen.bottom() || y0 >= seen.top()) continue;
-        const float number = impl_->join(texture, blend, 1);
+        const float number = impl_->join(page, blend);
         for (int k = 0; k < 4; ++k) {
-            impl_->quads.push_back(c[k]);
-            impl_->quads.back().u += number;
+            Vertex& vertex = impl_->quads.emplace_back(c[k]);
+            vertex.u = (start.x + vertex.u * own.width) / whole.width + number;
+            vertex.v = (start.y + vertex.v * own.height) / whole.height;
         }
     }
 }
@@ -338,6 +334,7 @@ void Canvas::beginFrame(Size frame, Size resolution) {
                      (resolution.height - frame.height / target.scale) / 2};
     target.pixels = frame;
     enter(target);
+    if (!watched) return;
     bind();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -367,6 +364,13 @@ void Canvas::bind() {
 void Canvas::flush() {
     Impl& m = *impl_;
     if (m.calls.empty()) return;
+    m.counting.calls += int(m.calls.size());
+    m.counting.quads += int(m.quads.size() / 4);
+    if (!watched && !m.targets.back().texture) {
+        m.calls.clear();
+        m.quads.clear();
+        return;
+    }
     bind();
     glEnable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
@@ -394,7 +398,7 @@ void Canvas::flush() {
                 glDisable(GL_SCISSOR_TEST);
             }
         }
-        const Program& program = call.textureCount == 1 ? m.one : m.many;
+        const Program& program = m.programs[call.textureCount - 1];
         glUseProgram(program.handle);
         glUniform4fv(program.view, 1, view);
         for (size_t i = call.textureCount; i-- > 0;) {
@@ -407,8 +411,6 @@ void Canvas::flush() {
         glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(0));
         glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, r)));
         glDrawElements(GL_TRIANGLES, GLsizei(call.count * 6), GL_UNSIGNED_SHORT, nullptr);
-        ++m.counting.calls;
-        m.counting.quads += int(call.count);
     }
     glDisable(GL_SCISSOR_TEST);
     m.calls.clear();
@@ -431,13 +433,16 @@ Image Canvas::capture() {
 }
 
 void Canvas::contextLost() {
-    impl_->one = impl_->many = {};
     impl_->vertices = impl_->indices = impl_->framebuffer = 0;
     impl_->white = nullptr;
 }
 
 Canvas::Count Canvas::getCount() const {
     return impl_->counted;
+}
+
+void setScreenWatched(bool isWatched) {
+    watched = isWatched;
 }
 
 Canvas& canvas() {

@@ -18,8 +18,8 @@ namespace {
 
 constexpr char kRegular[] = "text-regular.otf", kBold[] = "text-bold.otf";
 constexpr int kPageSize = 1024;
-constexpr size_t kMostPages = 8; // as many as one draw call takes
-constexpr int kBorder = 1;       // transparent, so that neighbours don't show when the text is stretched
+constexpr size_t kMostPages = 8;
+constexpr int kBorder = 1; // transparent, so that neighbours don't show when the text is stretched
 
 FT_Library library() {
     static const FT_Library library = [] {
@@ -102,7 +102,7 @@ struct Page {
     struct Row {
         int y, height, filled;
     };
-    Ref<Texture> texture = Texture::create(kPageSize, kPageSize);
+    Ref<Texture> texture = Texture::createPage(kPageSize);
     std::vector<Row> rows;
 
     bool place(int width, int height, int& x, int& y) {

@@ -1,6 +1,7 @@
 #include "engine/draw/texture.h"
 
 #include "engine/base/names.h"
+#include "engine/draw/pages.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/plist.h"
@@ -71,6 +72,7 @@ Texture::Texture() {
 
 Texture::~Texture() {
     living().erase(this);
+    if (page_) picturePages().remove({page_, pageX_, pageY_});
     if (handle_) glDeleteTextures(1, &handle_);
 }
 
@@ -87,20 +89,33 @@ Texture* Texture::create(int width, int height) {
     return create(Image{width, height, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)});
 }
 
+Texture* Texture::createPage(int size) {
+    Texture* page = create(size, size);
+    page->isPage_ = true;
+    return page;
+}
+
+Texture* Texture::createInPage(const Image& image) {
+    Texture* texture = new Texture;
+    texture->autorelease();
+    texture->width_ = image.width;
+    texture->height_ = image.height;
+    const PicturePages::Place place = picturePages().add(image);
+    texture->page_ = place.page;
+    texture->pageX_ = place.x;
+    texture->pageY_ = place.y;
+    if (!place.page) texture->upload(image.pixels.data());
+    return texture;
+}
+
 void Texture::upload(const uint8_t* pixels) {
     if (!handle_) glGenTextures(1, &handle_);
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    setFiltered(filtered_);
-}
-
-void Texture::setFiltered(bool smooth) {
-    filtered_ = smooth;
-    glBindTexture(GL_TEXTURE_2D, handle_);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
 }
 
 void Texture::update(const Image& image, int x, int y) {
@@ -125,17 +140,23 @@ Image Texture::read() const {
 
 void Texture::saveAll() {
     for (Texture* texture : living()) {
-        if (texture->name_.empty() && texture->handle_) texture->saved_ = texture->read();
+        const bool isDrawn = texture->name_.empty() && !texture->isPage_ && !texture->page_;
+        if (isDrawn && texture->handle_) texture->saved_ = texture->read();
     }
 }
 
 void Texture::restoreAll() {
     for (Texture* texture : living()) {
-        const Image image = texture->name_.empty() ? std::move(texture->saved_) : Image::load(texture->name_);
+        if (texture->page_) continue;
+        Image image = texture->name_.empty() ? std::move(texture->saved_) : Image::load(texture->name_);
         texture->saved_ = {};
         texture->handle_ = 0;
-        const bool fits = image.width == texture->width_ && image.height == texture->height_;
-        texture->upload(fits ? image.pixels.data() : nullptr);
+        image.pixels.resize(size_t(texture->width_) * size_t(texture->height_) * 4);
+        texture->upload(image.pixels.data());
+    }
+    for (Texture* texture : living()) {
+        if (!texture->page_ || texture->name_.empty()) continue;
+        picturePages().draw({texture->page_, texture->pageX_, texture->pageY_}, Image::load(texture->name_));
     }
 }
 
@@ -154,7 +175,7 @@ Texture* Textures::load(std::string_view file) {
         impl_->byName.emplace(file, nullptr);
         return nullptr;
     }
-    Texture* texture = Texture::create(image);
+    Texture* texture = Texture::createInPage(image);
     texture->name_ = file;
     impl_->byName.emplace(file, texture);
     return texture;

@@ -27,14 +27,21 @@ class Texture : public Object {
 public:
     static Texture* create(const Image& image);
     static Texture* create(int width, int height); // transparent, to draw into
+    static Texture* createPage(int size);          // the same, for many small things that are drawn together
+    static Texture*
+    createInPage(const Image& image); // small ones share a page; for pictures that never change
     ~Texture() override;
 
     Size getSize() const { return {float(width_), float(height_)}; }
     const std::string& getName() const { return name_; } // the file, empty for others
-    void setFiltered(bool smooth);
 
     void update(const Image& image, int x = 0, int y = 0); // replaces a part
     unsigned getHandle() const { return handle_; }
+
+    // Small pictures live in a page with others: where, and which texture that is.
+    const Texture* getPage() const { return page_ ? page_.get() : this; }
+    Point getPlaceInPage() const { return {float(pageX_), float(pageY_)}; }
+    bool isPage() const { return isPage_; }
 
     // Around the loss of the drawing context: what no file holds is kept in memory until it is back.
     static void saveAll();
@@ -50,7 +57,9 @@ private:
     Image saved_;
     unsigned handle_ = 0;
     int width_ = 0, height_ = 0;
-    bool filtered_ = true;
+    Ref<Texture> page_;
+    int pageX_ = 0, pageY_ = 0;
+    bool isPage_ = false;
 };
 
 // A rectangle of a texture under a name of its own; what a sheet trimmed off is remembered.

@@ -29,8 +29,8 @@ void run();
 
 } // namespace clock
 
-uint32_t randomNumber(); // 32 bits, uniform
-int randomBetween(int low, int high);
+uint32_t randomNumber();              // 32 bits, uniform
+int randomBetween(int low, int high); // both included
 void seedRandom(uint32_t seed);
 
 } // namespace engine

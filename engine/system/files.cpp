@@ -38,9 +38,10 @@ const std::string* Files::look(std::string_view name) const {
         for (fs::recursive_directory_iterator file(resourceFolder_, error), end; !error && file != end;
              file.increment(error)) {
             if (file->is_directory(error)) continue;
-            const auto [place, isNew] =
-                paths_.emplace(file->path().filename().string(), file->path().string());
-            if (!isNew) log("%s and %s have the same name", place->second, file->path().string());
+            const std::string path = file->path().string();
+            std::string& place = paths_[file->path().filename().string()];
+            if (!place.empty()) log("%s and %s have the same name", place, path);
+            if (place.empty() || path < place) place = path; // the same one on every machine
         }
         if (error) log("%s: %s", resourceFolder_, error.message());
     }

@@ -16,9 +16,9 @@ public:
     std::string find(std::string_view name) const; // the full path, empty when missing; cheap either way
     bool exists(std::string_view name) const;
     std::string read(std::string_view name) const; // the whole file; a missing one reads as empty
-    const std::string& getPrivateFolder() const {
-        return privateFolder_;
-    } // ends with a slash; empty without one
+
+    // Ends with a slash; empty when there is none.
+    const std::string& getPrivateFolder() const { return privateFolder_; }
 
     void clear(); // the index; made again on the next look-up
 
@@ -32,8 +32,7 @@ private:
 
 std::string readFile(const std::string& path); // a missing one reads as empty
 
-// Writes a file whole or not at all, also when the process dies while writing. For the application's user
-// only.
+// Writes a file whole or not at all, also when the process dies while writing. Only this user can read it.
 bool replaceFile(const std::string& path, std::string_view content);
 
 Files& files();

@@ -1,5 +1,5 @@
-// Text with values in it, and the log. The format is always a text of our own, what comes from outside only
-// an argument. From any thread.
+// Text with values in it, and the log, from any thread. The format is always a text of our own; what comes
+// from outside is only an argument.
 #pragma once
 
 #include <string>
@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A value for one of "%d %i %u %x %c %f %g %s". Numbers fit every number's placeholder, texts only
-// "%s"; a placeholder without a fitting argument gives nothing, and never more than that.
+// A value for one of "%d %i %u %x %c %f %g %s". Numbers fit every number's placeholder, texts only "%s"; a
+// placeholder without a fitting argument gives nothing, and never more than that.
 struct FormatArgument {
     enum Kind : unsigned char { Signed, Unsigned, Real, Text };
 
@@ -17,9 +17,7 @@ struct FormatArgument {
     FormatArgument(T v)
         : kind(std::is_signed_v<decltype(+v)> ? Signed : Unsigned), bytes(sizeof(+v)), integer(+v) {}
     FormatArgument(double v) : kind(Real), real(v) {}
-    FormatArgument(float v) : kind(Real), real(v) {}
     FormatArgument(const char* v) : kind(Text), text(v ? v : "") {}
-    FormatArgument(const std::string& v) : kind(Text), text(v) {}
     FormatArgument(std::string_view v) : kind(Text), text(v) {}
 
     Kind kind;
@@ -31,8 +29,8 @@ struct FormatArgument {
 
 std::string formatList(std::string_view format, const FormatArgument* arguments, size_t count);
 
-// format("%s: %d", name, number). An object, so that the standard library's function of that name never joins
-// in.
+// format("%s: %d", name, number). An object, so that the standard library's function of that name never
+// joins in.
 inline constexpr struct {
     template <class... Args>
     std::string operator()(std::string_view text, const Args&... args) const {

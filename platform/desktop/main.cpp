@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <sstream>
 
 namespace {
 
@@ -31,8 +32,9 @@ struct Options {
             if (name == "--data") {
                 data = value;
             } else if (name == "--size") {
-                if (std::sscanf(value, "%dx%d", &width, &height) != 2 || width < 1 || height < 1)
-                    return false;
+                char by = 0;
+                std::istringstream(value) >> width >> by >> height;
+                if (by != 'x' || width < 1 || height < 1) return false;
             } else if (name == "--frames") {
                 frames = std::atoi(value);
             } else {
@@ -77,7 +79,6 @@ int main(int count, char** words) {
     engine::setJava(&java);
 
     platform::Window window(options.width, options.height);
-    if (!window.isOpen()) return 1;
-    window.run(options.frames);
+    if (!window.isOpen() || !window.run(options.frames)) return 1;
     engine::endProcess();
 }

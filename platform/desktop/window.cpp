@@ -6,11 +6,14 @@
 #include "engine/system/log.h"
 
 #include <chrono>
+#include <cstdlib>
+#include <string_view>
 #include <thread>
 
 namespace platform {
 
 using namespace engine;
+using namespace std::string_view_literals;
 
 Window::Window(int width, int height) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // where OpenGL ES is at home
@@ -20,6 +23,10 @@ Window::Window(int width, int height) {
     SDL_SetHint(SDL_HINT_APP_NAME, "Tarroquin");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
         log("no window: %s", SDL_GetError());
+        return;
+    }
+    if (!std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
+        log("no window: there is no display");
         return;
     }
     SDL_StopTextInput();
@@ -38,9 +45,9 @@ Window::Window(int width, int height) {
     setKeyboard(this);
 }
 
-void Window::run(int frames) {
+bool Window::run(int frames) {
     const Size frame = getFrame();
-    if (!surfaceReady(int(frame.width), int(frame.height))) return;
+    if (!surfaceReady(int(frame.width), int(frame.height))) return false;
 
     // One step of the game every 1/60 s, whatever the screen's own rate.
     constexpr auto kStep = std::chrono::nanoseconds(1'000'000'000 / 60);
@@ -59,6 +66,7 @@ void Window::run(int frames) {
         next = std::max(next + kStep, std::chrono::steady_clock::now());
         std::this_thread::sleep_until(next);
     }
+    return true;
 }
 
 void Window::handle(const SDL_Event& event) {

@@ -14,7 +14,8 @@ public:
     Window(int width, int height);
 
     bool isOpen() const { return context_; }
-    void run(int frames); // until it is closed or, given a number, for so many frames
+    bool run(int frames); // until it is closed or, given a number, for so many frames; false: the game did
+                          // not start
 
 private:
     void handle(const SDL_Event& event);

@@ -70,10 +70,10 @@ jstring toJava(JNIEnv* java, const std::string& text) {
     return static_cast<jstring>(calm(java, java->NewObjectA(type, create, values)));
 }
 
-JavaSide::JavaSide(JavaVM* machine, const char* neighbour) : machine_(machine) {
+JavaSide::JavaSide(JavaVM* machine, const char* anyClass) : machine_(machine) {
     const Visit java(machine);
     if (!java) return;
-    const jclass type = calm(java, java->FindClass(neighbour));
+    const jclass type = calm(java, java->FindClass(anyClass));
     if (!type) return;
     const jmethodID getLoader =
         java->GetMethodID(java->GetObjectClass(type), "getClassLoader", "()Ljava/lang/ClassLoader;");

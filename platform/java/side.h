@@ -9,9 +9,8 @@ namespace platform {
 
 class JavaSide : public engine::Java {
 public:
-    // Where the library is loaded: "neighbour" is a class of the application, whose loader finds all the
-    // others.
-    JavaSide(JavaVM* machine, const char* neighbour);
+    // While the library is loaded. The loader of one class of the application finds all the others.
+    JavaSide(JavaVM* machine, const char* anyClass);
 
     bool callVoid(const std::string& className, const std::string& method, const std::string& signature,
                   const std::string& text) override;

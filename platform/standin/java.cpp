@@ -29,7 +29,7 @@ void openPage(const std::string& address) {
         strncasecmp(address.c_str(), "https://", 8) == 0 || strncasecmp(address.c_str(), "http://", 7) == 0;
     if (!isWeb ||
         std::any_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; })) {
-        log("not opened, because it is no web address: %s", address);
+        log("not opened, because it is no web address");
         return;
     }
     char program[] = "xdg-open";

@@ -3,6 +3,7 @@
 #include "Classes/runtime/Json.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace na::msg {
 
@@ -28,7 +29,7 @@ void msg_json::setPlayerId(int id) {
 msg_json msg_json::fromWire(const char* bytes, size_t length) {
     msg_json message;
     std::copy_n(bytes, kHeaderSize, message.header_.begin());
-    message.body_.assign(bytes + kHeaderSize, length - kHeaderSize);
+    message.body_.assign(bytes + kHeaderSize, strnlen(bytes + kHeaderSize, length - kHeaderSize));
     return message;
 }
 

@@ -1,5 +1,5 @@
-// A game message: twelve bytes of header, then a JSON text {"msg": [arguments]}. The same record goes over the
-// wire, both ways, and through the client's own queue.
+// A game message: twelve bytes of header, then a JSON text {"msg": [arguments]}. The same record goes over
+// the wire, both ways, and through the client's own queue.
 #pragma once
 
 #include <json/value.h>
@@ -20,6 +20,9 @@ public:
 
     // Little-endian, whatever the machine's order.
     int getLength() const { return int16_t(read16(0)); } // header included
+    size_t getSize() const {
+        return kHeaderSize + body_.size();
+    } // the same, also when it is too long to be sent
     int getId() const { return int16_t(read16(2)); }
     uint16_t getWireId() const { return read16(2); }
     int getPlayerId() const;
@@ -33,7 +36,9 @@ public:
 private:
     static constexpr uint16_t kFirstLocalId = 55536;
 
-    uint16_t read16(size_t at) const { return uint16_t(uint8_t(header_[at]) | uint8_t(header_[at + 1]) << 8); }
+    uint16_t read16(size_t at) const {
+        return uint16_t(uint8_t(header_[at]) | uint8_t(header_[at + 1]) << 8);
+    }
     void write16(size_t at, uint16_t value);
     void setLength(size_t length) { write16(0, uint16_t(length)); }
 

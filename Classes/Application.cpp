@@ -1,0 +1,45 @@
+// The game as its host knows it.
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+
+using namespace engine;
+
+namespace {
+
+class Game : public Application {
+public:
+    bool launch() override {
+        std::string device = "test-imei";
+        java().callText(javaClassName(), "getMyIme", device);
+        GameFramework::shared()->setDeviceId(device);
+        adapterSetDeviceType();
+        GameFramework::shared()->gameStart();
+        return true;
+    }
+
+    void enterBackground() override {
+        director().pause();
+        director().stopAnimation();
+        SFGameSimulator::shared()->enterBackground();
+        audio().pauseMusic();
+    }
+
+    void enterForeground() override {
+        if (connectError) { // the start screen could not do its work: a new one tries again
+            SFGameSimulator::shared()->changeAccount();
+            GameFramework::shared()->changeNow();
+        }
+        SFGameSimulator::shared()->enterForeground();
+        director().resume();
+        director().startAnimation();
+        audio().resumeMusic();
+    }
+};
+
+} // namespace
+
+std::unique_ptr<Application> engine::makeApplication() {
+    return std::make_unique<Game>();
+}

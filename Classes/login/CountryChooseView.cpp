@@ -1,0 +1,259 @@
+#include "Classes/login/CountryChooseView.h"
+
+#include "Classes/models/BaseValue.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr struct {
+    const char *name, *emblem, *about;
+} kKingdoms[] = {
+    {"KingdomDefine_Wei", "orc.png", "CountryChooseView_Orc"},
+    {"KingdomDefine_Shu", "hum.png", "CountryChooseView_Hum"},
+    {"KingdomDefine_Wu", "ne.png", "CountryChooseView_Ne"},
+};
+constexpr const char* kTurning[] = {"hum.png", "ne.png", "orc.png"};
+
+constexpr Style kTitle{.font = "font1", .size = "size12", .colour = "color7"},
+    kHint{.font = "font1", .size = "size12", .colour = "color5"},
+    kText{.font = "font1", .size = "size12", .colour = "color1"};
+
+constexpr float kLine = 180; // the rule above the buttons
+
+// In gold. It grows with the age of the server.
+int randomReward() {
+    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
+    const int days = std::max(0, game->getOpenServerDates());
+    return 100000 + 250 * int(1000 * std::log10(float(days + 1)));
+}
+
+std::string randomRewardText() {
+    return formatString("+%d x%d", randomReward() / 10, 10);
+}
+
+std::string kingdomRewardText() {
+    return formatString("+%d", toInt(randomReward() * BaseValue::shared()->getchoose_country_param()));
+}
+
+Node* rewardLine(BitmapLabel* amount) {
+    amount->setScale(0.8f);
+    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_0.png"), amount}, 16);
+}
+
+BitmapLabel* amountLabel(const std::string& amount) {
+    return BitmapLabel::create(amount, "txt_8.fnt");
+}
+
+// The server has told the player's kingdom while the emblems turn; -1: it has not.
+int joinedKingdom() {
+    return std::clamp(gameWorld()->getModelPlayerInfo()->getKindomId(), -1, int(std::size(kKingdoms)) - 1);
+}
+
+} // namespace
+
+// --- the emblems
+
+bool CCRotationView::init() {
+    for (size_t i = 0; i < 3; ++i) icons_[i] = add(this, picture(kTurning[i]), {.z = i == 0});
+    stop();
+    return true;
+}
+
+void CCRotationView::play() {
+    schedule({this, &CCRotationView::playAction});
+}
+
+void CCRotationView::playAction() {
+    constexpr float kStep = 20, kHalfTurn = 180;
+    const float turn = icons_[0]->getTurn() + kStep;
+    icons_[0]->setTurn(turn < kHalfTurn ? turn : 0);
+    if (turn < kHalfTurn) return;
+    next_ = (next_ + 1) % std::size(kTurning);
+    setSelect(kTurning[next_]);
+}
+
+void CCRotationView::stop() {
+    unschedule({this, &CCRotationView::playAction});
+    next_ = 0;
+    icons_[0]->setTurn(0);
+    for (int i : {1, 2}) {
+        icons_[i]->stopAllActions();
+        icons_[i]->setPosition(i == 1 ? -300 : 300, 0);
+    }
+}
+
+void CCRotationView::move2Icon() {
+    for (int i : {1, 2}) {
+        icons_[i]->setVisible(true);
+        icons_[i]->setOpacity(255);
+        icons_[i]->runAction(act::sequence(act::moveTo(1, {0, 0}), act::fadeOut(0.5f), act::hide()));
+    }
+}
+
+// --- the window
+
+bool CountryChooseView::init() {
+    if (!Layer::init()) return false;
+    notify_.addObserver(10904, this, &CountryChooseView::receiver_world_select_msg, //
+                        -940, this, &CountryChooseView::initMainView);
+    setTouchEnabled(true);
+    if (gameWorld()->getModelGameInfo()->isModify()) initMainView();
+    return true;
+}
+
+void CountryChooseView::registerWithTouchDispatcher() {
+    touches().add(this, -128, true);
+}
+
+// Nothing beneath is touched. While there is nothing to choose from yet, the server is asked again.
+bool CountryChooseView::ccTouchBegan(Touch*) {
+    if (!window_) SFGameSimulator::shared()->sendActionRequest(1800);
+    return true;
+}
+
+// The rewards depend on the server's clock, so this waits for it.
+void CountryChooseView::initMainView() {
+    if (window_) return;
+    add(this, ColourLayer::create({0, 0, 0}, 160));
+    window_ = add(this, Node::create(), {adapterGetLeftBottomOffset()});
+    window_->setContentSize(adapterGetWindowSize());
+    add(window_, {
+                     {panel("fight_result_panel.webp", {940, 620}), {.from = Centre}},
+                     {label("CountryChooseView_FormTitile", kTitle), {.at = {0, -50}, .from = UpCentre}},
+                     {picture("cha_line.png"), {.at = {0, kLine}, .from = DownCentre}},
+                     {choice_ = choicePage()},
+                     {details_ = detailsPage()},
+                     {random_ = randomPage()},
+                 });
+    const auto addButton = [this](const ButtonLook& look, const char* caption,
+                                  void (CountryChooseView::*pressed)(), float x) {
+        Node* item = button(look, caption, {this, pressed});
+        add(window_, item, {.at = {x, 70}, .from = DownCentre});
+        return item;
+    };
+    cancel_ = addButton(kRedButton, "Common_Cancle", &CountryChooseView::showSelectView, -200);
+    join_ = addButton(kBlueButton, "Common_Comfirm", &CountryChooseView::btnChoose, 200);
+    enter_ = addButton(kBlueButton, "Common_Comfirm", &CountryChooseView::comfirmCallback, 0);
+    showSelectView();
+
+    const Point place = window_->getPosition();
+    window_->setPosition(place + Point{0, kWindowHeight});
+    window_->runAction(act::elasticOut(act::moveTo(2, place)));
+}
+
+Node* CountryChooseView::choicePage() {
+    Node* page = Node::create();
+    const int fromLeft[] = {0, 2, 1};
+    for (int i = 0; i < 3; ++i) {
+        add(page,
+            button({formatString("country_%d.webp", fromLeft[i]).c_str()},
+                   {this, &CountryChooseView::itemOnclick}),
+            {.at = {196 + 284 * float(i), 374}, .tag = fromLeft[i]});
+    }
+    add(page, button({"Random_A.png", "Random_B.png"}, {this, &CountryChooseView::showRandomView}),
+        {480, 126});
+    add(page, label("CountryChooseView_Random_TipsLab", kHint), {.at = {480, 66}});
+    return page;
+}
+
+Node* CountryChooseView::detailsPage() {
+    Node* page = Node::create();
+    picture_ = add(page, picture("country_1.webp"), {270, 374});
+    add(page, panel("scale2.png", {420, 350}), {630, 374});
+    about_ = add(page, label("", {.font = "font1", .size = "size3", .colour = "color1", .box = {370, 0}}),
+                 {630, 374});
+    reward_ = amountLabel(kingdomRewardText());
+    add(page, rewardLine(reward_), {.at = {480, 130}, .anchor = Centre});
+    return page;
+}
+
+Node* CountryChooseView::randomPage() {
+    Node* page = Node::create();
+    emblems_ = add(page, CCRotationView::create(), {480, 374});
+    add(page, rewardLine(amountLabel(randomRewardText())), {.at = {480, 130}, .anchor = Centre});
+    return page;
+}
+
+void CountryChooseView::show(Node* page, std::initializer_list<Node*> buttons) {
+    for (Node* one : {choice_, details_, random_}) one->setVisible(one == page);
+    for (Node* one : {cancel_, join_, enter_})
+        one->setVisible(std::ranges::find(buttons, one) != buttons.end());
+}
+
+// --- choosing
+
+void CountryChooseView::showSelectView() {
+    emblems_->stop();
+    show(choice_, {});
+}
+
+void CountryChooseView::itemOnclick(Node* picture) {
+    chosen_ = picture->getTag();
+    showDetails(chosen_);
+    show(details_, {cancel_, join_});
+}
+
+void CountryChooseView::showDetails(int kingdom) {
+    about_->setString(text(kKingdoms[kingdom].about));
+    picture_->setPicture(formatString("country_%d.webp", kingdom));
+}
+
+void CountryChooseView::showRandomView() {
+    chosen_ = -1;
+    emblems_->stop();
+    emblems_->move2Icon();
+    show(random_, {cancel_, join_});
+}
+
+void CountryChooseView::btnChoose() {
+    SFGameSimulator::shared()->sendActionRequest(903, chosen_);
+}
+
+// --- joined
+
+void CountryChooseView::receiver_world_select_msg(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (status != 0 && status != 6) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (chosen_ >= 0) {
+        comfirmCallback();
+        return FlyWordView::showFlyWord(
+            text("CountryChooseView_JoinSuccessTips", text(kKingdoms[chosen_].name)));
+    }
+    show(random_, {});
+    emblems_->play();
+    runAction(act::sequence(act::wait(2.8f), act::call({this, &CountryChooseView::showFate}), act::wait(0.5f),
+                            act::call({this, &CountryChooseView::showJoined})));
+}
+
+void CountryChooseView::showFate() {
+    const int kingdom = joinedKingdom();
+    emblems_->stop();
+    emblems_->setSelect(kingdom < 0 ? "pai.png" : kKingdoms[kingdom].emblem);
+}
+
+void CountryChooseView::showJoined() {
+    const int kingdom = joinedKingdom();
+    if (kingdom < 0) return comfirmCallback();
+    FlyWordView::showFlyWord(text("CountryChooseView_JoinSuccessTips", text(kKingdoms[kingdom].name)));
+    showDetails(kingdom);
+    reward_->setString(randomRewardText());
+    show(details_, {enter_});
+}
+
+void CountryChooseView::comfirmCallback() {
+    removeFromParent();
+    screens::call("GuideMgr::triggerGuideEvent", 15);
+    ActiveOption::openCastleView();
+    gameWorld()->getModelMainCastle();
+}

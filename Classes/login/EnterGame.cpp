@@ -1,0 +1,49 @@
+#include "Classes/login/EnterGame.h"
+
+#include "Classes/login/CountryChooseView.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+
+namespace {
+
+// From 1 to 10 and again from 1; -1 switches it off.
+void countLogin(int player) {
+    const std::string key =
+        formatString("tarroquin_login10Times%d%d", ServerConfigInfo::serverData.get_id(), player);
+    const int logins = settings().getInt(key);
+    if (logins == -1) return;
+    settings().setInt(key, logins == 10 ? 1 : logins + 1);
+    settings().flush();
+}
+
+} // namespace
+
+// On wide screens its lower edge is lost, never the title.
+Node* loginGround() {
+    Node* ground = ui::picture("union_background.jpg");
+    const Size visible = adapterGetVisibleSize();
+    ground->setScale(std::max(visible.width / kWindowWidth, visible.height / kWindowHeight));
+    ground->setAnchor(0.5f, 1);
+    ground->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
+    return ground;
+}
+
+void enterGame(const Json::Value& role) {
+    const int id = json::integer(role, "pi");
+    countLogin(id);
+    SFGameSimulator::shared()->setPlayerId(id); // first: the models ask the server as soon as they are made
+    ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    player->load(role);
+    screens::call("GotyeapiDelegate::login", player->getNickName()); // the voice chat
+
+    if (player->getKindomId() >= 0) return ActiveOption::openCastleView();
+    constexpr int kOverAll = 136, kTag = 100;
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(CountryChooseView::create(),
+                                                                          kOverAll, kTag);
+}

@@ -1,0 +1,290 @@
+#include "Classes/login/SelectGameServerView.h"
+
+#include "Classes/login/EnterGame.h"
+#include "Classes/login/QuovaLogin.h"
+#include "Classes/login/ServerListView.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/AutoUpdate.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(SelectGameServerView);
+
+namespace {
+
+constexpr Style kCorner{.size = "size2", .colour = "color7", .outline = "form_title_stroke"};
+
+// Who logs the player in: the game's own accounts, or the sales channel, which reports by itself.
+enum PlatForm { NotLoggedIn = -1, OwnAccounts = 1 };
+int getPlatFormStatus() {
+    int status = 0;
+    java().callInt(javaClassName(), "getPlatFormStatus", status);
+    return status;
+}
+
+// Until the player has moved the sliders himself.
+void setFirstVolumes() {
+    if (!settings().getBool("firstCome", true)) return;
+    AudioManager::shared()->setMusicVolumn(0.66f);
+    AudioManager::shared()->setEffectVolumn(0.66f);
+    settings().setFloat("voiceVol", 66);
+    settings().setFloat("musicVol", 66);
+    settings().setBool("firstCome", false);
+    settings().flush();
+}
+
+// Nothing for a new player, or when the server is no more.
+const ServerData* getLastServer() {
+    const TarroShare::Texts last = TarroShare::getServerId();
+    return last.empty() ? nullptr : Setting::shared()->getServerDataByServerId(parseInt(last[0]));
+}
+
+} // namespace
+
+bool SelectGameServerView::init() {
+    if (!Layer::init()) return false;
+    setisMainScrene(true);
+    putAtBottom();
+    opensAccountView_ = GameFramework::shared()->isAccountChanged();
+    QuovaLogin::shared()->setCallback({this, &SelectGameServerView::quovaLoginRespond});
+    // The server tells both of them things before the player has reached his castle.
+    gameWorld()->getModelGiftBag();
+    gameWorld()->getModelCJ();
+    notify_.addObserver(112, this, &SelectGameServerView::receiveLogin,      //
+                        10202, this, &SelectGameServerView::receiveRoleInfo, //
+                        -915, this, &SelectGameServerView::loginForPlatform);
+
+    addChild(loginGround());
+    frame_ = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
+    frame_->setContentSize(adapterGetVisibleSize());
+    MenuItem* everywhere = MenuItem::create({this, &SelectGameServerView::start});
+    everywhere->setContentSize(frame_->getContentSize());
+    add(frame_, everywhere, {.from = Centre, .anchor = Centre});
+    add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
+
+    scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
+    return true;
+}
+
+// --- the settings document
+
+void SelectGameServerView::checkPlatForm() {
+    unschedule({this, &SelectGameServerView::checkPlatForm});
+    if (getPlatFormStatus() == OwnAccounts) {
+        Setting::shared()->request({this, &SelectGameServerView::receiveSetting});
+    }
+}
+
+void SelectGameServerView::receiveSetting() {
+    if (!loadSetting()) Setting::shared()->requestBackup({this, &SelectGameServerView::receiveBackupSetting});
+}
+
+void SelectGameServerView::receiveBackupSetting() {
+    if (!loadSetting()) showNoNetwork();
+}
+
+bool SelectGameServerView::loadSetting() {
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    const Json::Value document = json::parse(http->getResult());
+    if (http->getHttpCode() != 200 || !document.isObject()) return false;
+    connectError = false;
+    Setting::shared()->load(document);
+    setFirstVolumes();
+    showControls();
+    login();
+    return true;
+}
+
+void SelectGameServerView::showControls() {
+    if (exit_) exit_->removeFromParent();
+    if (server_) return;
+    server_ = add(
+        frame_,
+        button(kRedButton, "SelectGameServerView_ServerList", {this, &SelectGameServerView::showServerList}),
+        {.at = {12, 34}, .anchor = DownLeft});
+    add(frame_,
+        button(kRedButton, "AccountViewMgr_ChangeAccount", {this, &SelectGameServerView::changeAccount}),
+        {.at = {-12, 82}, .from = DownRight, .anchor = DownRight});
+    add(frame_,
+        button(kRedButton, "SelectGameServerView_CounterMgr", {this, &SelectGameServerView::accoutMgr}),
+        {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
+    account_ = add(frame_, label("", kCorner), {.at = {-12, -10}, .from = UpRight, .anchor = UpRight});
+    setCurrentCountName(Account::stored().name);
+    showServerName();
+}
+
+void SelectGameServerView::showNoNetwork() {
+    connectError = true;
+    FlyWordView::showFlyWord("RegisterView_ConnError");
+    if (!exit_) exit_ = button(kRedButton, "SettingView_ExistGame", {this, &SelectGameServerView::leave});
+    if (!exit_->getParent())
+        add(frame_, exit_.get(), {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
+    showPrompt(); // a tap tries again
+}
+
+void SelectGameServerView::showPrompt() {
+    if (prompt_) return;
+    prompt_ = add(frame_, picture("union_gamestart.png"), {.at = {0, -50}, .from = Centre});
+    prompt_->runAction(act::forever(act::sequence(act::scaleTo(0.2f, 1.05f), act::scaleTo(0.2f, 1))));
+}
+
+// --- the account
+
+void SelectGameServerView::login() {
+    AudioManager::shared()->playMusic(sound::kLogin, true);
+    QuovaLogin* service = QuovaLogin::shared();
+    if (platFormType_ >= 0) return service->loginForPlatform(platFormUserName_, platFormType_);
+    if (getPlatFormStatus() == OwnAccounts && !service->quovaLogin()) askForPassword();
+}
+
+void SelectGameServerView::loginForPlatform(SFActionEvent* event) {
+    platFormUserName_ = json::text(event->getArgument(0));
+    platFormType_ = json::integer(event->getArgument(1));
+    Setting::shared()->request({this, &SelectGameServerView::receiveSetting});
+}
+
+void SelectGameServerView::quovaLoginRespond() {
+    constexpr int kBanned = 3;
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    const Json::Value reply = json::parse(http->getResult());
+    const Json::Value& result = json::member(reply, "result");
+    showPrompt();
+    if (http->getHttpCode() != 200 || !result.isInt()) {
+        FlyWordView::showFlyWord("RegisterView_ConnError");
+    } else if (result == kBanned) {
+        DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
+    } else if (result != 0) {
+        FlyWordView::showFlyWord("SelectGameServerView_SAPwdError");
+    } else if (json::text(reply, "openid").empty()) {
+        FlyWordView::showFlyWord("RegisterView_ConnError");
+    } else {
+        receiveAccount(reply, http->getUserData() == "0");
+    }
+}
+
+void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHand) {
+    LoginInfo& account = ServerConfigInfo::loginInfo;
+    account = {};
+    account.load(reply);
+    loggedIn_ = true;
+    if (!account.getUserName().empty()) {
+        Account{account.getUserName(), account.getPassword(), account.getGuest()}.store();
+        setCurrentCountName(account.getUserName());
+    }
+    if (isByHand) FlyWordView::showFlyWord(text("SelectGameServerView_ChangeCounter", account.getUserName()));
+    if (accountView_) accountView_->closeDailog();
+    if (!Setting::shared()->getFirstServer()) FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
+    if (!std::exchange(announced_, true))
+        screens::call("BroadcastView::loadUrl", Setting::shared()->getNotice());
+    if (std::exchange(opensAccountView_, false)) changeAccount();
+}
+
+// The name of the account is all that is left of it: it is not given up for a new guest unasked.
+void SelectGameServerView::askForPassword() {
+    question_ = DialogueView::create();
+    question_->addMessage(text("SelectGameServerView_PasswordLost", Account::stored().name));
+    question_->addButtonConfirm({this, &SelectGameServerView::changeAccount}, "AccountViewMgr_Login");
+    question_->addButtonCancel({this, &SelectGameServerView::registerGuest}, "SelectGameServerView_NewGuest");
+    addChild(question_, 10);
+    showPrompt();
+}
+
+void SelectGameServerView::registerGuest() {
+    if (question_) question_->removeFromParent();
+    QuovaLogin::shared()->registerGuest();
+}
+
+void SelectGameServerView::openAccountView(int mode) {
+    if (accountView_) accountView_->closeDailog();
+    accountView_ = AccountViewMgr::_node(mode);
+    addChild(accountView_, 10);
+}
+
+void SelectGameServerView::setCurrentCountName(const std::string& name) {
+    account_->setString(name.empty() ? "" : text("AccountViewMgr_CurSA") + name);
+}
+
+// --- the game server
+
+void SelectGameServerView::showServerList() {
+    addChild(ServerListView::create({this, &SelectGameServerView::chooseServer}), 10);
+}
+
+void SelectGameServerView::showServerName() {
+    const ServerData* server = getLastServer();
+    server_->setItemString(server ? server->getName() : text("SelectGameServerView_ServerList"));
+}
+
+void SelectGameServerView::chooseServer() {
+    showServerName();
+    start();
+}
+
+void SelectGameServerView::start() {
+    if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
+    if (Setting::shared()->isNew()) return checkPlatForm();
+    if (!loggedIn_) return login();
+
+    const ServerData* server = getLastServer();
+    if (!server) server = Setting::shared()->getFirstServer();
+    if (!server) return FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
+    if (TarroShare::getServerId().empty()) TarroShare::saveServer(server->get_id());
+    connect(*server);
+}
+
+void SelectGameServerView::connect(const ServerData& server) {
+    TcpConnector* connector = TcpConnector::shared();
+    connector->disConnection(); // one that still stands has not answered
+    ServerConfigInfo::serverData = server;
+    connector->setServerData(server);
+    // Without a network the check has said so itself.
+    if (AutoUpdate::shared()->checkout() && connector->getState() == kIdle) {
+        connector->connectServer(server.getAddress(), server.getPort());
+    }
+}
+
+void SelectGameServerView::receiveLogin(SFActionEvent* event) {
+    enum { Accepted, WrongAccount, Banned, ThrownOut };
+    if (!isRunning()) return;
+    const int status = event->getStatus();
+    if (status == Accepted) return SFGameSimulator::shared()->getRoleInfo();
+    if (status == ThrownOut) return SFGameSimulator::shared()->disconnect();
+
+    TcpConnector::shared()->disConnection();
+    if (status == Banned) {
+        DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
+        return;
+    }
+    const std::string reason = json::text(event->getArgument(2));
+    const char* const usual =
+        status == WrongAccount ? "SelectGameServerView_SAPwdError" : "SelectGameServerView_Error";
+    FlyWordView::showFlyWord(reason.empty() ? text(usual) : reason);
+    loggedIn_ = status != WrongAccount; // the next tap fetches a new key
+}
+
+void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
+    if (!isRunning()) return;
+    const Json::Value& role = event->getArgument(0);
+    if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
+    if (!json::member(role, "pi").isNull()) return enterGame(role);
+    SFGameSimulator::shared()->getSceneMgr()->hideOut({this, &SelectGameServerView::showStory});
+}
+
+// Who is new here sees how it all began, then says his name. The story opens the name screen at its end.
+void SelectGameServerView::showStory() {
+    AudioManager::shared()->playMusic(sound::kCity, true);
+    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+    if (!scenes->open("BgStepLayer", "BgStepLayer")) scenes->open("selectNameView", "SelectNameView");
+}

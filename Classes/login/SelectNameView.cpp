@@ -1,0 +1,117 @@
+#include "Classes/login/SelectNameView.h"
+
+#include "Classes/login/Account.h"
+#include "Classes/login/EnterGame.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFscalBoxNode.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(SelectNameView);
+
+namespace {
+
+SFGameSimulator* simulator() {
+    return SFGameSimulator::shared();
+}
+
+// The names that guests and social networks have for an account are no names for a lord.
+std::string defaultName() {
+    const Account account = Account::stored();
+    return account.type == "1" || account.type == "2" || account.type == "3" ? "" : account.name;
+}
+
+} // namespace
+
+bool SelectNameView::init() {
+    if (!Layer::init()) return false;
+    AudioManager::shared()->playMusic(sound::kCity, true);
+    notify_.addObserver(10204, this, &SelectNameView::creatRoleCheckNameResponse, //
+                        10201, this, &SelectNameView::receiveCreateRoleResponse,  //
+                        10202, this, &SelectNameView::receiveRoleInfoResponse);
+    addChild(loginGround());
+    showForm();
+    return true;
+}
+
+void SelectNameView::showForm() {
+    constexpr Style kTitle{.size = "size3", .colour = "color7"},
+        kHint{.font = "font1", .size = "size6", .colour = "color2"},
+        kBegin{.font = "font1", .size = "size3", .colour = "color1"};
+    constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png"};
+
+    Node* box = SFscalBoxNode::create({546, 322});
+    field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = 14});
+    field_->setString(defaultName());
+    add(box, {
+                 {label("selectNameView_title", kTitle), {.at = {0, -60}, .from = UpCentre}},
+                 {field_, {.at = {0, 24}, .from = Centre}},
+                 {label("SelectNameView_NameTips", kHint), {.at = {0, -26}, .from = Centre}},
+                 {button(kGreenButton, "Select_role_startBtn", {this, &SelectNameView::goNextStep}, kBegin),
+                  {.at = {0, 70}, .from = DownCentre}},
+             });
+
+    const Point place = adapterGetScreenCenter() - Point{0, 40}; // below the game's name
+    add(this, box, {place - Point{180, 0}});
+    box->setOpacity(0);
+    box->runAction(act::together(act::moveTo(0.3f, place), act::fadeIn(0.3f)));
+}
+
+const char* SelectNameView::validata() const {
+    const int length = TarroShare::getChineseLength(name_);
+    if (name_.empty()) return "selectNameView_invalidNull";
+    if (length > 12) return "selectNameView_invalidOverMax";
+    if (length < 4) return "selectNameView_invalidOverMin";
+    if (!TarroShare::validateLettersInASCIIToChinese(name_)) return "selectNameView_invalidChar";
+    for (const std::string& word : json::list<std::string>(FileHelper::loadJson("name_sensitive.json"))) {
+        if (!word.empty() && name_.find(word) != name_.npos) return "SelectNameView_IllegalNameReEnter";
+    }
+    return nullptr;
+}
+
+void SelectNameView::goNextStep() {
+    name_ = TarroShare::Trim(field_->getString());
+    if (const char* wrong = validata()) return FlyWordView::showFlyWord(wrong);
+    simulator()->sendActionRequest(204, name_);
+}
+
+void SelectNameView::creatRoleCheckNameResponse(SFActionEvent* event) {
+    enum { Free, Taken, Illegal };
+    if (!isRunning()) return;
+    switch (event->getStatus()) {
+    case Free:
+        return HttpAsynchronousMgr::shared()->getData(Setting::shared()->getCustomUrl() +
+                                                          "/check_username.cgi?username=" + name_,
+                                                      {this, &SelectNameView::getDataResult});
+    case Taken: return FlyWordView::showFlyWord("selectNameView_invalidSameName");
+    case Illegal: return FlyWordView::showFlyWord("selectNameView_invalidChar");
+    default: FlyWordView::showFlyWord("selectNameView_invalidOp");
+    }
+}
+
+void SelectNameView::getDataResult() {
+    constexpr int kNewRole = 399; // the same for every role
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    if (http->getHttpCode() != 200) return; // the player has been told
+    if (http->getResult() != "0") return FlyWordView::showFlyWord("selectNameView_invalidSameName");
+    simulator()->sendActionRequest(201, name_, kNewRole);
+}
+
+void SelectNameView::receiveCreateRoleResponse(SFActionEvent* event) {
+    if (event->getStatus(1) != 1) return FlyWordView::showFlyWord("selectNameView_invalidOp");
+    simulator()->getRoleInfo();
+}
+
+void SelectNameView::receiveRoleInfoResponse(SFActionEvent* event) {
+    const Json::Value& role = event->getArgument(0);
+    if (json::member(role, "pi").isNull()) return FlyWordView::showFlyWord("selectNameView_invalidOp");
+    enterGame(role);
+}

@@ -1,0 +1,27 @@
+// Where a new player says his name. The game server and the name service are both asked whether it is free;
+// then the role is made.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/Layout.h"
+
+class SFActionEvent;
+
+class SelectNameView : public engine::Layer {
+public:
+    static SelectNameView* create() { return engine::make<SelectNameView>(); }
+    bool init() override;
+
+private:
+    void showForm();
+    void goNextStep();
+    const char* validata() const; // what is wrong with the name; nothing when it will do
+    void creatRoleCheckNameResponse(SFActionEvent* event);
+    void getDataResult(); // of the name service
+    void receiveCreateRoleResponse(SFActionEvent* event);
+    void receiveRoleInfoResponse(SFActionEvent* event);
+
+    engine::Ref<engine::EditBox> field_;
+    std::string name_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,27 @@
+#include "Classes/models/GuideProgressMgr.h"
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+// The player's record brings it.
+static const bool registered =
+    screens::addHook("GuideProgressMgr::loadData",
+                     [](const Json::Value& progress) { GuideProgressMgr::shared()->loadData(progress); });
+
+void GuideProgressMgr::loadData(const Json::Value& progress) {
+    constexpr std::array kKeys = {"guide", "juqing", "zhaomu"};
+    for (size_t i = 0; i < kKeys.size(); ++i) {
+        finished_[i].clear();
+        for (const Json::Value& id : json::member(progress, kKeys[i])) finished_[i].insert(json::text(id));
+        finished_[i].erase("");
+    }
+}
+
+bool GuideProgressMgr::getIsFinish(const std::string& id, int kind) const {
+    return finished_[place(kind)].count(id) > 0;
+}
+
+void GuideProgressMgr::setFinish(const std::string& id, int kind) {
+    finished_[place(kind)].insert(id);
+    SFGameSimulator::shared()->sendActionRequest(408, id, kind);
+}

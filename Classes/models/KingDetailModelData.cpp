@@ -1,0 +1,31 @@
+#include "Classes/models/KingDetailModelData.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+KingDetailModelData* SFGameWorld::getKingDetailModelData() {
+    return getModel<KingDetailModelData>("KingDetailModelData");
+}
+
+void KingDetailModelData::load(const Json::Value& source) {
+    loadFields(source);
+    setModifty();
+}
+
+void KingDetailModelData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 13311) load(event->getArgument(1));
+}
+
+KingHistoryModelData* SFGameWorld::getKingHistoryModelData() {
+    return getModel<KingHistoryModelData>("KingHistoryModelData");
+}
+
+void KingHistoryModelData::load(const Json::Value& source) {
+    getKingHistoryItems().clear(); // a reply without a page has none
+    loadFields(source);
+    setModifty();
+}
+
+void KingHistoryModelData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 13306) load(event->getArgument(1));
+}

@@ -1,0 +1,27 @@
+#include "Classes/models/ModelAppoint.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelAppoint* SFGameWorld::getModelAppoint() {
+    return getModel<ModelAppoint>("appoint");
+}
+
+bool ModelAppoint::init() {
+    request(507);
+    return true;
+}
+
+void ModelAppoint::load(const Json::Value& source) {
+    loadFields(source);
+    setModifty();
+}
+
+void ModelAppoint::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 10509) load(event->getArgument(0));
+}
+
+const ModelAppointMerchantRaw& ModelAppointMerchantRawMgr::getMerchantRawData(int id) {
+    if (id >= 4 && id <= 7) id += 6;
+    return rows_.get((id >= 0 && id <= 3) || (id >= 10 && id <= 13) ? id : 0);
+}

@@ -1,0 +1,60 @@
+#include "Classes/models/ModelBrightActiveMgr.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+namespace {
+
+std::vector<int> readTiers(const Json::Value& source) {
+    std::vector<int> tiers;
+    for (const Json::Value& price : source) tiers.push_back(json::integer(price));
+    return tiers;
+}
+
+} // namespace
+
+ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
+    return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");
+}
+
+bool ModelBrightActiveMgr::init() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2502);
+    return true;
+}
+
+void ModelBrightActiveMgr::processActionEvent(SFActionEvent* event) {
+    switch (event->getSourceMsgId()) {
+    case 12502:
+        if (event->getStatus() != 0) break;
+        loginDays_ = json::integer(event->getArgument(1));
+        claimedDays_ = json::integer(event->getArgument(2));
+        break;
+    case 12505:
+        claimedTiers_ = readTiers(event->getArgument(0));
+        openTiers_ = readTiers(event->getArgument(1));
+        break;
+    }
+}
+
+void ModelBrightActiveMgr::loadBrightData(const Json::Value& document) {
+    getactiveDatas().clear();
+    load(document);
+}
+
+void ModelBrightActiveMgr::loadRewardData(const Json::Value& days) {
+    for (const Json::Value& day : days) loginRewards_.add(*this, day);
+    setModifty();
+}
+
+void ModelBrightActiveMgr::loadRechargeData(const Json::Value& tiers) {
+    for (const Json::Value& tier : tiers) recharges_.add(*this, tier);
+    setModifty();
+}
+
+bool ModelBrightActiveMgr::checkEsixts(int list, int price) const {
+    const auto isIn = [price](const std::vector<int>& tiers) {
+        return std::find(tiers.begin(), tiers.end(), price) != tiers.end();
+    };
+    return list == 0 ? isIn(claimedTiers_) : list == 1 && isIn(openTiers_);
+}

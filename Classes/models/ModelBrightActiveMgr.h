@@ -1,0 +1,85 @@
+// Activities for a limited time, and the rewards for logging in on seven days and for recharging. What they
+// are comes from the web service, what the player has of them from the game server.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+
+class ModelBrightActive : public Row<ModelBrightActive> {
+public:
+    FIELD(int, id, "id");
+    FIELD(std::string, title, "title");
+    FIELD(std::string, titleSub, "titleSub");
+    FIELD(Json::Value, isNew, "isNew");
+    FIELD(std::string, description, "description");
+    FIELD(std::string, reward, "reward");
+    FIELD(std::string, time, "time");
+    FIELD(std::string, condition, "condition");
+};
+
+class ModelBrightLoginReward : public Row<ModelBrightLoginReward> {
+public:
+    FIELD(int, id, "Id");     // the day, from 1
+    FIELD(int, gem, "Gem");   // gold
+    FIELD(int, gold, "Gold"); // silver
+    FIELD(int, medals, "Medals");
+    FIELD(int, bugle, "Bugle"); // military orders
+    FIELD(int, food, "Food");
+    FIELD(int, honer, "Honer"); // prestige
+};
+
+class ModelBrightRecharge : public Row<ModelBrightRecharge> {
+public:
+    FIELD(int, price, "Price"); // the recharged gold that it takes
+    FIELD(int, gem, "Gem");
+    FIELD(int, gold, "Gold");
+    FIELD(int, medals, "Meadls");
+    FIELD(int, bugle, "Bugle");
+    FIELD(int, food, "Food");
+    FIELD(int, honer, "Honer");
+    FIELD(int, equip, "Equip"); // 0 for none
+};
+
+class ModelBrightActiveMgr : public Model<ModelBrightActiveMgr> {
+public:
+    LIST(ModelBrightActive, activeDatas, "activeDatas");
+
+    bool init() override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    // The documents. The last two add to what is there: they are fetched while the model is new.
+    void loadBrightData(const Json::Value& document);
+    void loadRewardData(const Json::Value& days);
+    void loadRechargeData(const Json::Value& tiers);
+    const ModelList<ModelBrightLoginReward>& getLoginRewards() const { return loginRewards_; }
+    const ModelList<ModelBrightRecharge>& getRecharges() const { return recharges_; }
+
+    int getLoginDays() const { return loginDays_; }
+    bool isDayClaimed(int day) const { return claimedDays_ >> day & 1; } // 0 to 6
+    bool checkEsixts(int list, int price) const; // a tier in list 0, claimed, or 1, to be claimed
+
+private:
+    ModelList<ModelBrightLoginReward> loginRewards_{"loginRewards", "Id"};
+    ModelList<ModelBrightRecharge> recharges_{"recharges", "Price"};
+    int loginDays_ = 0, claimedDays_ = 0; // a bit for each day
+    std::vector<int> claimedTiers_, openTiers_;
+};
+
+// What the bag of a VIP level holds.
+class ModelChargeGiftItem : public ModelDataBase {
+public:
+    void load(const Json::Value& source) override { itemId_ = json::integer(source, 0u); }
+    int getitemId() const { return itemId_; } // a row of the equipment
+
+private:
+    int itemId_ = 0;
+};
+
+class ModelChargeGift : public Row<ModelChargeGift> {
+public:
+    FIELD(int, sl, "sl"); // silver
+    FIELD(int, gl, "gl"); // gold
+    FIELD(int, ww, "ww"); // prestige
+    FIELD(int, jg, "jg"); // military merit
+    FIELD(int, jl, "jl"); // military orders
+    LIST(ModelChargeGiftItem, eq, "eq");
+};

@@ -1,0 +1,87 @@
+#include "Classes/models/ModelCD.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+using engine::Ref;
+
+namespace {
+
+Ref<CDinfo> newEntry(int id) {
+    CDinfo* entry = new CDinfo(id);
+    entry->autorelease();
+    return entry;
+}
+
+} // namespace
+
+void CDinfo::loadData(const Json::Value& source) {
+    if (const Json::Value& id = json::member(source, "id"); !id.isNull()) id_ = json::integer(id);
+    if (const Json::Value& time = json::member(source, "ft"); !time.isNull())
+        finishTime_ = json::integer(time);
+    if (const Json::Value& lock = json::member(source, "lc"); !lock.isNull()) isLocked_ = json::boolean(lock);
+}
+
+bool CDinfo::getRealLockedFlag() const {
+    return isLocked_ && finishTime_ >= gameWorld()->getModelGameInfo()->getCurrentServerTime();
+}
+
+ModelCD* SFGameWorld::getModelCD() {
+    return getModel<ModelCD>("cd");
+}
+
+void ModelCD::processActionEvent(SFActionEvent* event) {
+    switch (event->getSourceMsgId()) {
+    case 11900:
+        for (const Json::Value& entry : json::member(event->getArgument(0), "cl")) updateSingleCDInfo(entry);
+        break;
+    case 11901: updateSingleCDInfo(event->getArgument(0)); break;
+    }
+}
+
+// What an update lacks is as in a new entry.
+void ModelCD::updateSingleCDInfo(const Json::Value& source) {
+    if (!source.isObject()) return;
+    const Ref<CDinfo> fresh = newEntry(0);
+    fresh->loadData(source);
+    if (CDinfo* known = getCDInfoById(fresh->getID())) {
+        known->setFinishTime(fresh->getFinishTime());
+        known->setIsCDLocked(fresh->getIsCDLocked());
+    } else {
+        all_.push_back(fresh);
+    }
+}
+
+CDinfo* ModelCD::getCDInfoById(int id) const {
+    for (const Ref<CDinfo>& entry : all_) {
+        if (entry->getID() == id) return entry;
+    }
+    return nullptr;
+}
+
+ModelCD::List ModelCD::getCdListByType(int type) const {
+    List found;
+    std::copy_if(all_.begin(), all_.end(), std::back_inserter(found),
+                 [type](const Ref<CDinfo>& entry) { return entry->getType() == type; });
+    return found;
+}
+
+ModelCD::List ModelCD::getShowCdList() const {
+    List shown;
+    if (all_.empty()) return shown;
+    for (const int type : {Levy, HardTrain, Train, Build}) {
+        if (type == Train) shown.push_back(newEntry(Train * 10));
+        for (const Ref<CDinfo>& entry : getCdListByType(type)) shown.push_back(entry);
+    }
+    const int vip = gameWorld()->getModelPlayerInfo()->getVipLevel();
+    if (getBuildingCount() < LimitDefine::getVipLevelBuyBuild(vip))
+        shown.push_back(newEntry(IncreaseBuilding * 10));
+    return shown;
+}
+
+int LimitDefine::getVipLevelBuyBuild(int vipLevel) {
+    constexpr int kQueues[] = {3, 3, 4, 4, 5, 6, 6, 7, 7, 8, 9};
+    return kQueues[std::clamp(vipLevel, 0, int(std::size(kQueues)) - 1)];
+}

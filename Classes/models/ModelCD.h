@@ -1,0 +1,69 @@
+// The player's cooldowns: each has an id that is its type times 10 and its index, a time when it is over, and
+// a lock that blocks its action until then.
+#pragma once
+
+#include "Classes/models/ModelDataBase.h"
+#include "engine/base/object.h"
+
+class CDinfo : public engine::Object {
+public:
+    explicit CDinfo(int id = 0) : id_(id) {}
+
+    int getID() const { return id_; }
+    void setID(int id) { id_ = id; }
+    int getFinishTime() const { return finishTime_; } // by the server's clock
+    void setFinishTime(int time) { finishTime_ = time; }
+    bool getIsCDLocked() const { return isLocked_; }
+    void setIsCDLocked(bool locked) { isLocked_ = locked; }
+
+    void loadData(const Json::Value& source); // "id", "ft" and "lc", where present
+    int getType() const { return id_ / 10; }
+    int getIndexInType() const { return id_ % 10; }
+    bool getRealLockedFlag() const; // still locked at this moment
+
+private:
+    int id_, finishTime_ = 0;
+    bool isLocked_ = true;
+};
+
+class ModelCD : public ModelDataBase {
+public:
+    enum Type {
+        Levy,
+        HardTrain,
+        Build,
+        Enhance,
+        Appoint,
+        Campaign,
+        Conscription,
+        Shop,
+        Train,
+        IncreaseBuilding
+    };
+    using List = std::vector<engine::Ref<CDinfo>>;
+
+    void processActionEvent(SFActionEvent* event) override;
+
+    const List& getAllCDList() const { return all_; }
+    CDinfo* getCDInfoById(int id) const; // or nothing
+    CDinfo* getCDInfo(int type, int index) const { return getCDInfoById(type * 10 + index); }
+    List getCdListByType(int type) const;
+    int getBuildingCount() const { return int(getCdListByType(Build).size()); }
+    // What the bar of cooldowns shows: among them one entry for all training, and one that offers another
+    // building queue.
+    List getShowCdList() const;
+
+    void requestModelData() { request(1900); }
+    void requestClearCD(int id) { request(1901, id); } // for gold
+    void requestAddBuildQueue() { request(1902); }
+
+private:
+    void updateSingleCDInfo(const Json::Value& entry);
+
+    List all_; // an entry that screens show stays the same object
+};
+
+class LimitDefine {
+public:
+    static int getVipLevelBuyBuild(int vipLevel); // the building queues that one may have
+};

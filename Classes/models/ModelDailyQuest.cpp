@@ -1,0 +1,22 @@
+#include "Classes/models/ModelDailyQuest.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelDailyQuest* SFGameWorld::getModelDailyQuest() {
+    return getModel<ModelDailyQuest>("dailyQuest");
+}
+
+void ModelDailyQuest::load(const Json::Value& source) {
+    loadFields(source);
+    if (json::member(source, "cl").empty()) return; // an empty list says nothing
+    quests_.load(*this, source);
+    int place = 0;
+    for (ModelDailyQuestData& quest : quests_) quest.setId(place++);
+}
+
+void ModelDailyQuest::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 11500) return;
+    load(event->getArgument(0));
+    setModifty();
+}

@@ -1,0 +1,51 @@
+// The tasks of a day: those that the player chooses, and the everyday actions that fill the chests of
+// activeness.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+
+class ModelDailyQuestData : public Model<ModelDailyQuestData> {
+public:
+    FIELD(int, Type, "tp");  // 0 to 8
+    FIELD(int, Level, "lv"); // 1 to 10: as often it must be done
+    FIELD(int, FinishedTimes, "ft");
+
+    int getId() const { return id_; } // the place in the list
+    void setId(int id) { id_ = id; }
+
+private:
+    int id_ = 0;
+};
+
+class ModelDailyQuest : public Model<ModelDailyQuest> {
+public:
+    FIELD(int, WeekHightestLevel, "hl");
+    FIELD(int, TodayCompletedNum, "cn");
+    FIELD(int, AcceptedQuestIndex, "ai", -1); // -1 for none
+
+    void load(const Json::Value& source) override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    const ModelList<ModelDailyQuestData>& getCurrentCanChoiceQuestList() const { return quests_; }
+
+private:
+    ModelList<ModelDailyQuestData> quests_{"cl"};
+};
+
+class ModelActiveRaw : public Row<ModelActiveRaw> {
+public:
+    FIELD(std::string, Condition, "condition"); // what is to be done
+    FIELD(int, RequireLevel, "requireLevel");
+    FIELD(int, MaxComplete, "maxComplete"); // as often it counts
+    FIELD(int, PerActive, "perActive");     // points each time
+    FIELD(int, TotalActive, "totalActive");
+    FIELD(std::string, Description, "description");
+    FIELD(std::string, LinkName, "linkName"); // leads to where it is done
+};
+
+class ModelActiveRewardRaw : public Row<ModelActiveRewardRaw> {
+public:
+    FIELD(int, RequireActive, "requireActive"); // points that open the chest
+    FIELD(std::string, RewardType, "rewardType");
+    FIELD(Json::Value, RewardValue, "rewardValue"); // a number, or one for each stage of levels
+};

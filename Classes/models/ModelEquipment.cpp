@@ -1,0 +1,148 @@
+#include "Classes/models/ModelEquipment.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+
+// --- one item
+
+void ModelEquipmentData::load(const Json::Value& source) {
+    std::vector<std::vector<int>> known = getRefined();
+    loadFields(source);
+    if (getRefined().empty()) Refined_ = std::move(known); // an empty list says nothing
+}
+
+const ModelEquipmentRawData& ModelEquipmentData::getEquipmentRawData() const {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(getRid());
+}
+
+std::vector<RefineAtt> ModelEquipmentData::getAllRefineAtts() const {
+    std::vector<RefineAtt> atts;
+    for (std::vector<int> values : getRefined()) {
+        if (values.empty()) continue;
+        if (values.size() < 3) values.resize(3, -1);
+        values.resize(4);
+        atts.push_back({values[0], values[1], values[2], values[3]});
+    }
+    return atts;
+}
+
+int ModelEquipmentData::getRefineAtt(int attribute) const {
+    for (const RefineAtt& att : getAllRefineAtts()) {
+        if (att.attribute == attribute) return att.value;
+    }
+    return 0;
+}
+
+int ModelEquipmentData::getRefineAttNum() const {
+    const std::vector<RefineAtt> atts = getAllRefineAtts();
+    const auto isUnused = [](const RefineAtt& att) { return att.attribute == -1; };
+    return int(std::find_if(atts.begin(), atts.end(), isUnused) - atts.begin());
+}
+
+std::string ModelEquipmentData::getLevelName() const {
+    return TarroShare::getLevelName(getLevel());
+}
+
+std::string ModelEquipmentData::getName(const char* beforeWearer) const {
+    const ModelEquipmentRawData& row = getEquipmentRawData();
+    if (getPieceNum() > 0) {
+        return formatString("%s%s(%d/%d)", row.getName(), text("Common_scrap"), getPieceNum(),
+                            row.getPieceNum());
+    }
+    return isInStore() ? row.getName()
+                       : formatString("%s%s(%s)", row.getName(), beforeWearer, getEquipedGeneralName());
+}
+
+// --- all items
+
+ModelEquipmentModelData* SFGameWorld::getModelEquipment() {
+    return getModel<ModelEquipmentModelData>("equip");
+}
+
+bool ModelEquipmentModelData::init() {
+    initWithFile("initEquipment.json");
+    request(500);
+    return true;
+}
+
+void ModelEquipmentModelData::load(const Json::Value& source) {
+    loadFields(source);
+    sortEquipmentList();
+}
+
+void ModelEquipmentModelData::processActionEvent(SFActionEvent* event) {
+    const Json::Value& first = event->getArgument(0);
+    switch (event->getSourceMsgId()) {
+    case 10500:
+        load(first);
+        setModifty();
+        break;
+    case 10507:
+        getEquipmentList().upsert(*this, event->getArgument(1), json::integer(first));
+        sortEquipmentList();
+        break;
+    case 10508:
+        getEquipmentList().remove(json::integer(first));
+        sortEquipmentList();
+        break;
+    case 10514:
+        if (first.isArray()) {
+            for (const Json::Value& item : first) {
+                getEquipmentList().upsert(*this, item, json::integer(item, "id"));
+            }
+        }
+        sortEquipmentList();
+        break;
+    }
+}
+
+namespace {
+
+template <class Fits>
+std::vector<ModelEquipmentData> pick(const ModelList<ModelEquipmentData>& items, Fits fits) {
+    std::vector<ModelEquipmentData> picked;
+    std::copy_if(items.begin(), items.end(), std::back_inserter(picked), fits);
+    return picked;
+}
+
+bool canUse(const ModelEquipmentData& item) {
+    return item.isInStore() && item.isHeld();
+}
+
+} // namespace
+
+ModelEquipmentModelData::Items ModelEquipmentModelData::getEquipListValid() const {
+    return pick(getEquipmentList(), [](const auto& item) { return item.isHeld(); });
+}
+
+ModelEquipmentModelData::Items ModelEquipmentModelData::getEquipListStore() const {
+    return pick(getEquipmentList(), [](const auto& item) { return item.isInStore(); });
+}
+
+ModelEquipmentModelData::Items ModelEquipmentModelData::getEquipListCanUse() const {
+    return pick(getEquipmentList(), canUse);
+}
+
+int ModelEquipmentModelData::getEquipListStoreSize() const {
+    return int(std::count_if(getEquipmentList().begin(), getEquipmentList().end(), canUse));
+}
+
+int ModelEquipmentModelData::getEquipListDeadSize() const {
+    return int(std::count_if(getEquipmentList().begin(), getEquipmentList().end(),
+                             [](const auto& item) { return !item.isHeld(); }));
+}
+
+// The row is asked of this model itself: the registry does not know it yet while it reads its first values.
+int64_t ModelEquipmentModelData::getScore(const ModelEquipmentData& item) {
+    const ModelEquipmentRawData& row = getEquipmentRaw(item.getRid());
+    return row.getColor() * 100'000'000ll + (item.isInStore() ? 0 : 10'000'000) +
+           (9ll - row.getType()) * 1'000'000 + row.getRequireLevel() * 1000ll;
+}
+
+void ModelEquipmentModelData::sortEquipmentList() {
+    std::stable_sort(getEquipmentList().begin(), getEquipmentList().end(),
+                     [this](const auto& a, const auto& b) { return getScore(a) > getScore(b); });
+}

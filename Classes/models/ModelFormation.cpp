@@ -1,0 +1,67 @@
+#include "Classes/models/ModelFormation.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+namespace {
+
+// One of these heroes is active, and the test holds for him.
+template <class Test>
+bool anyHero(const ModelFormation::Places& heroes, Test test) {
+    ModelList<ModelHero>& active = gameWorld()->getModelGeneral()->getActiveList();
+    return std::any_of(heroes.begin(), heroes.end(), [&](int rid) {
+        const ModelHero* hero = active.find(rid);
+        return hero && test(*hero);
+    });
+}
+
+} // namespace
+
+ModelFormation* SFGameWorld::getModelFormation() {
+    return getModel<ModelFormation>("formation", &SFGameWorld::getModelGeneral);
+}
+
+bool ModelFormation::init() {
+    request(801);
+    return true;
+}
+
+void ModelFormation::processActionEvent(SFActionEvent* event) {
+    switch (event->getSourceMsgId()) {
+    case 10801:
+        // The server also sends it bare.
+        load(event->getArguments().isNull() ? json::parse(event->getSourceMsg().getBody())
+                                            : event->getArgument(0));
+        setModifty();
+        break;
+    case 10816: {
+        const size_t changed = size_t(json::integer(event->getArgument(0)));
+        const Json::Value& places = event->getArgument(1);
+        if (changed < FormationList_.size() && places.isArray()) {
+            FormationList_[changed] = json::list<int>(places);
+        }
+        break;
+    }
+    }
+}
+
+const ModelFormation::Places& ModelFormation::getDefaultFormation() const {
+    static const Places none;
+    return size_t(getDefaultId()) < FormationList_.size() ? FormationList_[size_t(getDefaultId())] : none;
+}
+
+int ModelFormation::getHeroNum() const {
+    const Places& heroes = getDefaultFormation();
+    return int(std::count_if(heroes.begin(), heroes.end(), [](int rid) { return rid >= 0; }));
+}
+
+bool ModelFormation::haveNakeHero() const {
+    return anyHero(getDefaultFormation(), [](const ModelHero& hero) {
+        return std::none_of(hero.getEquip().begin(), hero.getEquip().end(), [](int id) { return id >= 0; });
+    });
+}
+
+bool ModelFormation::haveLv1Hero() const {
+    return anyHero(getDefaultFormation(), [](const ModelHero& hero) { return hero.getHeroLv() < 2; });
+}

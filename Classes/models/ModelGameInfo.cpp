@@ -1,0 +1,119 @@
+#include "Classes/models/ModelGameInfo.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/AlarmClock.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+using engine::clock::seconds;
+
+namespace {
+
+constexpr int64_t kDay = 86400, kYear = 4 * kDay;
+constexpr int64_t kFirstYear = 500;
+
+// Whatever the server says, one can reckon with it.
+int64_t sane(int64_t time) {
+    constexpr int64_t kFar = 1'000'000'000'000;
+    return std::clamp(time, -kFar, kFar);
+}
+
+int64_t yearOf(int64_t sinceOpening) {
+    return sinceOpening / kYear + kFirstYear;
+}
+
+std::string era(int64_t year, const char* after, const char* before) {
+    return year < 0 ? convertToString(-year) + before : convertToString(year) + after;
+}
+
+std::string seasonName(int64_t season) {
+    constexpr const char* kKeys[] = {"ModelGameInfo_Spring", "ModelGameInfo_Summer", "ModelGameInfo_Fall",
+                                     "ModelGameInfo_Winter"};
+    return text(kKeys[season]);
+}
+
+std::string yearAndSeason(int64_t sinceOpening) {
+    return era(yearOf(sinceOpening), " A.D. ", " B.C. ") +
+           seasonName(std::max<int64_t>(0, sinceOpening) / kDay % 4);
+}
+
+} // namespace
+
+ModelGameInfo* SFGameWorld::getModelGameInfo() {
+    return getModel<ModelGameInfo>("gameInfo");
+}
+
+bool ModelGameInfo::init() {
+    requestTime_ = loginClientTime_ = seconds();
+    request(1800);
+    return true;
+}
+
+void ModelGameInfo::load(const Json::Value& source) {
+    loadFields(source);
+    for (int64_t* time : {&LoginServerTime_, &OpenServerTime_, &ShowServerTime_, &OpenServerOffsetTime_}) {
+        *time = sane(*time);
+    }
+    if (!json::member(source, "lst").isNull()) {
+        // The server read its clock in the middle of the round trip; times that it sends unasked have none.
+        const int64_t now = seconds(), trip = requestTime_ ? now - requestTime_ : 0;
+        loginClientTime_ = now - trip / 2 - 1;
+        requestTime_ = 0;
+    }
+    SFGameSimulator::sendLocal(-940); // the clock is known
+    setModifty();
+    AlarmClockMgr::shared()->setOk();
+}
+
+void ModelGameInfo::processActionEvent(SFActionEvent* event) {
+    const int id = event->getSourceMsgId();
+    if (id < 11800 || id > 11899) return;
+    if (id == 11800) load(event->getArgument(0));
+    SFGameSimulator::sendLocal(-932); // the clock has changed
+}
+
+int64_t ModelGameInfo::getCurrentServerTime() const {
+    return seconds() + getLoginServerTime() - loginClientTime_;
+}
+
+int64_t ModelGameInfo::getCurShowServerTime() const {
+    return seconds() + getShowServerTime() - loginClientTime_;
+}
+
+engine::Date ModelGameInfo::getCurrentServerTm() const {
+    return engine::clock::utc(getCurShowServerTime());
+}
+
+int ModelGameInfo::getOpenServerDates() const {
+    return int((getCurrentServerTime() - getOpenServerTime()) / kDay);
+}
+
+int ModelGameInfo::getGameYear() const {
+    return int(yearOf(getCurrentServerTime() - getOpenServerTime()));
+}
+
+int ModelGameInfo::getGameSeason() const {
+    return (getOpenServerDates() % 4 + 4) % 4;
+}
+
+std::string ModelGameInfo::getGameSeasonName() const {
+    return seasonName(getGameSeason());
+}
+
+std::string ModelGameInfo::getYearNameWithOutSeasion(int64_t time) const {
+    return era(yearOf(sane(time) - getOpenServerTime()), " A.D. ", " B.C. ");
+}
+
+std::string ModelGameInfo::getShortYearNameWithOutSeasion(int64_t time) const {
+    return era(yearOf(sane(time) - getOpenServerTime()), "A.D.", "B.C.");
+}
+
+std::string ModelGameInfo::getYearName(int64_t time) const {
+    return yearAndSeason(sane(time) - getOpenServerTime());
+}
+
+std::string ModelGameInfo::getYearNameWithOffset(int64_t time) const {
+    return yearAndSeason(sane(time) - getOpenServerOffsetTime());
+}

@@ -1,0 +1,37 @@
+// The heroes whom the player has, and the tables of heroes, troops and skills.
+#pragma once
+
+#include "Classes/models/ModelHero.h"
+#include "Classes/models/ModelList.h"
+#include "Classes/models/RawCache.h"
+
+class ModelGeneral : public Model<ModelGeneral> {
+public:
+    FIELD(int, MaxNum, "gm");
+    LIST(ModelHero, ActiveList, "agl", "rid");    // they lead armies
+    VALUES(int, RecruitedRawList, "rgl");         // the ids of all whom the player ever recruited
+    LIST(ModelHero, RecruitedList, "rdl", "rid"); // in reserve
+    VALUES(int, CanRecruiteRawList, "crl");
+
+    bool init() override;
+    void load(const Json::Value& source) override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    bool isActiveHeroExist(int rid) const { return getActiveList().has(rid); }
+    bool isRecruiteHeroExist(int rid) const { return getRecruitedList().has(rid); }
+    ModelHero& getActiveHero(int rid) { return getActiveList().get(rid); }
+    ModelHero& getRecruiteHero(int rid) { return getRecruitedList().get(rid); }
+
+    const ModelHeroRaw& getHeroRaw(int id) { return heroes_.get(id); }
+    const ModelSoldierRaw& getSoldierRaw(int id) { return soldiers_.get(id); }
+    const ModelSkillRaw& getSkillRaw(int id) { return skills_.get(id); }
+    const ModelSkillModel& getSkillModel(int id) { return skillModels_.get(id); }
+    int getNeededExp(int level) { return experience_.at(size_t(level)); } // for the next one
+
+private:
+    RawCache<ModelHeroRaw> heroes_{"gen_%d.json"};
+    RawCache<ModelSoldierRaw> soldiers_{"soldier_%d.json"};
+    RawCache<ModelSkillRaw> skills_{"sk_%d.json"};
+    RawCache<ModelSkillModel> skillModels_{"sk_model_%d.json"};
+    RawTable<int> experience_{"experience.json"};
+};

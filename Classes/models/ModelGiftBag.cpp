@@ -1,0 +1,31 @@
+#include "Classes/models/ModelGiftBag.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelGiftBag* SFGameWorld::getModelGiftBag() {
+    return getModel<ModelGiftBag>("ModelGiftBag");
+}
+
+void ModelGiftBag::load(const Json::Value& source) {
+    getitems().clear();
+    loadFields(source);
+}
+
+void ModelGiftBag::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 13221) return;
+    load(event->getArgument(0));
+    SFGameSimulator::sendLocal(-952); // shows or hides the strip
+}
+
+ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
+    return getModel<ModelOnlineRewardData>("onlineReward");
+}
+
+void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 12300 || event->getStatus() != 0) return;
+    index_ = json::integer(event->getArgument(1));
+    timestamp_ = json::integer64(event->getArgument(2));
+    setModifty();
+}

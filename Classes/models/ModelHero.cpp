@@ -1,0 +1,74 @@
+#include "Classes/models/ModelHero.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+const ModelSkillRaw& ModelHeroRaw::getSkillRaw() const {
+    return gameWorld()->getModelGeneral()->getSkillRaw(getSkillId());
+}
+
+const ModelSoldierRaw& ModelHeroRaw::getSoldierRaw() const {
+    return gameWorld()->getModelGeneral()->getSoldierRaw(getSoldierId());
+}
+
+std::string ModelHeroRaw::getLevelName(int level) {
+    const int step = std::clamp(level, 1, 150) - 1;
+    return engine::format("%s%d%s", text(engine::format("ModelHeroRaw_Level%d", step / 10 + 1)),
+                          step % 10 + 1, text("ModelHeroRaw_Level"));
+}
+
+void ModelHero::load(const Json::Value& source) {
+    loadFields(source);
+    calculateAttributes();
+}
+
+void ModelHero::calculateAttributes() {
+    using Define = ModelEquipmentDefine;
+    std::array<double, Define::REFINE_ATT_COUNT> sums = {};
+
+    ModelList<ModelEquipmentData>& items = gameWorld()->getModelEquipment()->getEquipmentList();
+    for (size_t slot = 0; slot < std::min<size_t>(getEquip().size(), Define::TYPE_COUNT); ++slot) {
+        const ModelEquipmentData* item = items.find(getEquipItem(slot));
+        if (!item) continue;
+        const size_t main = slot == Define::BING_FU_TYPE ? size_t(Define::REFINE_ATT_SOLDIER_NUM) : slot;
+        sums[main] += item->getMainAttributeValue(item->getLevel());
+        for (const RefineAtt& refined : item->getAllRefineAtts()) {
+            if (refined.attribute >= 0 && refined.attribute < Define::REFINE_ATT_COUNT) {
+                sums[size_t(refined.attribute)] += refined.value;
+            }
+        }
+    }
+
+    const ModelScience* science = gameWorld()->getModelScience();
+    const auto level = [science](size_t id) { return double(science->getScienceLevelListItem(id)); };
+    // Two sciences raise each of the first six attributes, by that much a level.
+    constexpr struct {
+        size_t first, second;
+        int value;
+    } kSciences[] = {{0, 22, 10}, {6, 23, 7}, {4, 24, 25}, {7, 25, 18}, {9, 26, 12}, {11, 27, 10}};
+    for (size_t i = 0; i < std::size(kSciences); ++i) {
+        sums[i] += (level(kSciences[i].first) + level(kSciences[i].second)) * kSciences[i].value;
+    }
+    const ModelHeroRaw& row = getHeroRaw();
+    sums[Define::REFINE_ATT_SOLDIER_NUM] +=
+        row.getInitalSoliderNum() + row.getGrowth() * (getHeroLv() - 1.0) + level(2) * 10 + level(13) * 20;
+
+    const ModelSoldierRaw& soldiers = row.getSoldierRaw();
+    sums[Define::REFINE_ATT_CRITICAL] += soldiers.getCriticalRate() * 10000;
+    sums[Define::REFINE_ATT_DODGE] += soldiers.getDodgeRate() * 10000;
+    sums[Define::REFINE_ATT_BLOCK] += soldiers.getBlockRate() * 10000;
+    sums[Define::REFINE_ATT_COUNTER_ATTACK] += soldiers.getCounterattackRate() * 10000;
+
+    std::transform(sums.begin(), sums.end(), attributes_.begin(), toInt);
+}
+
+const ModelHeroRaw& ModelHero::getHeroRaw() const {
+    return gameWorld()->getModelGeneral()->getHeroRaw(getRid());
+}
+
+int ModelHero::getUpgradeNeedExp() const {
+    return gameWorld()->getModelGeneral()->getNeededExp(getHeroLv());
+}

@@ -1,0 +1,69 @@
+// A hero of the player: what the server keeps of him, and the attributes for battle that follow from his row
+// of the table, his equipment and the player's sciences.
+#pragma once
+
+#include "Classes/models/ModelSoldierRaw.h"
+
+#include <array>
+
+class ModelHeroRaw : public Row<ModelHeroRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Description, "description");
+    FIELD(int, HeadId, "headId");
+    FIELD(int, SoldierId, "soldierId");
+    FIELD(int, Growth, "growth"); // soldiers more for each level
+    FIELD(int, RecruitCost, "recruitCost");
+    FIELD(int, InitalSoliderNum, "initalSoliderNum"); // soldiers at level 1
+    FIELD(int, Leadership, "leadership");
+    FIELD(int, Courage, "courage");
+    FIELD(int, Intelligence, "intelligence");
+    FIELD(int, SkillId, "skillId");
+    FIELD(std::string, HeroType, "HeroType");
+    FIELD(int, Lever, "Lever"); // his stars
+    FIELD(int, soldierAnimId, "soldierAnimId");
+    FIELD(std::string, arms, "arms");
+
+    const ModelSkillRaw& getSkillRaw() const;
+    const ModelSoldierRaw& getSoldierRaw() const;
+    static std::string getLevelName(int level); // fifteen ranks of ten levels
+};
+
+class ModelHero : public Model<ModelHero> {
+public:
+    FIELD(int, Rid, "rid"); // his row
+    FIELD(int, SoldierLv, "slv");
+    FIELD(int, SoldierNum, "scn");
+    FIELD(int, RebornLv, "rnl");
+    FIELD(int, HeroLv, "glv");
+    FIELD(int, Exp, "exp");
+    VALUES(int, AddAttribute, "aa"); // by education: three that hold, three newly washed
+    VALUES(int, Equip, "ee");        // the item in each slot, below 0 for none
+    FIELD(bool, is_hero_inherited, "ihi");
+    FIELD(bool, is_hero_inherit_accepted, "ihia");
+
+    // Also reckons the attributes: what changes in his equipment or the sciences counts from the next load.
+    void load(const Json::Value& source) override;
+
+    int getNormalDamage() const { return attributes_[0]; }
+    int getNormalDefence() const { return attributes_[1]; }
+    int getSkillDamage() const { return attributes_[2]; }
+    int getSkillDefence() const { return attributes_[3]; }
+    int getStratageAttack() const { return attributes_[4]; }
+    int getStratageDefence() const { return attributes_[5]; }
+    int getSoldierNumMaxByCaclulateAtts() const { return attributes_[6]; }
+    double getCriticalRate() const { return attributes_[7] / 10000.0; }
+    double getDodgeRate() const { return attributes_[8] / 10000.0; }
+    double getBlockRate() const { return attributes_[9] / 10000.0; }
+    double getCounterattackRate() const { return attributes_[10] / 10000.0; }
+
+    const ModelHeroRaw& getHeroRaw() const;
+    int getRebornLvCorrect() const { return std::max(getRebornLv(), 51); } // the level of his next rebirth
+    int getUpgradeNeedExp() const;
+
+private:
+    void calculateAttributes();
+
+    std::array<int, 11> attributes_ = {}; // by ModelEquipmentDefine's numbers
+};

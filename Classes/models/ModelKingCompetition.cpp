@@ -1,0 +1,55 @@
+#include "Classes/models/ModelKingCompetition.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
+
+ModelKingCompetition* SFGameWorld::getModelKingCompetition() {
+    return getModel<ModelKingCompetition>("kingCompetition");
+}
+
+bool ModelKingCompetition::init() {
+    requestModelCompetitionInfo();
+    return true;
+}
+
+namespace {
+
+// Why the court is not shown.
+void showRefusal(int status) {
+    switch (status) {
+    case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    case 1: return FlyWordView::showFlyWord("ModelKingCompetition_HasSetPos");
+    case 2: return FlyWordView::showFlyWord("MailView_PlayerNotExist");
+    case 3: return FlyWordView::showFlyWord("ModelKingCompetition_HadSetPos");
+    case 4: return FlyWordView::showFlyWord("ModelKingCompetition_PlayerNotTheir");
+    case 5: return FlyWordView::showFlyWord("ModelKingCompetition_OfficialNotSetForThemselves");
+    }
+}
+
+} // namespace
+
+void ModelKingCompetition::processActionEvent(SFActionEvent* event) {
+    const Json::Value &first = event->getArgument(0), &second = event->getArgument(1);
+    switch (event->getSourceMsgId()) {
+    case 12900:
+        load(first);
+        stage_.load(first);
+        break;
+    case 12901: stage_.load(first); break;
+    case 12905:
+        if (event->getStatus() == 0)
+            officials_.load(second);
+        else
+            showRefusal(event->getStatus());
+        break;
+    case 12906:
+        if (event->getStatus() == 0) history_.load(second);
+        break;
+    }
+}
+
+int ModelKingCompetition::getKingdom() {
+    return gameWorld()->getModelPlayerInfo()->getKindomId();
+}

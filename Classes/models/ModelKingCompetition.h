@@ -1,0 +1,98 @@
+// The contest for the throne of the player's kingdom: two princes fight, the others bet on them, and the
+// winner gives out the offices of the court.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+
+// The king or a prince.
+class ModelPlayer : public Model<ModelPlayer> {
+public:
+    FIELD(int, Level, "lv");
+    FIELD(std::string, Name, "na");
+    FIELD(std::string, BattleReportId, "bri"); // of his last fight
+    FIELD(int, HeadId, "hi");
+    FIELD(int, DuelWinNum, "dwn");
+};
+
+class ModelReport : public Model<ModelReport> {
+public:
+    FIELD(std::string, AtkName, "atkn");
+    FIELD(std::string, DefName, "defn");
+    FIELD(int, PrincePosition, "pp");
+    FIELD(std::string, BattleReportId, "bri");
+    FIELD(int, DefPosition, "defp"); // the prince whose seat it was, 1 or 2
+};
+
+class ModelKingStage : public Model<ModelKingStage> {
+public:
+    FIELD(int64_t, CdFinishTime, "cft"); // when the player may fight again
+    FIELD(bool, IsCdLocked, "icl");
+    FIELD(int, MoneyPosition, "btt");       // what he has bet: 1 for double, 2 for fourfold
+    FIELD(int, BetPosition, "btp", -1);     // and on whom: 1 or 2, -1 for nobody
+    FIELD(int, IsReceive, "igr");           // he has his reward
+    FIELD(int, StageId, "stid");            // 0 no contest, 1 the challenge, 2 the bets, 3 and 4 the duel
+    FIELD(int64_t, DuelFirstRound, "esft"); // when the next stage begins
+};
+
+class ModelKing : public Model<ModelKing> {
+public:
+    FIELD(std::string, KingName, "kn");
+    FIELD(int, Level, "lv");
+    FIELD(int64_t, StartYear, "sy"); // of his reign, as times
+    FIELD(int64_t, EndYear, "ey");
+    FIELD(int, HeadId, "hi");
+};
+
+// A page of the past kings.
+class ModelKingHistory : public Model<ModelKingHistory> {
+public:
+    LIST(ModelKing, KingList, "history_kinglist");
+    FIELD(int, StartIndex, "si");
+    FIELD(int, EndIndex, "ei");      // the last one on the page
+    FIELD(int, KingListSize, "kls"); // of all pages
+};
+
+class ModelOffcialRank : public Model<ModelOffcialRank> {
+public:
+    FIELD(int, PlayerId, "player_id");
+    FIELD(std::string, Name, "on"); // the player's; empty for a free office
+};
+
+// The king, two prime ministers and nine officials.
+class ModelKingOffcialRankList : public Model<ModelKingOffcialRankList> {
+public:
+    LIST(ModelOffcialRank, OffcialRankList, "ol", "player_id");
+};
+
+class ModelKingCompetition : public Model<ModelKingCompetition> {
+public:
+    LIST(ModelReport, reports, "rs");
+    PART(ModelPlayer, king, "k");
+    PART(ModelPlayer, prince1, "p1");
+    PART(ModelPlayer, prince2, "p2");
+    VALUES(std::string, DuelBattleReport, "dbr");
+
+    bool init() override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    const ModelKingStage& getModelKingStage() const { return stage_; }
+    const ModelKingHistory& getModelKingHistory() const { return history_; }
+    const ModelKingOffcialRankList& getModelKingOffcialRankList() const { return officials_; }
+
+    // Princes are 1, on the left, and 2.
+    void requestModelCompetitionInfo() { request(2900, getKingdom()); }
+    void requestModelCompetitionChanllenge(int prince) { request(2901, prince); }
+    void requestModelKingBet(int prince, int money) { request(2902, prince, money); }
+    void requestModelReward() { request(2903); }
+    void requestModelKingOffcialRankList() { request(2904, getKingdom()); }
+    void requestModelKingHistory(int kingdom, int first, int last) { request(2905, kingdom, first, last); }
+    void requestModelClearPersionalCD() { request(2906); }
+    void requestModelFinght(int round) { request(2908, getKingdom(), round); } // the duel's report
+
+private:
+    static int getKingdom(); // the player's
+
+    ModelKingStage stage_;
+    ModelKingHistory history_;
+    ModelKingOffcialRankList officials_;
+};

@@ -1,0 +1,72 @@
+#include "Classes/models/ModelLegion.h"
+
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+std::string LegionInfo::kindomName(int kingdom) {
+    return text(kingdom == 0 ? "LegionInfo_wei" : kingdom == 1 ? "LegionInfo_shu" : "LegionInfo_wu");
+}
+
+std::string MemberInfo::officeName(int office) {
+    constexpr const char* kKeys[] = {
+        "LegionInfo_JunTuanZhang", "LegionInfo_DuJun",   "LegionInfo_YingZhang", "LegionInfo_QianfuZhang",
+        "LegionInfo_BaifuZhang",   "LegionInfo_WuZhang", "LegionInfo_TuanYuan",
+    };
+    return size_t(office) < std::size(kKeys) ? text(kKeys[office]) : "";
+}
+
+void LegionTechnologyData::load(const Json::Value& source) {
+    const int today = getTodayDonation(); // the only one that a reply may leave out
+    *this = {};
+    TodayDonation_ = today;
+    loadFields(source);
+}
+
+ModelLegion* SFGameWorld::getModelLegion() {
+    return getModel<ModelLegion>("legion");
+}
+
+namespace {
+
+// Null says that the player has none; without the member all stays as it was.
+template <class T>
+void loadOwn(std::optional<T>& own, const Json::Value& source, const char* key) {
+    if (!source.isObject() || !source.isMember(key)) return;
+    own.reset();
+    if (source[key].isObject()) own.emplace().load(source[key]);
+}
+
+} // namespace
+
+void ModelLegion::processActionEvent(SFActionEvent* event) {
+    const Json::Value& first = event->getArgument(0);
+    switch (event->getSourceMsgId()) {
+    case 11700:
+        if (const Json::Value& applied = json::member(first, "ai"); !applied.isNull())
+            appliedLegion_ = json::integer(applied);
+        loadOwn(legion_, first, "ji");
+        loadOwn(member_, first, "si");
+        break;
+    case 11701: loadPage(legions_, "id", event); break;
+    case 11702: loadPage(members_, "pi", event); break;
+    case 11703: loadPage(applicants_, "ai", event); break;
+    case 11704: technology_.load(first); break;
+    }
+}
+
+template <class T>
+void ModelLegion::loadPage(Pages<T>& pages, const char* id, const SFActionEvent* event) {
+    const Json::Value& rows = event->getArgument(4);
+    if (!rows.isArray()) return;
+    pages.total = json::integer(event->getArgument(3));
+    if (int(rows.size()) >= pages.total) pages.list.clear();
+    for (const Json::Value& row : rows) {
+        if (row.isNull() || pages.list.has(json::integer(row, id))) break; // the server's list has moved on
+        pages.list.add(*this, row);
+    }
+}
+
+const LegionApplicantInfo* ModelLegion::getApplicantInfo(size_t index) const {
+    return index < applicants_.list.size() ? &applicants_.list.at(index) : nullptr;
+}

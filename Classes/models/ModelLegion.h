@@ -1,0 +1,144 @@
+// Legions: the list of all, and the player's own with its members, applicants and technologies. Lists come a
+// page at a time; a record that a screen holds ends with the next page, so it keeps a copy.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/models/RawCache.h"
+
+#include <optional>
+
+class LegionInfo : public Model<LegionInfo> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "na");
+    FIELD(int, Level, "lv");
+    FIELD(int, EmblemLevel, "ll");
+    FIELD(int, MemberCount, "mn");
+    FIELD(int, Kingdom, "ki");
+    FIELD(std::string, Leader, "ln");
+    FIELD(std::string, Declaration, "dc");
+    FIELD(std::string, Founder, "fn");
+    FIELD(int64_t, FoundingTime, "ft");
+
+    static std::string kindomName(int kingdom);
+};
+
+class MemberInfo : public Model<MemberInfo> {
+public:
+    FIELD(int, PlayerId, "pi");
+    FIELD(std::string, Name, "na");
+    FIELD(std::string, LeaveWord, "lw");
+    FIELD(int, Office, "lo"); // from 0, the leader, to 6
+    FIELD(int, Contribution, "co");
+    FIELD(int, Rank, "rk"); // by contribution; 0 for none
+    FIELD(int, Level, "lv");
+    FIELD(bool, IsOnline, "ol");
+
+    std::string officeName() const { return officeName(getOffice()); }
+    static std::string nextOfficeName(int office) { return officeName(office - 1); } // the next one up
+
+private:
+    static std::string officeName(int office);
+};
+
+class LegionApplicantInfo : public Model<LegionApplicantInfo> {
+public:
+    FIELD(int, PlayerId, "ai");
+    FIELD(std::string, Name, "na");
+    FIELD(int, Level, "lv");
+    FIELD(std::string, LeaveWord, "lw"); // why he applies
+    FIELD(int, Prestige, "ww");
+    FIELD(int64_t, ApplyTime, "at");
+    FIELD(int, GameStep, "mi");
+};
+
+class LegionTechnologyData : public Model<LegionTechnologyData> {
+public:
+    FIELD(int, CurrentIndex, "di", -1); // the one that the legion promotes, -1 for none
+    VALUES(int, Levels, "lv");          // by technology
+    VALUES(int, Donations, "cv");       // toward the next level of each
+    FIELD(int, TodayDonation, "td");    // the player's own
+
+    void load(const Json::Value& source) override;
+};
+
+class LegionTechnologyRaw : public Row<LegionTechnologyRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Description, "description");
+    FIELD(int, ComeoutLevel, "comeoutLevel");
+    FIELD(int, LevelUpPar, "levelUpPar"); // times the base of its level: what that level costs
+};
+
+class ModelLegion : public ModelDataBase {
+    // A list and how many records the server has of it, -1 before it has said so.
+    template <class T>
+    struct Pages {
+        ModelList<T> list;
+        int total = -1;
+        bool isOver() const { return int(list.size()) == total; }
+    };
+
+public:
+    void processActionEvent(SFActionEvent* event) override;
+
+    int getLegionModelData() const { return appliedLegion_; } // which the player wants to join, -1 for none
+    const LegionInfo* getMyLegionInfo() const { return legion_ ? &*legion_ : nullptr; } // nothing without one
+    const MemberInfo* getMyMemberInfo() const { return member_ ? &*member_ : nullptr; }
+
+    const ModelList<LegionInfo>& getLegionVec() const { return legions_.list; }
+    const ModelList<MemberInfo>& getLegionMemberVec() const { return members_.list; }
+    const ModelList<LegionApplicantInfo>& getLegionApplicantVec() const { return applicants_.list; }
+    const LegionApplicantInfo* getApplicantInfo(size_t index) const;
+    bool isLegionListOver() const { return legions_.isOver(); } // all pages are here
+    bool isLegionMemberListOver() const { return members_.isOver(); }
+    bool isLegionApplicantListOver() const { return applicants_.isOver(); }
+    void clearLegionInfoList() { legions_.list.clear(); }
+    void clearLegionMemberList() { members_.list.clear(); }
+    void clearLegionApplicantList() { applicants_.list.clear(); }
+
+    const LegionTechnologyData& getTechnologyData() const { return technology_; }
+    const std::vector<LegionTechnologyRaw>& technologyRawInfoVecotor() { return technologies_.getRows(); }
+    const std::vector<int>& technologyUpBaseVector() { return technologyCosts_.getRows(); } // by level
+
+    // Up to that many records more.
+    void requestLegion(int count) { requestPage(1701, legions_.list.size(), count); }
+    void requestMemberInfo(int count) { requestPage(1702, members_.list.size(), count); }
+    void requestApplicantList(int count) { requestPage(1703, applicants_.list.size(), count); }
+
+    using Text = std::string;
+    void requestLegionMenberInfo(const Text& player) { request(407, player); }
+    void requesetModelData() { request(1700); }
+    void requestTechnologyList() { request(1704); }
+    void requestLegionFound(const Text& name, const Text& declaration) { request(1705, name, declaration); }
+    void requestLegionApplyIn(int legion, const Text& why) { request(1706, legion, why); }
+    void requestLegionApplyCancel() { request(1707); }
+    void requestLegionExit() { request(1708); }
+    void requestLegionUpadte() { request(1709); }
+    void requestModifyLeaveWord(const Text& word) { request(1710, word); }
+    void requestPromote() { request(1711); }
+    void requestLegionDonate(int technology, int silver) { request(1712, technology, silver); }
+    void requestApplicantAgree(int player) { request(1714, player); }
+    void requestApplicantReject(int player) { request(1715, player); }
+    void requestKickOut(int player) { request(1716, player); }
+    void requestLegionleader(int player) { request(1717, player); }
+    void requestChangeDelcaration(const Text& declaration) { request(1718, declaration); }
+    void requestMailAll(const Text& title, const Text& content) { request(1720, title, content); }
+    void requestChangeName(const Text& name) { request(1721, name); }
+
+private:
+    void requestPage(int id, size_t held, int count) { request(id, 0, int(held) + 1, int(held) + count); }
+    template <class T>
+    void loadPage(Pages<T>& pages, const char* id, const SFActionEvent* event);
+
+    int appliedLegion_ = -1;
+    std::optional<LegionInfo> legion_;
+    std::optional<MemberInfo> member_;
+    Pages<LegionInfo> legions_{ModelList<LegionInfo>("legions")};
+    Pages<MemberInfo> members_{ModelList<MemberInfo>("members", "pi")};
+    Pages<LegionApplicantInfo> applicants_{ModelList<LegionApplicantInfo>("applicants", "ai")};
+    LegionTechnologyData technology_;
+    RawTable<LegionTechnologyRaw> technologies_{"lg_sc.json"};
+    RawTable<int> technologyCosts_{"lg_up_par.json"};
+};

@@ -1,0 +1,28 @@
+#include "Classes/models/ModelLocal.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelLocal* SFGameWorld::getModelLocal() {
+    return getModel<ModelLocal>("local");
+}
+
+void ModelLocal::processActionEvent(SFActionEvent* event) {
+    const int id = event->getSourceMsgId();
+    if (id == 11100 && event->getArgument(2).isObject()) {
+        cityId_ = json::integer(event->getArgument(0));
+        pageNum_ = json::integer(event->getArgument(1));
+        getPlayerVector().clear();
+        load(event->getArgument(2));
+    }
+    if (id == 11101 || id == 11102) { // the player has a new banner, or a new word for visitors
+        const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+        LocalPlayerInfo* own = getPlayerVector().find(player->getPlayerId());
+        if (!own) return;
+        if (id == 11101)
+            own->setFlag(player->getModelData());
+        else
+            own->setLeaveWord(player->getModelData());
+    }
+}

@@ -1,0 +1,77 @@
+#include "Classes/models/ModelMainCastle.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+
+using engine::Point;
+
+Point ModelBuildRaw::getPosition(int kingdom) const {
+    switch (kingdom) {
+    case 0: return {float(getPosX0()), float(getPosY0())};
+    case 1: return {float(getPosX1()), float(getPosY1())};
+    default: return {float(getPosX2()), float(getPosY2())};
+    }
+}
+
+// --- one building
+
+const ModelBuildRaw& ModelBuild::getBuildRaw() const {
+    return gameWorld()->getModelMainCastle()->getBuildingRaw(getRid());
+}
+
+namespace {
+
+int cost(int base, const char* factors, int level) {
+    const Json::Value& parameters = gameWorld()->getModelMainCastle()->getBuildPar();
+    return toInt(base * json::real(json::member(parameters, factors), size_t(level) - 1));
+}
+
+} // namespace
+
+int ModelBuild::getCostSilver() const {
+    return cost(getBuildRaw().getUpgradeCostSilverBase(), "upgrade_silver_par", getLv());
+}
+
+int ModelBuild::getCostTime() const {
+    return cost(getBuildRaw().getUpgradeCostTimeBase(), "upgrade_time_par", getLv());
+}
+
+// --- the castle
+
+ModelMainCastle* SFGameWorld::getModelMainCastle() {
+    return getModel<ModelMainCastle>("castle", &SFGameWorld::getModelGameInfo);
+}
+
+bool ModelMainCastle::init() {
+    screens::call("SFGameWorld::getNoticeReceive"); // from now on the server sends notices
+    initWithFile("initMainCastle.json");
+    request(1000);
+    return true;
+}
+
+void ModelMainCastle::processActionEvent(SFActionEvent* event) {
+    const Json::Value& first = event->getArgument(0);
+    switch (event->getSourceMsgId()) {
+    case 11000:
+        load(first);
+        setModifty();
+        break;
+    case 11001: getBuildingList().upsert(*this, event->getArgument(1), json::integer(first)); break;
+    }
+}
+
+const Json::Value& ModelMainCastle::getBuildPar() {
+    if (parameters_.isNull()) parameters_ = FileHelper::loadJson("buildPar.json");
+    return parameters_;
+}
+
+Point ModelMainCastle::getPosition(int building) {
+    return getBuildingRaw(building).getPosition(gameWorld()->getModelPlayerInfo()->getKindomId());
+}
+
+Point ModelMainCastle::getGuidePoint(size_t index) {
+    constexpr int kBuildings[] = {0, 2, 6, 8, 19, 10};
+    return index < std::size(kBuildings) ? getPosition(kBuildings[index]) : Point();
+}

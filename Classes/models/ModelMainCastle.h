@@ -1,0 +1,63 @@
+// The player's castle city: its buildings, what their next levels cost, and where they stand on the city's
+// map, which is another one in each kingdom.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/models/RawCache.h"
+#include "engine/base/geometry.h"
+
+class ModelBuildRaw : public Row<ModelBuildRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Description, "description");
+    FIELD(int, LevelMax, "levelMax");
+    FIELD(int, VisibleMax, "visibleMax");
+    FIELD(int, UpgradeCostSilverBase, "upgradeCostSilverBase");
+    FIELD(int, UpgradeCostTimeBase, "upgradeCostTimeBase"); // seconds
+    FIELD(int, BaseLevel, "baseLevel");
+    FIELD(int, PosX0, "posX0"); // on the map of kingdom 0
+    FIELD(int, PosY0, "posY0");
+    FIELD(int, PosX1, "posX1");
+    FIELD(int, PosY1, "posY1");
+    FIELD(int, PosX2, "posX2");
+    FIELD(int, PosY2, "posY2");
+    FIELD(int, ImgId, "imgId");
+
+    engine::Point getPosition(int kingdom) const;
+};
+
+class ModelBuild : public Model<ModelBuild> {
+public:
+    FIELD(int, Rid, "rid"); // its row
+    FIELD(int, Lv, "lv");
+
+    const ModelBuildRaw& getBuildRaw() const;
+    int getCostSilver() const; // of the next level
+    int getCostTime() const;   // in seconds
+};
+
+class ModelMainCastle : public Model<ModelMainCastle> {
+public:
+    FIELD(int, Tiredness, "tn");
+    LIST(ModelBuild, BuildingList, "bl", "rid");
+
+    bool init() override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    ModelBuild& getBuilding(int rid) { return getBuildingList().get(rid); }
+    bool isBuildingExist(int rid) const { return getBuildingList().has(rid); }
+    const ModelBuildRaw& getBuildingRaw(int id) { return rows_.get(id); }
+    const Json::Value& getBuildPar(); // the factors of the costs
+
+    // On the map of the player's kingdom, in the table's units.
+    engine::Point getFarmLand() { return getPosition(20); }
+    engine::Point getSilverMine() { return getPosition(21); }
+    engine::Point getGuidePoint(size_t index); // of buildings 0, 2, 6, 8, 19 and 10
+
+private:
+    engine::Point getPosition(int building);
+
+    RawCache<ModelBuildRaw> rows_{"build_%d.json"};
+    Json::Value parameters_;
+};

@@ -1,0 +1,27 @@
+#include "Classes/models/ModelMainQuest.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelMainTarget* SFGameWorld::getModelMainTarget() {
+    return getModel<ModelMainTarget>("mainTarget");
+}
+
+void ModelMainTarget::load(const Json::Value& source) {
+    loadFields(source);
+    setModifty();
+}
+
+void ModelMainTarget::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 12500) load(event->getArgument(1));
+}
+
+ModelMainQuest* SFGameWorld::getModelMainQuest() {
+    return getModel<ModelMainQuest>("mainQuest");
+}
+
+void ModelMainQuest::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 12100) return;
+    load(event->getArgument(0));
+    setModifty();
+}

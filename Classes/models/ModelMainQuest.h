@@ -1,0 +1,55 @@
+// The main targets, one after the other, and the main quests.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+
+class ModelMainTargetRawData : public Row<ModelMainTargetRawData> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Title, "title");
+    FIELD(std::string, Description, "description");
+    FIELD(std::string, Condition, "condition");
+    FIELD(int, RewardSilver, "rewardSilver");
+    FIELD(int, OpenId, "openId"); // with the type, the screen where it is done
+    FIELD(int, OpenType, "openType");
+};
+
+class ModelMainQuestRawData : public Row<ModelMainQuestRawData> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Explain, "explain");
+    FIELD(int, Type, "type");
+    FIELD(int, Precondition, "precondition");
+    FIELD(std::string, Description, "description");
+    FIELD(std::string, Condition1, "condition1");
+    FIELD(std::string, Condition2, "condition2");
+    FIELD(int, RewardSilver, "rewardSilver");
+    FIELD(int, RewardGlod, "rewardGlod");
+    FIELD(int, OpenType, "openType"); // as a target's
+    FIELD(int, OpenId, "openId");
+};
+
+class ModelMainTarget : public Model<ModelMainTarget> {
+public:
+    FIELD(int, Id, "id");          // the present one
+    FIELD(int, TargetState, "ts"); // 1 reached, 2 all targets are done
+
+    void load(const Json::Value& source) override;
+    void processActionEvent(SFActionEvent* event) override;
+    bool isFinishAll() const { return getTargetState() == 2; }
+};
+
+class ModelMainQuestData : public Model<ModelMainQuestData> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(bool, IsCompleted, "ic"); // its reward waits
+};
+
+class ModelMainQuest : public Model<ModelMainQuest> {
+public:
+    LIST(ModelMainQuestData, MainQuestList, "al");
+
+    void processActionEvent(SFActionEvent* event) override;
+};

@@ -1,0 +1,16 @@
+#include "Classes/models/ModelMineFightRewardRank.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelMineFightRewardRank* SFGameWorld::getModelMineFightRewardRank() {
+    return getModel<ModelMineFightRewardRank>("ModelMineFightRewardRank");
+}
+
+void ModelMineFightRewardRank::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 13114) return;
+    load(event->getArgument(0));
+    setModifty();
+    SFGameSimulator::sendLocal(-953); // opens the window of the results
+}

@@ -1,0 +1,45 @@
+#include "Classes/models/ModelPlayerInfo.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+
+ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
+    return getModel<ModelPlayerInfo>("playerInfo", &SFGameWorld::getModelGameInfo);
+}
+
+bool ModelPlayerInfo::init() {
+    initWithFile("initPlayerInfo.json");
+    return true;
+}
+
+void ModelPlayerInfo::load(const Json::Value& source) {
+    loadFields(source);
+    // Only the player's own record says how far he has come in the tutorial.
+    const Json::Value& progress = json::member(source, "guide_data");
+    if (!progress.isNull() && !keyAll().empty()) screens::call("GuideProgressMgr::loadData", progress);
+}
+
+void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
+    switch (event->getSourceMsgId()) {
+    case 10400: load(event->getArgument(0)); break;
+    case 13202: sethasGift(true); break;
+    }
+}
+
+int ModelPlayerInfo::getVipLevel() {
+    const std::vector<int>& needed = getVIPGoldListData();
+    for (size_t level = needed.size(); level > 0; --level) {
+        if (getRechargeGold() >= needed[level - 1]) return int(level);
+    }
+    return 0;
+}
+
+int ModelPlayerInfo::getNextVipGold() {
+    return vipGold_.at(size_t(getVipLevel()));
+}
+
+void ModelPlayerInfo::setShareFlag(int flag) {
+    shareFlag_ = flag;
+    post("sf", flag);
+}

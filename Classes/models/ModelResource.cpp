@@ -1,0 +1,22 @@
+#include "Classes/models/ModelResource.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelResource* SFGameWorld::getModelResource() {
+    return getModel<ModelResource>("resource");
+}
+
+void ModelResource::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 11200) return;
+    const Json::Value& first = event->getArgument(0); // a number instead when something went wrong
+    load(first);
+    loadGrids(farms_, json::member(first, "fgl"));
+    loadGrids(mines_, json::member(first, "sgl"));
+}
+
+void ModelResource::loadGrids(Grids& grids, const Json::Value& rows) {
+    if (!rows.isArray()) return;
+    grids.clear();
+    for (const Json::Value& row : rows) grids.upsert(*this, row, json::integer(row, "id")); // each once
+}

@@ -1,0 +1,41 @@
+// The farmland and the silver mines around the player's city, which everybody fights for.
+#pragma once
+
+#include "Classes/models/ModelLocal.h"
+
+class ResGridInfo : public Model<ResGridInfo> {
+public:
+    FIELD(int, GridId, "id"); // 0 to 15
+    FIELD(int64_t, OccupyFinishTime, "ft");
+    PART(SimplePlayerInfo, Holder, "pi");
+    FIELD(bool, Rushharvest, "ir"); // he has harvested ahead of time
+};
+
+class ModelResource : public Model<ModelResource> {
+public:
+    FIELD(float, FarmlandIncreaseRate, "fi");
+    FIELD(float, SilverMineIncreaseRate, "si");
+    FIELD(int, MinePage, "csp"); // the page of the mines that are held here
+
+    void processActionEvent(SFActionEvent* event) override;
+
+    // Nothing for a grid that nobody holds.
+    const ResGridInfo* farmGridInfoById(int id) const { return farms_.find(id); }
+    const ResGridInfo* mineGridInfoById(int id) const { return mines_.find(id); }
+
+    // With the check the server lets nobody attack whose troops are not full.
+    void requestFarmUpdate() { request(1200); }
+    void requestFarmAttack(int gridId, bool check) { request(1201, gridId, check); }
+    void requestFarmRushHarvest(int gridId) { request(1202, gridId); }
+    void requestFarmGiveup(int gridId) { request(1203, gridId); }
+    void requestMineUpdate(int page) { request(1204, page); }
+    void requestMineAttack(int page, int gridId, bool check) { request(1205, page, gridId, check); }
+    void requestMineRushHarvest(int page, int gridId) { request(1206, page, gridId); }
+    void requestMineGiveup(int page, int gridId) { request(1207, page, gridId); }
+
+private:
+    using Grids = ModelList<ResGridInfo>;
+    void loadGrids(Grids& grids, const Json::Value& rows);
+
+    Grids farms_{"fgl"}, mines_{"sgl"};
+};

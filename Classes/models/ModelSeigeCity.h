@@ -1,0 +1,69 @@
+// The sieges: neutral cities that a garrison holds until a legion takes them, and the two teams of a battle.
+#pragma once
+
+#include "Classes/models/RawCache.h"
+#include "Classes/runtime/Singleton.h"
+
+class ModelSeigeCityRaw : public Row<ModelSeigeCityRaw> {
+public:
+    FIELD(int, Id_, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(int, PosX, "posX");
+    FIELD(int, PosY, "posY");
+    FIELD(int, Output, "output");
+    FIELD(int, NeedGameStep, "needGameStep");
+    FIELD(int, NpcCropsId, "npcCropsId"); // the garrison: a table of the campaign
+    FIELD(std::string, NpcCropsName, "npcCropsName");
+};
+
+class ModelSeigeCityRawMgr : public Singleton<ModelSeigeCityRawMgr> {
+public:
+    const std::vector<ModelSeigeCityRaw>& getModelSeigeCityRawList() { return cities_.getRows(); }
+    const ModelSeigeCityRaw& getModelSeigeCityRawById(int id) { return cities_.find(id); }
+
+private:
+    RawTable<ModelSeigeCityRaw> cities_{"seige.json"};
+};
+
+// The city that the player looks at.
+class ModelSeigeCity : public Model<ModelSeigeCity> {
+public:
+    FIELD(int, RawId, "rid");
+    FIELD(std::string, OccuppyingLegionName, "ol"); // empty while the garrison holds it
+    VALUES(std::string, AttackLegionNames, "an");   // of the evening's first and second battle
+    VALUES(int, AttackLegionLevels, "al");          // -1 without an attacker
+    FIELD(int, TaxMaxNum, "tm");                    // levies a day; below 0 while the player may not levy
+    FIELD(int, TaxNum, "tn");                       // left today
+    FIELD(Json::Value, has, "has");
+    VALUES(std::string, ApplyNames, "apn"); // legions that want to join
+    VALUES(int, ApplyLevelLimit, "all");    // the levels that they ask for
+    FIELD(int, LevelLimit, "ll");           // that the player's own legion asks for
+
+    void processActionEvent(SFActionEvent* event) override;
+};
+
+// What was bought to encourage the player's side.
+class ModelSeigeBoost : public Model<ModelSeigeBoost> {
+public:
+    FIELD(int, AttackAddNum, "aa");
+    FIELD(int, DefendAddNuM, "da");
+    FIELD(int, LianShengAddNum, "wa"); // for wins in a row
+
+    void processActionEvent(SFActionEvent* event) override;
+};
+
+class ModelSeigeTeamInfo : public Model<ModelSeigeTeamInfo> {
+public:
+    FIELD(int, SeigeCityRawId, "rid");
+    FIELD(std::string, AttakerLegionName, "aln");
+    FIELD(std::string, DefendLegionName, "dln"); // empty when the garrison defends
+    VALUES(std::string, AttackerNames, "an");
+    VALUES(std::string, DefenderNames, "dn");
+    VALUES(int, AttackerBoostNums, "ab"); // how often each was encouraged
+    VALUES(int, DefenderBoostNums, "db");
+    FIELD(int, DefenderNpcCorpsId, "nid"); // the garrison; below 0 when a legion defends
+    FIELD(int, AttackerKingdom, "kfac");
+    FIELD(int, DefendKingdom, "kfdc");
+
+    void processActionEvent(SFActionEvent* event) override;
+};

@@ -1,0 +1,34 @@
+#include "Classes/models/ModelShopModelData.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+const ModelEquipmentRawData& ModelShopItemRawData::look(int id) const {
+    if (!row_) row_ = &gameWorld()->getModelEquipment()->getEquipmentRaw(id);
+    return *row_;
+}
+
+ModelShopModelData* SFGameWorld::getModelShopModelData() {
+    return getModel<ModelShopModelData>("shop");
+}
+
+void ModelShopModelData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 10512) return;
+    load(event->getArgument(0));
+    setModifty();
+}
+
+std::vector<ModelShopItemData> ModelShopModelData::getVisibleShopItemList(int level) {
+    std::vector<int> ids;
+    for (const ModelShopItemRawData& good : goods_.getRows()) ids.push_back(good.getEquipmentRawId());
+    std::sort(ids.begin(), ids.end());
+
+    std::vector<ModelShopItemData> visible;
+    for (const ModelShopItemRawData& good : goods_.getRows()) {
+        if (good.getComeOutLevel() > level) continue;
+        const auto place = std::lower_bound(ids.begin(), ids.end(), good.getEquipmentRawId()) - ids.begin();
+        visible.emplace_back(good, getShopItemNumListItem(size_t(place)));
+    }
+    return visible;
+}

@@ -1,0 +1,62 @@
+#include "Classes/models/ModelTeam.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+std::string ModelTeamRaw::getDropRateDes() const {
+    return text(getDropRatesItem(0) <= 0.3 ? "ModelTeamRaw_SmallProbability"
+                                           : "ModelTeamRaw_HighProbability");
+}
+
+namespace {
+
+std::string kingdomName(const std::string& id) {
+    if (id == "0") return text("KingdomDefine_Wei");
+    if (id == "1") return text("KingdomDefine_Shu");
+    if (id == "2") return text("KingdomDefine_Wu");
+    return "";
+}
+
+} // namespace
+
+std::string ModelTeamInfo::getLimitDes() const {
+    switch (getLimitType()) {
+    case 1: return text("ModelTeamInfo_StateLevelAbove", kingdomName(getLimitData()), getLimitLevel());
+    case 2: return text("ModelTeamInfo_LegionLevelAbove", getLimitData(), getLimitLevel());
+    default: return text("ModelTeamInfo_LevelUp", getLimitLevel());
+    }
+}
+
+ModelTeam* SFGameWorld::getModelTeam() {
+    return getModel<ModelTeam>("team");
+}
+
+void ModelTeam::processActionEvent(SFActionEvent* event) {
+    const Json::Value& id = event->getArgument(1);
+    if (id.isNull()) return; // only a status: something went wrong
+    switch (event->getSourceMsgId()) {
+    case 12000:
+        cropId_ = json::integer(id);
+        teams_.loadRows(*this, event->getArgument(2));
+        break;
+    case 12001:
+        teamId_ = json::integer(id);
+        cropId_ = json::integer(event->getArgument(2));
+        members_.loadRows(*this, event->getArgument(3));
+        break;
+    }
+}
+
+void ModelTeam::requestTeam() {
+    members_.clear();
+    teams_.clear();
+    request(2000, getMap(), cropId_);
+    if (teamId_ >= 0) request(2001, teamId_);
+}
+
+void ModelTeam::requestTeamInfoListSilence() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2000, getMap(), cropId_);
+}

@@ -1,0 +1,67 @@
+// Teams of players that raid a legion army of the campaign, here called a corps.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/models/RawCache.h"
+
+class ModelTeamRaw : public Row<ModelTeamRaw> {
+public:
+    FIELD(int, Id, "id"); // the corps
+    FIELD(int, ContinuousWinMaxNum, "continuousWinMaxNum");
+    FIELD(int, TeamMemberMaxNum, "teamMemberMaxNum");
+    FIELD(int, ArmyNum, "armyNum");
+    FIELD(int, JoinLimitType, "joinLimitType");
+    VALUES(int, DropEquipmentRawIds, "dropEquipmentRawIds");
+    VALUES(double, DropRates, "dropRates");
+
+    std::string getDropRateDes() const;
+};
+
+class ModelTeamInfo : public Model<ModelTeamInfo> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, FounderName, "fn");
+    FIELD(int, FounderLevel, "fl");
+    FIELD(int, JoinerMemberNum, "jn");
+    FIELD(int, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
+    FIELD(int, LimitLevel, "ll");
+    FIELD(bool, IsFirstAttack, "ifa");
+    FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's level
+
+    std::string getLimitDes() const;
+};
+
+class ModelTeamMember : public Model<ModelTeamMember> {
+public:
+    FIELD(int, PlayerId, "pi");
+    FIELD(std::string, Name, "na");
+    FIELD(int, Level, "lv");
+    FIELD(bool, IsSoldierFull, "if");
+    FIELD(int, KindomId, "kid");
+};
+
+class ModelTeam : public ModelDataBase {
+public:
+    void processActionEvent(SFActionEvent* event) override;
+    const ModelTeamRaw& getTeamRaw(int corpsId) { return corps_.get(corpsId); }
+
+    // The corps that the player looks at, and his team; -1 for none.
+    int getCropId() const { return cropId_; }
+    void setCropId(int id) { cropId_ = id; }
+    int getTeamId() const { return teamId_; }
+    void setTeamId(int id) { teamId_ = id; }
+
+    const ModelList<ModelTeamInfo>& getTeamList() const { return teams_; } // all that raid the corps
+    const ModelList<ModelTeamMember>& getMemberList() const { return members_; }
+
+    void requestTeam();
+    void requestTeamInfoListSilence(); // a refresh without the busy overlay
+
+private:
+    int getMap() const { return cropId_ / 1000 - 1; }
+
+    int cropId_ = -1, teamId_ = -1;
+    ModelList<ModelTeamInfo> teams_{"teams"};
+    ModelList<ModelTeamMember> members_{"members", "pi"};
+    RawCache<ModelTeamRaw> corps_{"tm_%d.json"};
+};

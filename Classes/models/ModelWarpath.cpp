@@ -1,0 +1,50 @@
+#include "Classes/models/ModelWarpath.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
+    constexpr int kLegion = 3;
+    std::vector<ModelWarpathArmyRaw> armies;
+    std::copy_if(getArmyRawList().begin(), getArmyRawList().end(), std::back_inserter(armies),
+                 [](const ModelWarpathArmyRaw& army) { return army.getType() != kLegion; });
+    return armies;
+}
+
+const ModelWarpathMapRaw& ModelWarpathMap::getMapRaw() const {
+    return gameWorld()->getModelWarpath()->getWarpathRaw(getMapId());
+}
+
+ModelWarpath* SFGameWorld::getModelWarpath() {
+    return getModel<ModelWarpath>("warpath", &SFGameWorld::getModelFormation, &SFGameWorld::getModelCD);
+}
+
+bool ModelWarpath::init() {
+    initWithFile("initWarpath.json");
+    requestStoryMap(1);
+    requestStoryMap(getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
+    return true;
+}
+
+void ModelWarpath::processActionEvent(SFActionEvent* event) {
+    const Json::Value& first = event->getArgument(0);
+    switch (event->getSourceMsgId()) {
+    case 10600:
+        getWarpathMapList().upsert(*this, event->getArgument(1), json::integer(first));
+        setModifty();
+        break;
+    case 10604:
+        addDefeatedArmy(json::integer(first), json::integer(event->getArgument(1)), event->getArgument(2));
+        break;
+    case 10605: raiders_.load(first); break;
+    }
+}
+
+void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
+    Json::Value newMap;
+    newMap["mid"] = mapId;
+    getWarpathMapList().upsert(*this, newMap, mapId); // a known one keeps its armies
+    ModelWarpathMap& map = getMapById(mapId);
+    if (map.getDefeatedArmy().upsert(map, army, armyId)) lastestDefeatedArmyId_ = armyId;
+}

@@ -1,0 +1,99 @@
+// The campaign: its maps, the armies that wait on them, and those that the player has beaten.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/models/ModelWarPathRaidersData.h"
+#include "Classes/models/RawCache.h"
+
+class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(int, PosX, "posX");
+    FIELD(int, PosY, "posY");
+    FIELD(int, LeaderGeneralRawId, "leaderGeneralRawId");
+    FIELD(std::string, Words, "words");
+    FIELD(std::string, Name, "nam");
+    FIELD(int, Level, "lev");
+    FIELD(int, Type, "type"); // 0 ordinary, 1 elite, 2 chief commander, 3 legion: for teams
+    FIELD(int, RewardJunGong, "rewardJunGong");
+    FIELD(int, DropItemId, "dropItemId");
+    FIELD(double, DropRate, "dropRate");
+    FIELD(int, VisiableKeyArmyId, "visiableKeyArmyId");     // whose defeat shows this one,
+    FIELD(int, AttackableKeyArmyId, "attackableKeyArmyId"); // and whose opens the way to it
+};
+
+// Also describes the garrisons of the siege cities.
+class ModelWarpathMapRaw : public Row<ModelWarpathMapRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(int, MapId, "mapId");
+    FIELD(std::string, Name, "name");
+    LIST(ModelWarpathArmyRaw, ArmyRawList, "armyDatas");
+    FIELD(int, RewardItemId, "rewardItemId");
+    FIELD(int, CompleteKeyArmyId, "completeKeyArmyId"); // whose defeat completes the map
+    FIELD(int, PreMapId, "preMapId");
+    FIELD(std::string, PreMapName, "preMapName");
+    VALUES(int, FollowMapIds, "followMapIds");
+    VALUES(std::string, FollowMapNames, "followMapNames");
+
+    std::vector<ModelWarpathArmyRaw> getArmyDatas2() const; // without those for teams
+};
+
+// What a completed map brings, once.
+class ModelPassRewardItem : public Row<ModelPassRewardItem> {
+public:
+    FIELD(int, Id, "id"); // the map
+    FIELD(int, Gold, "gold");
+    FIELD(int, Silver, "silver");
+    FIELD(int, Meadls, "meadls"); // military merit
+    FIELD(int, Weiwang, "weiwang");
+    FIELD(int, Food, "food");
+    FIELD(int, Bugle, "bugle"); // military orders
+    FIELD(int, Equip, "equip");
+};
+
+class ModelWarpathDefeated : public Model<ModelWarpathDefeated> {
+public:
+    FIELD(int, ArmyId, "id");
+    FIELD(int, Star, "sl");
+};
+
+class ModelWarpathMap : public Model<ModelWarpathMap> {
+public:
+    FIELD(int, MapId, "mid");
+    LIST(ModelWarpathDefeated, DefeatedArmy, "dai");
+
+    bool isDefeated(int armyId) const { return getDefeatedArmy().has(armyId); }
+    const ModelWarpathMapRaw& getMapRaw() const;
+};
+
+class ModelWarpath : public Model<ModelWarpath> {
+public:
+    LIST(ModelWarpathMap, WarpathMapList, "pdl", "mid"); // those that the client has asked for
+
+    bool init() override;
+    void processActionEvent(SFActionEvent* event) override;
+
+    bool isMapExist(int mapId) const { return getWarpathMapList().has(mapId); }
+    ModelWarpathMap& getMapById(int mapId) { return getWarpathMapList().get(mapId); }
+    static int getMapByGameStep(int step) { return step / 1000; } // the furthest map
+    void requestStoryMap(int mapId) { request(600, mapId); }
+
+    const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }
+    const ModelPassRewardItem& getPassReward(size_t index) { return passRewards_.at(index); }
+
+    // Beaten for the first time since somebody set it back to 0.
+    int getLastestDefeatedArmyId() const { return lastestDefeatedArmyId_; }
+    void setLastestDefeatedArmyId(int id) { lastestDefeatedArmyId_ = id; }
+
+    // Of the army that the player last asked about.
+    const ModelWarPathRaidersData& getRaidersData() const { return raiders_; }
+
+private:
+    void addDefeatedArmy(int mapId, int armyId, const Json::Value& army);
+
+    int lastestDefeatedArmyId_ = 0;
+    ModelWarPathRaidersData raiders_;
+    RawCache<ModelWarpathMapRaw> maps_{"wm_%d.json"};
+    RawTable<ModelPassRewardItem> passRewards_{"clearance.json"};
+};

@@ -1,0 +1,20 @@
+#include "Classes/models/ModelWorkShop.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+ModelWorkShop* SFGameWorld::getModelWorkShop() {
+    return getModel<ModelWorkShop>("workShop");
+}
+
+void ModelWorkShop::load(const Json::Value& source) {
+    loadFields(source);
+    std::stable_sort(getWareList().begin(), getWareList().end(),
+                     [](const ModelWare& a, const ModelWare& b) { return a.getId() < b.getId(); });
+}
+
+void ModelWorkShop::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() != 12200) return;
+    load(event->getArgument(0));
+    setModifty();
+}

@@ -1,0 +1,28 @@
+#include "Classes/models/ModelWorld.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+const ModelCityRaw& ModelCity::getCityRaw() const {
+    return gameWorld()->getModelWorld()->getCityRaw(getRid());
+}
+
+ModelWorld* SFGameWorld::getModelWorld() {
+    return getModel<ModelWorld>("world");
+}
+
+bool ModelWorld::init() {
+    request(900);
+    return true;
+}
+
+void ModelWorld::processActionEvent(SFActionEvent* event) {
+    const Json::Value& first = event->getArgument(0);
+    switch (event->getSourceMsgId()) {
+    case 10900:
+        load(first);
+        setModifty();
+        break;
+    case 10901: getVisibleCityList().upsert(*this, event->getArgument(1), json::integer(first)); break;
+    }
+}

@@ -1,0 +1,50 @@
+// The world map: the cities that the player sees, who holds them, and their table.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/models/RawCache.h"
+
+class ModelCityRaw : public Row<ModelCityRaw> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Description, "description");
+    FIELD(int, Type, "type"); // 0 ordinary, then the centre of politics, economy, war, culture or trade
+    FIELD(int, VisiblePreWarpathMapRawId, "visiblePreWarpathMapRawId");
+    FIELD(int, OperablePreWarpathMapRawId, "operablePreWarpathMapRawId");
+    FIELD(int, LevelLimit, "levelLimit"); // up to which players may settle there
+    FIELD(double, PvpSoldierLostRate, "pvpSoldierLostRate");
+    FIELD(int, PosX, "posX");
+    FIELD(int, PosY, "posY");
+};
+
+class ModelCity : public Model<ModelCity> {
+public:
+    FIELD(int, Rid, "rid");      // its row
+    FIELD(int, operable, "opa"); // 2 open to the player
+    FIELD(int, prosperityValue, "pv");
+    FIELD(Json::Value, occupancyOf3Kingdom, "ook");
+    FIELD(int, occupyingKingdomId, "oki");
+    FIELD(double, commodityPriceRate, "cpr");
+    FIELD(Json::Value, commodityPriceTrend, "opt");
+
+    const ModelCityRaw& getCityRaw() const;
+};
+
+class ModelWorld : public Model<ModelWorld> {
+public:
+    FIELD(Json::Value, KingdomRelations, "kr");
+    LIST(ModelCity, VisibleCityList, "vcl", "rid");
+    VALUES(std::string, BattleCityFlagNameList, "bln"); // by siege city; empty while its garrison holds it
+
+    bool init() override;
+    void processActionEvent(SFActionEvent* event) override;
+    const ModelCityRaw& getCityRaw(int id) { return cities_.get(id); }
+
+    void requestMigrate(int cityId) { request(901, cityId); }
+    void requestInvest(int cityId, int amount) { request(902, cityId, amount); }
+    void requestSelectKindom(int kingdom) { request(903, kingdom, kingdom); }
+
+private:
+    RawCache<ModelCityRaw> cities_{"ct_%d.json"};
+};

@@ -1,0 +1,161 @@
+#include "Classes/runtime/ActiveOption.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/SFForm.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kOver = 120; // above the screen, below the dialogs
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+void guide(int event) {
+    screens::call("GuideMgr::triggerGuideEvent", event);
+}
+
+// The chat bar goes along to the new screen.
+void switchTo(const char* node, const char* screen, int tag = Node::kNoTag) {
+    if (scenes()->open(node, screen, tag)) screens::call("ChatNodeView::addChatNode");
+}
+
+void openOver(Node* window, int tag = Node::kNoTag, int z = kOver) {
+    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
+}
+
+void openCityTab(int tab) {
+    GlobalData::shared()->setMcSubsystemTabIndex(tab);
+    scenes()->openOver("mcSubsytem", "mcSubsystem", kOver);
+}
+
+void openEducation() {
+    Node* heroes = screens::create("EducateHeroView");
+    if (!heroes) return;
+    SFSubForm* form = SFSubForm::initLayer("ArmyView_Culture");
+    form->addChild(heroes);
+    openOver(form);
+    form->putOnTop();
+}
+
+// Once for each player who is new on a server.
+void welcomeBeginner() {
+    constexpr int kLastLevel = 5, kFirstVisit = 106;
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const std::string seen =
+        formatString("red_%d_%d_id_100000", player->getPlayerId(), ServerConfigInfo::serverData.get_id());
+    if (player->getLevel() > kLastLevel || settings().getBool(seen)) return;
+    screens::call("GuideMgr::doEventById", kFirstVisit);
+    settings().setBool(seen, true);
+    settings().flush();
+}
+
+} // namespace
+
+void ActiveOption::openCastleView() {
+    if (!scenes()->open("castleScene", "CastleView")) return;
+    guide(4);
+    welcomeBeginner();
+}
+
+void ActiveOption::openWorldView() {
+    switchTo("worldScene", "WorldView");
+    guide(30001);
+}
+
+void ActiveOption::openBattleView() {
+    switchTo("battleScene", "WarpathView", 2800);
+    guide(1);
+}
+
+void ActiveOption::openFarmView() {
+    switchTo("resView", "FarmView");
+}
+
+void ActiveOption::openSilverView() {
+    switchTo("resView", "SilverView");
+}
+
+void ActiveOption::openTaxView() {
+    openCityTab(0);
+}
+
+void ActiveOption::openOfficialView() {
+    openCityTab(1);
+}
+
+void ActiveOption::openWorkShopView() {
+    openCityTab(2);
+}
+
+// The tabs before it come with the player's level.
+void ActiveOption::openFoodMarketView() {
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    openCityTab(level <= 20 ? 1 : level <= 33 ? 2 : 3);
+}
+
+void ActiveOption::openBrrackView() {
+    openOver(screens::create("BrrackView"), 500, 135);
+}
+
+void ActiveOption::openArenaView() {
+    openOver(screens::create("QunYingHuiView"), 10006);
+}
+
+void ActiveOption::openInherit() {
+    openOver(screens::create("InheritMainView"), 10006);
+}
+
+void ActiveOption::openLegion() {
+    openOver(screens::create("LegionView"), 10001);
+}
+
+void ActiveOption::openPageByIndex(int index) {
+    static constexpr void (*kPages[])() = {
+        openTaxView,
+        openTaxView,
+        openBattleView,
+        [] { screens::call("EnhanceView::switchViewStrengthen"); },
+        openEducation,
+        openFarmView,
+        openFoodMarketView,
+        openBrrackView,
+        [] { screens::call("EnhanceView::switchViewAppoint"); },
+        openArenaView,
+        openWorldView,
+        openSilverView,
+        openOfficialView,
+        openWorldView,
+        openWorkShopView,
+        openWorkShopView,
+        [] { screens::call("MissionView::switchToDailyView"); },
+        [] { screens::call("OnlineRewardIcon::clickIconCallBack"); },
+        openLegion,
+        openLegion,
+        [] { screens::call("ArmyView::switchTableViewScience"); },
+    };
+    if (index >= 0 && size_t(index) < std::size(kPages)) kPages[index]();
+}
+
+// --- the way back
+
+bool BackCastleUserControl::init() {
+    // As large as what can be seen, so that the button stands in its corner.
+    setPosition(adapterGetdScnVisibleOrigin());
+    setContentSize(adapterGetVisibleSize());
+    ui::add(this, ui::button({"btn_back.webp", "btn_back2.webp"}, {this, &BackCastleUserControl::goBack}),
+            {.from = DownRight, .anchor = DownRight});
+    notify_.addObserver(-947, this, &BackCastleUserControl::showOrHide);
+    return true;
+}
+
+void BackCastleUserControl::showOrHide(SFActionEvent* event) {
+    setVisible(json::integer(event->getArgument(0)) != 1); // a battle of the kingdom lies over the map
+}

@@ -1,0 +1,44 @@
+// The ways between the game's main screens, for whoever sends the player somewhere else. Each screen is found
+// in the registry by its class; a class with several faces is registered once for each: "FarmView" and
+// "SilverView" are the two resource views, "BrrackView" is the city panel of the barracks.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/node.h"
+
+class SFActionEvent;
+
+class ActiveOption {
+public:
+    // These take the place of the present screen.
+    static void openCastleView();
+    static void openWorldView();
+    static void openBattleView(); // the campaign
+    static void openFarmView();
+    static void openSilverView();
+
+    // These open over it.
+    static void openTaxView();
+    static void openOfficialView();
+    static void openWorkShopView();
+    static void openFoodMarketView();
+    static void openBrrackView();
+    static void openArenaView();
+    static void openInherit();
+    static void openLegion();
+
+    static void openPageByIndex(int index); // where a task of the activeness list is done
+};
+
+// The button that leads from the world back to the castle.
+class BackCastleUserControl : public engine::Node {
+public:
+    static BackCastleUserControl* backCastleUserControl() { return engine::make<BackCastleUserControl>(); }
+    bool init() override;
+
+private:
+    void goBack() { ActiveOption::openCastleView(); }
+    void showOrHide(SFActionEvent* event);
+
+    ViewNotify notify_;
+};

@@ -1,0 +1,35 @@
+#include "Classes/runtime/AlarmClock.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+void AlarmClock::add(int second, const engine::Callback& callback) {
+    auto& alarms = AlarmClockMgr::shared()->alarms_;
+    const AlarmClockMgr::Alarm alarm = {this, second, callback};
+    if (std::ranges::find(alarms, alarm) == alarms.end()) alarms.push_back(alarm);
+}
+
+void AlarmClock::removeAlarm() {
+    std::erase_if(AlarmClockMgr::shared()->alarms_,
+                  [this](const auto& alarm) { return alarm.holder == this; });
+}
+
+void AlarmClockMgr::setOk() {
+    last_ = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+}
+
+void AlarmClockMgr::tick() {
+    if (!last_) return;
+    constexpr int64_t kDay = 86400;
+    const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    if (now == last_) return;
+
+    // Collected first: those who are called may set and end alarms.
+    std::vector<engine::Callback> due;
+    for (const Alarm& alarm : alarms_) {
+        const int64_t lastTime = now - (now - alarm.second) % kDay; // that it was due
+        if (lastTime >= last_) due.push_back(alarm.callback);
+    }
+    last_ = now;
+    for (const engine::Callback& callback : due) callback();
+}

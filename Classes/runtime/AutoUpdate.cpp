@@ -1,0 +1,64 @@
+#include "Classes/runtime/AutoUpdate.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/DialogueView.h"
+
+namespace {
+
+// The region of the sales channel. In the zone "apple" a shop of its own has the game.
+std::string getZone() {
+    const Json::Value zones = FileHelper::loadJson("zone.json");
+    const Json::Value& zone = json::member(zones, DataConfig::shared()->getQdKey());
+    return zone.isNull() ? "quova" : json::text(zone);
+}
+
+int ownVersion() {
+    return parseInt(SFGameSimulator::shared()->getIdentity()->getVersion());
+}
+
+} // namespace
+
+bool AutoUpdate::checkout() {
+    getUpgradeInfo();
+    const bool mustUpdate = ownVersion() < ServerConfigInfo::serverData.getRqVer();
+    if (!mustUpdate && !haveNewVerson()) return true;
+
+    question_ = DialogueView::create();
+    question_->addMessage(mustUpdate ? "AutoUpdate_UpdateTip" : "AutoUpdate_FindNewVersion");
+    if (!mustUpdate) question_->addButtonCancel({this, &AutoUpdate::connectServer}, "AutoUpdate_Cancel");
+    question_->addButtonConfirm({this, &AutoUpdate::immediateUpate}, "AutoUpdate_Update");
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question_);
+    return false;
+}
+
+void AutoUpdate::getUpgradeInfo() {
+    const std::string channel = DataConfig::shared()->getQd_code();
+    upgradeInfo_ = json::parse(
+        SFHttpMgr::getData(Setting::shared()->getUpgradeUrl() + getZone() + "/" + channel + ".json"));
+}
+
+bool AutoUpdate::haveNewVerson() const {
+    return ownVersion() < json::integer(upgradeInfo_, "newVerCode");
+}
+
+void AutoUpdate::connectServer() {
+    if (question_) question_->removeFromParent();
+    TcpConnector* connector = TcpConnector::shared();
+    const ServerData& server = connector->getServerData();
+    connector->connectServer(server.getAddress(), server.getPort());
+}
+
+void AutoUpdate::immediateUpate() {
+    // The link has a place for the channel's key.
+    std::string link = json::text(json::at(upgradeInfo_, "apkDlLink"), 0);
+    if (getZone() != "apple")
+        link = LangBundleMgr::m_replace(link, "%s", DataConfig::shared()->getQdKey(), 1);
+    PlatFormBase::gotoUrl(link);
+}

@@ -1,0 +1,72 @@
+#include "Classes/runtime/GameFramework.h"
+
+#include "Classes/runtime/Adapter.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "engine/engine.h"
+
+using namespace engine;
+
+GameFramework* GameFramework::shared() {
+    static GameFramework* const framework = new GameFramework;
+    return framework;
+}
+
+void GameFramework::gameStart() {
+    setupMusic();
+    setupScene();
+}
+
+void GameFramework::gameRestart() {
+    changes_ = true;
+    director().later({this, &GameFramework::changeNow});
+}
+
+void GameFramework::gameChangeAccount() {
+    screens::call("GotyeapiDelegate::logout"); // the voice chat
+    accountChanged_ = true;
+    gameRestart();
+}
+
+void GameFramework::changeNow() {
+    if (!std::exchange(changes_, false)) return;
+    clearupAll();
+    gameStart();
+}
+
+void GameFramework::setupMusic() {
+    audio().setEffectVolume(settings().getFloat("voiceVol") / 100);
+    audio().setMusicVolume(settings().getFloat("musicVol") / 100);
+}
+
+void GameFramework::setupScene() {
+    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+    // Above whatever screen is the current one, from now on.
+    const auto keepAbove = [scenes](const char* node, const char* screen) {
+        Node* made = screens::create(screen);
+        if (!made) return made;
+        scenes->getScene(node)->addChild(made);
+        scenes->combineWith(node, 1);
+        return made;
+    };
+    keepAbove("ClickEffect", "ClickEffect");
+    keepAbove("notifView", "NoticeReceiveView");
+    if (Node* broadcast = keepAbove("ScrollView", "ScrollBroadcastView")) {
+        const float width = broadcast->getContentSize().width;
+        broadcast->setPosition((adapterGetScreenSize().width - width) / 2, 440);
+    }
+
+    scenes->switchWith("SelectGameServerView", true);
+    if (Node* start = screens::create("SelectGameServerView")) {
+        scenes->getCurrentScene()->addChild(start, 0, 0);
+    }
+    director().runScene(scenes->getPresentScene());
+}
+
+void GameFramework::clearupAll() {
+    director().reset();
+    SFGameSimulator::shared()->getSceneMgr()->clear(); // while all that the screens use is still there
+    GlobalData::shared()->reset();
+    SingletonMgr::shared()->destoryAllSingleton();
+}

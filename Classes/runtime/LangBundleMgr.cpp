@@ -1,0 +1,36 @@
+#include "Classes/runtime/LangBundleMgr.h"
+
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/Json.h"
+
+void LangBundleMgr::initInstance() {
+    texts_ = FileHelper::loadJson("langBundle.json");
+}
+
+bool LangBundleMgr::has(std::string_view key) const {
+    return !json::member(texts_, key).isNull();
+}
+
+std::string LangBundleMgr::getValue(std::string_view key) const {
+    const Json::Value& text = json::member(texts_, key);
+    return text.isNull() ? "Error" : json::text(text);
+}
+
+std::string LangBundleMgr::getValueAndReplace(std::string_view key, std::string_view from,
+                                              std::string_view to) const {
+    const Json::Value& text = json::member(texts_, key);
+    return text.isNull() ? "Error" : m_replace(json::text(text), from, to, -1);
+}
+
+std::string LangBundleMgr::m_replace(std::string_view text, std::string_view from, std::string_view to,
+                                     int count) {
+    std::string result;
+    size_t rest = 0;
+    for (; count != 0 && !from.empty(); --count) {
+        const size_t found = text.find(from, rest);
+        if (found == text.npos) break;
+        result.append(text, rest, found - rest).append(to);
+        rest = found + from.size();
+    }
+    return result.append(text, rest);
+}

@@ -1,0 +1,100 @@
+#include "Classes/runtime/LoadingMgr.h"
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFSceneMgr.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr char kScene[] = "LoadingView";
+constexpr int kZOrder = 1000;
+constexpr float kSeconds = 30;
+constexpr int kTouchPriority = -1128;
+
+// Requests from first to last; the first one's reply, from which the others go on.
+constexpr struct {
+    int first, last, reply;
+} kAwaited[] = {
+    {12, 12, 112},       {201, 205, 10201},   {300, 300, 10300},   {400, 400, 10400},   {403, 403, 10401},
+    {405, 406, 10402},   {407, 407, 10403},   {450, 457, 10450},   {500, 506, 10500},   {507, 508, 10509},
+    {510, 511, 10512},   {512, 512, 10500},   {513, 517, 10515},   {600, 601, 10600},   {602, 602, 10603},
+    {603, 603, 10605},   {700, 700, 10701},   {800, 806, 10800},   {807, 811, 10811},   {812, 816, 10817},
+    {817, 822, 10824},   {900, 900, 10900},   {901, 903, 10902},   {1000, 1000, 11000}, {1001, 1003, 11003},
+    {1100, 1103, 11100}, {1200, 1203, 11200}, {1204, 1204, 11200}, {1205, 1207, 11204}, {1300, 1312, 11300},
+    {1400, 1405, 11400}, {1500, 1505, 11500}, {1600, 1602, 11600}, {1700, 1720, 11700}, {1800, 1800, 11800},
+    {1900, 1900, 11900}, {1901, 1902, 11902}, {2000, 2008, 12000}, {2100, 2101, 12100}, {2200, 2202, 12200},
+    {2300, 2301, 12300}, {2400, 2400, 12400}, {2500, 2501, 12500}, {2600, 2605, 12600}, {2700, 2701, 12700},
+    {2800, 2806, 12800}, {3110, 3110, 3110},
+};
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+} // namespace
+
+int LoadingMgr::getAwaitedReply(int request) {
+    if (request == kConnect || request == kHttp) return request;
+    for (const auto& [first, last, reply] : kAwaited) {
+        if (request >= first && request <= last) return reply + request - first;
+    }
+    return 0;
+}
+
+void LoadingMgr::waitRespond(int id) {
+    const int reply = getAwaitedReply(id);
+    if (!reply) return;
+    SFGameScene* scene = scenes()->getScene(kScene);
+    const bool isShown = scene->getParent();
+    if (!isShown) pending_.clear(); // given up with the screen that they were awaited on
+    pending_.insert(reply);
+    if (isShown) return;
+
+    scene->removeAllChildren();
+    LoadingView* view = LoadingView::create();
+    scene->addChild(view);
+    view->playLoading(kSeconds);
+    scenes()->coverWith(kScene, kZOrder);
+}
+
+void LoadingMgr::recvRespond(int id) {
+    if (pending_.erase(id) && pending_.empty()) reset();
+}
+
+void LoadingMgr::timeout() {
+    for (const int id : pending_) log("no reply %d within %.0f s", id, kSeconds);
+    reset();
+    FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
+}
+
+void LoadingMgr::reset() {
+    pending_.clear();
+    scenes()->removeWith(kScene, true);
+}
+
+// --- the overlay
+
+bool LoadingView::init() {
+    setTouchEnabled(true);
+    return Layer::init();
+}
+
+void LoadingView::registerWithTouchDispatcher() {
+    touches().add(this, kTouchPriority, true);
+}
+
+void LoadingView::playLoading(float seconds) {
+    addChild(ColourLayer::create({0, 0, 0}, 128, adapterGetScreenSize()));
+    Sprite* picture = Sprite::create("waiting.png");
+    picture->setPosition(adapterGetScreenCenter());
+    addChild(picture, 1);
+    picture->runAction(
+        act::sequence(act::rotateBy(seconds, seconds * 360), act::call({this, &LoadingView::callBack})));
+}
+
+void LoadingView::callBack() {
+    removeFromParent();
+    LoadingMgr::shared()->timeout();
+}

@@ -1,0 +1,24 @@
+// What the game tells the world around it: the application's Java side, and services that count players.
+#pragma once
+
+#include "Classes/CommonFunction.h"
+#include "engine/system/java.h"
+
+class PlatFormBase {
+public:
+    // With the signature "()V" nothing is passed, else the text. What the Java side lacks is skipped.
+    static void callVoidMethod(const std::string& method, const std::string& signature,
+                               const std::string& text) {
+        engine::java().callVoid(javaClassName(), method, signature, text);
+    }
+    static void gotoUrl(const std::string& url) { callVoidMethod("gotoUrl", "(Ljava/lang/String;)V", url); }
+};
+
+// Where a service would learn what players do. There is none.
+class AdMgr {
+public:
+    static void flurryLogEvent(std::string_view) {}
+    static void flurryByPlayIDLogEvent(std::string_view) {}
+    static void flurryLogEvt(std::string_view, std::string_view, std::string_view) {}
+    static void TapJoyInit(std::string_view, std::string_view, std::string_view) {}
+};

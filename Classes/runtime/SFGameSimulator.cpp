@@ -1,0 +1,138 @@
+#include "Classes/runtime/SFGameSimulator.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/AlarmClock.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/runtime/net/MessageQueue.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/DialogueView.h"
+
+using na::msg::msg_json;
+
+namespace {
+
+constexpr int64_t kOldConnection = 570; // seconds without a heartbeat
+constexpr int kNoticeZOrder = 1;        // above the screens, also when they change
+
+// Outlives every clear-up: the threads that use it know nothing of those.
+MessageQueue& localMessages() {
+    static MessageQueue& messages = *new MessageQueue;
+    return messages;
+}
+
+} // namespace
+
+SFGameSimulator::SFGameSimulator()
+    : identity_(ModelIdentity::Identity()), sceneMgr_(SFSceneMgr::sceneMgr()),
+      lastBeepTime_(engine::clock::seconds()) {
+    engine::scheduler().everyFrame({this, &SFGameSimulator::tick});
+}
+
+SFGameSimulator::~SFGameSimulator() {
+    localMessages().takeAll(); // they belong to the player who leaves
+}
+
+// --- requests
+
+void SFGameSimulator::queue(msg_json message) {
+    localMessages().push(std::move(message));
+}
+
+void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
+    if (message.isLocal()) return queue(std::move(message));
+    if (message.getSize() > msg_json::kLongestSent) {
+        engine::log("request %d of %d bytes is too long to be sent", message.getId(), message.getSize());
+        return;
+    }
+    message.setPlayerId(playerId_);
+    if (wait) LoadingMgr::shared()->waitRespond(message.getId());
+    TcpConnector::shared()->pushRequestMessage(std::move(message));
+}
+
+void SFGameSimulator::login() {
+    constexpr int kLogin = 12;
+    const LoginInfo& account = ServerConfigInfo::loginInfo;
+    const DataConfig* config = DataConfig::shared();
+    sendActionRequest(kLogin, parseInt(config->getLogin_Type()), account.getOpenId(), account.getKey(),
+                      account.getTimestamp(), config->getQd_code(), identity_->getVersion(),
+                      identity_->getIMEI());
+}
+
+void SFGameSimulator::getRoleInfo() {
+    sendActionRequest(202, identity_->getOpenId());
+}
+
+// --- the frame
+
+void SFGameSimulator::tick(float) {
+    TcpConnector* connector = TcpConnector::shared();
+    const std::vector<msg_json> received = connector->popRespondMessage();
+    sceneMgr_->clearScene();
+    ViewNotifyCenter::shared()->tick();
+    screens::call("BroadcastMgr::tick");
+    AlarmClockMgr::shared()->tick();
+
+    // What is sent meanwhile waits for the next tick.
+    for (const msg_json& message : localMessages().takeAll()) deliver(message);
+    HttpAsynchronousMgr::shared()->tick();
+    for (const msg_json& message : received) {
+        LoadingMgr::shared()->recvRespond(message.getId());
+        deliver(message);
+    }
+
+    if (connector->getState() == kConnectFailed) connectFaile();
+    if (connector->getState() == kBroken) disconnect();
+}
+
+void SFGameSimulator::deliver(const msg_json& message) {
+    const int id = message.getId();
+    const engine::Ref<SFActionEvent> event = SFActionEvent::actionEventWithActionMessageAndType(
+        SFActionEventTypeDefine::shared()->getName(id), id, message);
+    gameWorld()->receiveActionEvent(event);
+}
+
+// --- the connection's troubles
+
+void SFGameSimulator::connectFaile() {
+    LoadingMgr::shared()->reset();
+    DialogueView* notice = DialogueView::create();
+    notice->addMessage("SFGameSimulator_ConnFail");
+    notice->addButtonConfirm({}, "SFGameSimulator_OK");
+    sceneMgr_->getPresentScene()->addChild(notice, kNoticeZOrder);
+    TcpConnector::shared()->disConnection();
+}
+
+void SFGameSimulator::disconnect() {
+    LoadingMgr::shared()->reset();
+    if (DebugOption::shared()->getIsTestReconnect()) return GameFramework::shared()->gameRestart();
+    TcpConnector::shared()->disConnection(kReported);
+    if (farewell_) return;
+    farewell_ = DialogueView::create();
+    farewell_->addMessage("SFGameSimulator_DisconnectedReLanding");
+    farewell_->addButtonConfirm({this, &SFGameSimulator::fini});
+    sceneMgr_->getPresentScene()->addChild(farewell_, kNoticeZOrder);
+}
+
+void SFGameSimulator::changeAccount() {
+    GameFramework::shared()->gameChangeAccount();
+}
+
+void SFGameSimulator::fini() {
+    engine::endProcess();
+}
+
+// --- background and foreground
+
+void SFGameSimulator::enterBackground() {
+    lastBeepTime_ = TcpConnector::shared()->getHeartBeepTime();
+}
+
+void SFGameSimulator::enterForeground() {
+    if (lastBeepTime_ + kOldConnection < engine::clock::seconds()) TcpConnector::shared()->breakConnect();
+}

@@ -1,0 +1,125 @@
+#include "Classes/runtime/SFSceneMgr.h"
+
+#include "Classes/runtime/Screens.h"
+#include "engine/actions/action.h"
+#include "engine/draw/texture.h"
+#include "engine/scene/director.h"
+#include "engine/scene/sprite.h"
+
+using namespace engine;
+
+SFGameScene* SFGameScene::gameSceneWithContext(const std::string& context) {
+    SFGameScene* scene = make<SFGameScene>();
+    scene->context_ = context;
+    return scene;
+}
+
+SFSceneMgr* SFSceneMgr::sceneMgr() {
+    return make<SFSceneMgr>();
+}
+
+bool SFSceneMgr::init() {
+    present_ = Node::create();
+    return true;
+}
+
+SFGameScene* SFSceneMgr::getScene(const std::string& name) {
+    Ref<SFGameScene>& scene = scenes_[name];
+    if (!scene) scene = SFGameScene::gameSceneWithContext(name);
+    return scene;
+}
+
+bool SFSceneMgr::isSceneNodeExist(const std::string& name) {
+    return !getScene(name)->getChildren().empty();
+}
+
+// The node is wanted again, also when it has just been released.
+SFGameScene* SFSceneMgr::claim(const std::string& name) {
+    textures().removeUnused();
+    released_.erase(name);
+    return getScene(name);
+}
+
+void SFSceneMgr::switchWith(const std::string& name, bool release) {
+    // The busy overlay goes along to the new screen, with the clock that it counts.
+    const Ref<SFGameScene> busy = getScene("LoadingView");
+    const bool isBusy = current_ && busy->getParent() == current_;
+    if (isBusy) busy->removeFromParent(false);
+
+    if (const Ref<SFGameScene> last = std::exchange(current_, nullptr)) {
+        if (release) released_.insert(last->getContext());
+        last->removeFromParent();
+    }
+    current_ = claim(name);
+    present_->addChild(current_);
+    if (isBusy) current_->addChild(busy);
+}
+
+void SFSceneMgr::coverWith(const std::string& name, int z, int tag) {
+    SFGameScene* scene = claim(name);
+    if (current_) current_->addChild(scene, z, tag);
+}
+
+void SFSceneMgr::combineWith(const std::string& name, int z, int tag) {
+    SFGameScene* scene = claim(name);
+    Node* below = current_ ? current_.get() : present_.get();
+    below->addChild(scene, z, tag);
+}
+
+void SFSceneMgr::removeWith(const std::string& name, bool cleanup) {
+    const auto scene = scenes_.find(name);
+    if (scene == scenes_.end()) return;
+    released_.insert(name);
+    scene->second->removeFromParent(cleanup);
+    textures().removeUnused();
+}
+
+void SFSceneMgr::clearScene() {
+    // Screens may use the manager while they go, so they go last.
+    std::vector<Ref<SFGameScene>> leaving;
+    for (const std::string& name : std::exchange(released_, {})) {
+        if (auto scene = scenes_.extract(name)) leaving.push_back(std::move(scene.mapped()));
+    }
+}
+
+void SFSceneMgr::clear() {
+    present_->removeAllChildren();
+    current_ = nullptr;
+    for (const auto& [name, scene] : scenes_) released_.insert(name);
+    clearScene();
+}
+
+void SFSceneMgr::hideOut(const Callback& callback) {
+    const Size window = director().getWinSize();
+    RenderTexture* picture = RenderTexture::create(window);
+    picture->setPosition(window.width / 2, window.height / 2);
+    picture->begin();
+    present_->visit();
+    picture->end();
+    picture->getSprite()->runAction(act::sequence(act::fadeTo(0.3f, 100), act::call(callback)));
+
+    switchWith("SwitchScene", true);
+    current_->removeAllChildren(); // of a transition before
+    current_->addChild(picture);
+}
+
+// --- screens by their class
+
+bool SFSceneMgr::fill(const std::string& name, std::string_view screen, int tag) {
+    if (isSceneNodeExist(name)) return true;
+    Node* made = screens::create(screen);
+    if (made) getScene(name)->addChild(made, 0, tag);
+    return made;
+}
+
+bool SFSceneMgr::open(const std::string& name, std::string_view screen, int tag) {
+    if (!screens::has(screen)) return false;
+    switchWith(name, true); // first: what the screen asks for when it is made may show the busy overlay
+    return fill(name, screen, tag);
+}
+
+bool SFSceneMgr::openOver(const std::string& name, std::string_view screen, int z, int tag) {
+    if (!screens::has(screen)) return false;
+    coverWith(name, z);
+    return fill(name, screen, tag);
+}

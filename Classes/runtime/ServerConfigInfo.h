@@ -1,0 +1,44 @@
+// Which server the player chose and what the account service said at the last login. Both outlive the
+// clear-up.
+#pragma once
+
+#include "Classes/models/ModelDataBase.h"
+
+// One game server, an entry of the settings document's list.
+class ServerData : public Row<ServerData> {
+public:
+    FIELD(int, _id, "id"); // get_id()
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, Address, "address");
+    FIELD(int, Port, "port");
+    FIELD(int, State, "state");               // 0 full, 3 closed for maintenance
+    FIELD(Json::Value, LimitVer, "limitVer"); // the client versions that see it; none: all
+    FIELD(int, RqVer, "rqVer");               // the lowest client version that may connect
+    FIELD(std::string, BrUrlStr, "brUrl");
+    FIELD(std::string, TimeZone, "timeZone");
+
+    static std::string stateStr(int state); // as players read it
+    bool isLimitVer() const;                // this client may see it
+};
+
+// The account service's reply. Holds the login key and the password: never logged.
+class LoginInfo : public Row<LoginInfo> {
+public:
+    FIELD(int, Result, "result");
+    FIELD(std::string, OpenId, "openid");
+    FIELD(std::string, UserName, "username");
+    FIELD(std::string, Password, "password");
+    FIELD(std::string, Guest, "guest"); // "1" a guest's account, "0" a registered one
+    FIELD(std::string, Timestamp, "timestamp");
+    FIELD(std::string, Key, "key");
+    FIELD(Json::Value, Exist, "exist");
+};
+
+class ServerConfigInfo {
+public:
+    inline static ServerData serverData;
+    inline static LoginInfo loginInfo;
+};
+
+// The start screen could not get the settings document.
+inline bool connectError = false;

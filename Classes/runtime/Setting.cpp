@@ -1,0 +1,94 @@
+#include "Classes/runtime/Setting.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/BaseValue.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/net/GetHttp.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+
+void Setting::request(const engine::Callback& callback) {
+    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback);
+}
+
+void Setting::requestBackup(const engine::Callback& callback) {
+    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
+                                                 callback);
+}
+
+void Setting::load(const Json::Value& document) {
+    loadFields(document);
+    setModifty();
+    BaseValue::shared()->load(FileHelper::loadJson("baseValue.json"));
+}
+
+const ServerData* Setting::getServerDataByServerId(int id) const {
+    for (const ServerZone& zone : getServerList()) {
+        if (const ServerData* server = zone.getList().find(id)) return server;
+    }
+    return nullptr;
+}
+
+const ServerData* Setting::getFirstServer() const {
+    for (const ServerZone& zone : getServerList()) {
+        if (!zone.getList().empty()) return &zone.getList().at(0);
+    }
+    return nullptr;
+}
+
+std::string Setting::getData() const {
+    const ModelIdentity* client = SFGameSimulator::shared()->getIdentity();
+    return formatString("?ver=%s&imei=%s&qd=%s&type=%s&sc=%s", client->getVersion(),
+                        ctool::urlEncode(client->getIMEI(), "-"), client->getQD(), client->getType(),
+                        client->getSC());
+}
+
+// --- servers
+
+std::string ServerData::stateStr(int state) {
+    constexpr const char* kStates[] = {"ServerData_Stop", "ServerData_Maintain", "ServerData_Good",
+                                       "ServerData_Busy", "ServerData_Full",     "ServerData_Hot"};
+    return text(kStates[state >= 0 && size_t(state) < std::size(kStates) ? state : 0]);
+}
+
+bool ServerData::isLimitVer() const {
+    const std::string& own = SFGameSimulator::shared()->getIdentity()->getVersion();
+    const auto versions = json::list<std::string>(getLimitVer());
+    return versions.empty() || std::ranges::find(versions, own) != versions.end();
+}
+
+// --- addresses
+
+namespace {
+
+std::string ofChosenServer(const char* extension = "") {
+    return convertToString(ServerConfigInfo::serverData.get_id()) + extension;
+}
+
+} // namespace
+
+std::string ServerInfoItem::getPayChannelURL() {
+    return Setting::shared()->getPayUrl() + "pay/channel/ad/" + ofChosenServer();
+}
+
+std::string ServerInfoItem::getNoticeScroll() {
+    return Setting::shared()->getNoticeUrl() + "scroll/" + ofChosenServer(".json");
+}
+
+std::string ServerInfoItem::getNoticeGame() {
+    return Setting::shared()->getNoticeUrl() + "game/" + ofChosenServer(".json");
+}
+
+std::string ServerInfoItem::getBattleReportURL(const std::string& report) {
+    screens::call("FightMgr::setReportId", report);
+    const std::string& base = ServerConfigInfo::serverData.getBrUrlStr();
+    switch (report.empty() ? 0 : report[0]) {
+    case 'p': return base + "br_pvp/" + report;
+    case 't': return base + "br_temp/" + report;
+    case 'm':
+    case 'l': return base + "br_legion/" + report;
+    default: return base;
+    }
+}

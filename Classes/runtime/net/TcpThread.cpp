@@ -1,0 +1,151 @@
+#include "Classes/runtime/net/TcpThread.h"
+
+#include "engine/system/clock.h"
+#include "engine/system/log.h"
+
+#include <curl/curl.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include <system_error>
+#include <thread>
+
+using na::msg::msg_json;
+
+namespace {
+
+constexpr long kConnectSeconds = 30;
+constexpr int64_t kHeartBeepSeconds = 120;
+constexpr int kHeartBeep = 401;
+constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
+constexpr size_t kBufferSize = 32768;   // holds the longest message
+constexpr size_t kMostWaiting = 4096;   // undelivered messages; beyond them the server has to wait
+
+} // namespace
+
+std::shared_ptr<TcpThread> TcpThread::newThread(const std::string& address, int port, int64_t lastHeartBeep) {
+    auto connection = std::make_shared<TcpThread>(address, port, lastHeartBeep);
+    try {
+        std::thread([connection] { connection->run(); }).detach();
+    } catch (const std::system_error&) {
+        return nullptr;
+    }
+    return connection;
+}
+
+TcpThread::TcpThread(const std::string& address, int port, int64_t lastHeartBeep)
+    : address_(address), port_(port), alarm_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
+      heartBeepTime_(lastHeartBeep) {}
+
+TcpThread::~TcpThread() {
+    close(alarm_);
+}
+
+// --- for the main thread
+
+void TcpThread::endThread() {
+    stopped_ = true;
+    wake();
+}
+
+void TcpThread::send(msg_json message) {
+    requests_.push(std::move(message));
+    wake();
+}
+
+void TcpThread::wake() {
+    eventfd_write(alarm_, 1);
+}
+
+// --- the thread
+
+void TcpThread::run() {
+    curl_ = curl_easy_init();
+    if (connect()) {
+        state_ = kConnected;
+        while (!stopped_ && requests_.size() == 0) wait(0);
+        runLoop();
+    }
+    curl_easy_cleanup(curl_);
+}
+
+bool TcpThread::connect() {
+    const std::string url = engine::format("http://%s:%d", address_, port_); // only the connection is curl's
+    curl_easy_setopt(curl_, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(curl_, CURLOPT_CONNECT_ONLY, 1L);
+    curl_easy_setopt(curl_, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
+    curl_easy_setopt(curl_, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl_, CURLOPT_PROXY, "");
+    const CURLcode result = curl_ ? curl_easy_perform(curl_) : CURLE_FAILED_INIT;
+    if (result == CURLE_OK) return true;
+    engine::log("no connection to %s: %s", url, curl_easy_strerror(result));
+    state_ = kConnectFailed;
+    return false;
+}
+
+void TcpThread::runLoop() {
+    while (!stopped_ && state_ == kConnected) {
+        sendHeartBeep();
+        sendMessage();
+        const bool reads = received_.size() < kMostWaiting;
+        wait((reads ? POLLIN : 0) | (outgoing_.empty() ? 0 : POLLOUT));
+        if (reads && !stopped_) recvMessage();
+    }
+}
+
+void TcpThread::sendHeartBeep() {
+    const int64_t now = engine::clock::seconds();
+    if (now - heartBeepTime_ <= kHeartBeepSeconds) return;
+    heartBeepTime_ = now;
+    requests_.push(make_protocol_msg::makePorotocolMsg(kHeartBeep));
+}
+
+void TcpThread::sendMessage() {
+    for (const msg_json& message : requests_.takeAll()) outgoing_ += message.toWire();
+    if (outgoing_.empty()) return;
+    size_t sent = 0;
+    const CURLcode result = curl_easy_send(curl_, outgoing_.data(), outgoing_.size(), &sent);
+    if (result != CURLE_OK && result != CURLE_AGAIN) return broken(curl_easy_strerror(result));
+    outgoing_.erase(0, sent);
+}
+
+void TcpThread::recvMessage() {
+    char bytes[kBufferSize];
+    size_t count = 0;
+    const CURLcode result = curl_easy_recv(curl_, bytes, sizeof bytes, &count);
+    if (result == CURLE_AGAIN) return;
+    if (result != CURLE_OK) return broken(curl_easy_strerror(result));
+    if (count == 0) return broken("the server has closed it");
+    incoming_.append(bytes, count);
+    if (!cutMessages()) broken("a message of no possible length");
+}
+
+// What is left is the beginning of a message.
+bool TcpThread::cutMessages() {
+    size_t start = 0;
+    while (incoming_.size() - start >= msg_json::kHeaderSize) {
+        const char* const message = incoming_.data() + start;
+        const int length = msg_json::fromWire(message, msg_json::kHeaderSize).getLength();
+        if (length < int(msg_json::kHeaderSize)) return false;
+        if (incoming_.size() - start < size_t(length)) break;
+        received_.push(msg_json::fromWire(message, size_t(length)));
+        start += size_t(length);
+    }
+    incoming_.erase(0, start);
+    return true;
+}
+
+void TcpThread::broken(const std::string& reason) {
+    engine::log("connection to %s lost: %s", address_, reason);
+    state_ = kBroken;
+}
+
+void TcpThread::wait(int events) {
+    curl_socket_t socket = CURL_SOCKET_BAD;
+    if (events) curl_easy_getinfo(curl_, CURLINFO_ACTIVESOCKET, &socket);
+    pollfd ready[] = {{socket, short(events), 0}, {alarm_, POLLIN, 0}};
+    poll(ready, std::size(ready), kRoundMilliseconds);
+    eventfd_t calls = 0;
+    if (ready[1].revents) eventfd_read(alarm_, &calls);
+}

@@ -1,0 +1,58 @@
+// One attempt at a game connection and the connection that comes of it, on a thread of its own that alone
+// touches the socket. The connector and the thread share this object, so whoever lets go first harms nobody.
+#pragma once
+
+#include "Classes/runtime/net/MessageQueue.h"
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+enum TcpState : int {
+    kConnected = 0,
+    kConnecting = 1,
+    kIdle = 2,
+    kBroken = -2,
+    kConnectFailed = -3,
+    kReported = -4, // broken, and the player knows
+};
+
+class TcpThread {
+public:
+    // Nothing when no thread can be started.
+    static std::shared_ptr<TcpThread> newThread(const std::string& address, int port, int64_t lastHeartBeep);
+    TcpThread(const std::string& address, int port, int64_t lastHeartBeep);
+    ~TcpThread();
+    TcpThread(const TcpThread&) = delete;
+
+    int getState() const { return state_; } // connecting, connected, or how it ended
+    int64_t getHeartBeepTime() const { return heartBeepTime_; }
+    void endThread(); // soon: nobody waits for it
+
+    void send(na::msg::msg_json message); // the first one is the login: until then nothing is read either
+    std::vector<na::msg::msg_json> takeReceived() { return received_.takeAll(); }
+
+private:
+    void run();
+    bool connect();
+    void runLoop();
+    void sendHeartBeep();
+    void sendMessage();
+    void recvMessage();
+    bool cutMessages(); // false: the stream is broken
+    void broken(const std::string& reason);
+    void wait(int events); // for the socket, for wake(), or a moment
+    void wake();
+
+    const std::string address_;
+    const int port_;
+    const int alarm_; // an eventfd
+    std::atomic<int> state_ = kConnecting;
+    std::atomic<bool> stopped_ = false;
+    std::atomic<int64_t> heartBeepTime_;
+    MessageQueue requests_, received_;
+
+    // The thread's own.
+    void* curl_ = nullptr;
+    std::string outgoing_, incoming_; // bytes on their way
+};

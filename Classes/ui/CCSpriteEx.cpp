@@ -1,0 +1,56 @@
+#include "Classes/ui/CCSpriteEx.h"
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/SFTouchProtocol.h"
+#include "Classes/ui/ShowAllsTipsView.h"
+
+using namespace engine;
+
+CCSpriteEx* CCSpriteEx::getCCSpriteEx(std::string_view picture) {
+    CCSpriteEx* sprite = make<CCSpriteEx>();
+    sprite->setPicture(picture);
+    return sprite;
+}
+
+void CCSpriteEx::setTouchPriority(int priority) {
+    priority_ = priority;
+    touches().setPriority(this, priority);
+}
+
+void CCSpriteEx::onEnter() {
+    priority_ = std::min(priority_, formPriority(this));
+    touches().add(this, priority_, true);
+    Sprite::onEnter();
+}
+
+void CCSpriteEx::onExit() {
+    touches().remove(this);
+    Sprite::onExit();
+}
+
+bool CCSpriteEx::ccTouchBegan(Touch* touch) {
+    return isShown() && holds(touch) && isInViewports(this, touch->getLocation());
+}
+
+void CCSpriteEx::ccTouchEnded(Touch* touch) {
+    if (isShown() && holds(touch)) tapped();
+}
+
+// --- CCSpriteTips
+
+CCSpriteTips* CCSpriteTips::getCCSpriteTips(std::string_view picture) {
+    CCSpriteTips* sprite = make<CCSpriteTips>();
+    sprite->setPicture(picture);
+    return sprite;
+}
+
+void CCSpriteTips::tapped() {
+    if (kind_ == NoTip) return CCSpriteEx::tapped();
+    Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (!scene) return;
+    ShowAllsTipsView* tip =
+        kind_ == Item ? ShowAllsTipsView::forItem(value_) : ShowAllsTipsView::forResource(value_);
+    tip->setTouchPriority(getTouchPriority() - 1);
+    tip->pointAt(getWorldBox());
+    scene->addChild(tip, 3000);
+}

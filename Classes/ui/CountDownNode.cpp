@@ -1,0 +1,58 @@
+#include "Classes/ui/CountDownNode.h"
+
+#include "Classes/ui/SFFontManager.h"
+
+#include <cmath>
+
+using namespace engine;
+
+CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, const Callback& timeUp) {
+    const SFFontManager* styles = SFFontManager::shared();
+    CountDownNode* node =
+        make<CountDownNode>("", styles->getFontName("font4"), styles->getFontSize(look.size), Size(),
+                            Align::Left, VerticalAlign::Top);
+    node->setColor(styles->getFontColor(look.colour));
+    if (look.outline) node->setOutline(styles->getFontColor(look.outline), look.outlineWidth);
+    node->setTimeUpCallBack(timeUp);
+    node->setSecond(seconds);
+    return node;
+}
+
+void CountDownNode::setSecond(int seconds) {
+    end_ = clock::monotonic() + seconds;
+    isCounting_ = true;
+    scheduleUpdate();
+    show();
+}
+
+int CountDownNode::getSecond() const {
+    constexpr double kRounding = 1e-4;
+    return std::max(0, int(std::ceil(end_ - clock::monotonic() - kRounding)));
+}
+
+void CountDownNode::setStyle(Style style) {
+    style_ = style;
+    show();
+}
+
+void CountDownNode::show() {
+    const int left = getSecond(), hours = left / 3600, minutes = left / 60 % 60, seconds = left % 60;
+    switch (style_) {
+    case Hours: setString(format("%02d:%02d:%02d", hours, minutes, seconds)); break;
+    case Minutes: setString(format("%02d:%02d", minutes, seconds)); break;
+    case Seconds: setString(format("%02d", seconds)); break;
+    }
+}
+
+void CountDownNode::onEnter() {
+    if (isCounting_) scheduleUpdate(); // also after a clean-up
+    Label::onEnter();
+}
+
+void CountDownNode::update(float) {
+    show();
+    if (getSecond() > 0) return;
+    isCounting_ = false;
+    unscheduleAll();
+    timeUp_(this);
+}

@@ -1,0 +1,31 @@
+// Counts down to zero and then calls its owner once. It goes by the clock: time in the background counts.
+//
+//     clock_ = CountDownNode::countDownNode(seconds, {.size = "size3"}, {this, &TaxView::cdTimeEnd});
+#pragma once
+
+#include "Classes/ui/Layout.h"
+
+class CountDownNode : public engine::Label {
+public:
+    enum Style { Seconds, Minutes, Hours }; // "05", "02:05", "01:02:05"
+
+    // Always in "font4".
+    static CountDownNode* countDownNode(int seconds, const ui::Style& look = {},
+                                        const engine::Callback& timeUp = {});
+
+    void setSecond(int seconds); // starts again
+    int getSecond() const;       // left
+    void setStyle(Style style);
+    void setTimeUpCallBack(const engine::Callback& callback) { timeUp_ = callback; } // with the node
+
+    void onEnter() override;
+    void update(float) override;
+
+private:
+    void show();
+
+    engine::Callback timeUp_;
+    double end_ = 0; // by the steady clock
+    Style style_ = Hours;
+    bool isCounting_ = false;
+};

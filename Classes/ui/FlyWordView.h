@@ -1,0 +1,36 @@
+// What floats over the screen for a moment: toasts, and what was gained or lost.
+//
+//     FlyWordView::showFlyWord("Common_GoldNotEnough");
+//     FlyWordView::showFlyWord(event);                    // what the reply says
+//     FlyWordView::playScoreAnimation({{Reward::Food, -cost}, {Reward::Soldiers, count}});
+#pragma once
+
+#include "Classes/ui/Layout.h"
+
+class SFActionEvent;
+
+struct Reward {
+    enum Kind { Gold, Silver, Food, Soldiers, Prestige, Orders, Merit, Item }; // "rwd_<kind>.png"
+
+    int kind;
+    int amount = 0; // below 0: lost; 0: not shown
+
+    // An item is shown with its picture and name.
+    int item = 0;
+    std::string name = {};
+};
+
+class FlyWordView {
+public:
+    // In the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
+    static void showFlyWord(const ui::Text& words);
+
+    // The text that TipMgr has for a reply, and for some of them the offer to buy what is missing.
+    static void showFlyWord(SFActionEvent* event);
+
+    // Pictures with their amounts, side by side; they pop up and float away.
+    static void playScoreAnimation(const std::vector<Reward>& rewards, Point at = adapterGetScreenCenter());
+
+    // Amounts in words, one after the other.
+    static void playStringAnimation(const std::vector<Reward>& rewards, Point at = adapterGetScreenCenter());
+};

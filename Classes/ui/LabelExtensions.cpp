@@ -1,0 +1,92 @@
+#include "Classes/ui/LabelExtensions.h"
+
+#include "engine/draw/canvas.h"
+
+using namespace engine;
+
+// --- blinking
+
+SFBlink* SFBlink::actionWithDuration(float duration, int times) {
+    return make<SFBlink>(duration, times);
+}
+
+bool SFBlink::init(float duration, int times) {
+    times_ = std::max(times, 1);
+    return initWithDuration(duration);
+}
+
+void SFBlink::start() {
+    IntervalAction::start();
+    colour_ = getTarget()->getColor();
+    opacity_ = getTarget()->getOpacity();
+}
+
+void SFBlink::update(float t) {
+    const float slice = 1 / float(times_);
+    getTarget()->setColor({255, 0, 0});
+    getTarget()->setOpacity(std::fmod(t, slice) > slice / 2 ? 0 : 255);
+}
+
+void SFBlink::stop() {
+    if (!getTarget()) return;
+    getTarget()->setColor(colour_);
+    getTarget()->setOpacity(opacity_);
+}
+
+namespace {
+
+class BlinkToText : public SFBlink {
+public:
+    static constexpr int kTag = 0x424C;
+
+    bool init(const std::string& text) {
+        setTag(kTag);
+        text_ = text;
+        return SFBlink::init(1, 15);
+    }
+    void setText(const std::string& text) { text_ = text; }
+    void stop() override {
+        SFBlink::stop();
+        if (auto* label = dynamic_cast<Label*>(getTarget())) label->setString(text_);
+    }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    std::string text_;
+};
+
+} // namespace
+
+void setStringAndBlink(Label* label, const std::string& text) {
+    if (auto* running = dynamic_cast<BlinkToText*>(label->getAction(BlinkToText::kTag))) {
+        running->setText(text);
+    } else if (text != label->getString()) {
+        label->runAction(make<BlinkToText>(text));
+    }
+}
+
+// --- underlines
+
+namespace {
+
+class Underline : public Node {
+public:
+    static constexpr int kTag = 0x554C;
+
+    static Underline* create() { return make<Underline>(); }
+    void draw() override {
+        const Node* text = getParent();
+        canvas().fill({0, 1, text->getContentSize().width, 2}, text->getColor(), text->getOpacity());
+    }
+};
+
+} // namespace
+
+void setUnderline(Label* label) {
+    delUnderline(label);
+    label->addChild(Underline::create(), -1, Underline::kTag);
+}
+
+void delUnderline(Label* label) {
+    label->removeChildByTag(Underline::kTag);
+}

@@ -1,0 +1,28 @@
+// What texts do besides standing there: changed numbers blink red first, links are underlined.
+#pragma once
+
+#include "engine/actions/action.h"
+#include "engine/scene/label.h"
+
+// Red and gone by turns; afterwards the node looks as before.
+class SFBlink : public engine::IntervalAction {
+public:
+    static SFBlink* actionWithDuration(float duration, int times);
+    bool init(float duration, int times);
+
+    void update(float t) override;
+    void start() override;
+    void stop() override;
+    engine::Action* copy() const override { return copyOf(*this); }
+
+private:
+    engine::Colour colour_;
+    uint8_t opacity_ = 255;
+    int times_ = 1;
+};
+
+// Blinks for a second, then shows the new text; a text that comes meanwhile takes its place.
+void setStringAndBlink(engine::Label* label, const std::string& text);
+
+void setUnderline(engine::Label* label); // as long as the text, whatever it becomes
+void delUnderline(engine::Label* label);

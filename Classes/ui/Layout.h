@@ -1,0 +1,108 @@
+// The short way to write a screen: what stands where is data, one line for each thing.
+//
+//     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+//
+//     Node* box = getForm()->getContainer();
+//     add(box, label("ConscriptionView_CurrentStrength", kCaption), startingAt(60, 350));
+//     add(box, line({label("ConscriptionView_FoodNeeds", kCaption), food_ = label(cost)}, 10), {60, 300});
+//     add(box, picture("arrow_asc.png"), {.at = {-40, 0}, .from = MiddleRight, .tag = 2});
+//     recruit_ = add(box, button(kRedButton, "ConscriptionView_Recruit", {this, &Barracks::recruit}),
+//                    {135, 60});
+//
+//     food_->setString(convertToString(cost)); // what follows it in its line moves along
+//     recruit_->setEnabled(cost > 0);
+//
+// All numbers are design pixels. A literal is the key of a text in the text table; numbers and std::strings
+// are shown as they are: label(text("CityPanelView_Level", level)).
+#pragma once
+
+#include "Classes/ui/SFMenu.h"
+#include "Classes/ui/SFScale9Sprite.h"
+#include "Classes/ui/Text.h"
+
+#include <optional>
+
+namespace ui {
+
+using engine::Callback;
+using engine::Node;
+
+// --- things
+
+engine::Sprite* picture(std::string_view name);          // a frame of a sheet, or a file
+SFScale9Sprite* panel(std::string_view file, Size size); // a picture that stretches
+
+struct ButtonLook {
+    const char* normal;
+    const char* pressed = normal;
+    const char* disabled = "";
+};
+inline constexpr ButtonLook kRedButton{"btn_3_n.png", "btn_3_t.png", "dis_btn_3_n.png"};
+inline constexpr ButtonLook kBlueButton{"btn_2_n.png", "btn_2_t.png", "btn_2_n_disable.png"};
+inline constexpr ButtonLook kWideButton{"btn_6_n.png", "btn_6_t.png"};
+inline constexpr ButtonLook kCloseButton{"btn_close_n.png", "btn_close_t.png"};
+
+// The callback takes nothing or the button.
+SFMenuItemImage* button(const ButtonLook& look, const Callback& callback);
+SFMenuItemImage* button(const ButtonLook& look, const Text& caption, const Callback& callback,
+                        const Style& style = kButtonText);
+engine::MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style = {});
+
+// A field to type in.
+struct FieldLook {
+    const char* font = "font4";
+    const char* size = "size1";
+    const char* colour = "color_white";
+    const char* ground = "bg1.png";
+    int maxLength = 0; // characters; 0: no limit
+    bool secret = false;
+};
+engine::EditBox* field(Size size, const FieldLook& look = {});
+
+// Things side by side on one middle line. They close up when one of them changes its width or is hidden.
+class Line : public Node {
+public:
+    bool init(const std::vector<Node*>& things, float gap);
+    void visit() override;
+
+private:
+    void close();
+
+    std::vector<engine::Ref<Node>> things_;
+    float gap_ = 0;
+};
+Line* line(const std::vector<Node*>& things, float gap = 0);
+
+// --- places
+
+// "at" counts from a corner, an edge's middle or the centre of what the thing is put into. The thing stands
+// there with its "anchor": without one a line with its left end, all else as it is made, most with their
+// middle.
+struct Place {
+    Point at = {};
+    Point9 from = DownLeft;
+    std::optional<Point9> anchor = {};
+    int tag = Node::kNoTag; // without one it keeps its own
+    int z = 0;
+};
+
+constexpr Place startingAt(float x, float y) { // for texts
+    return {.at = {x, y}, .anchor = MiddleLeft};
+}
+
+// Buttons get a menu of their own, so they are put anywhere like all else.
+void put(Node* parent, Node* thing, const Place& place);
+
+template <class T>
+T add(Node* parent, T thing, const Place& place = {}) {
+    put(parent, thing, place);
+    return thing;
+}
+
+struct Item { // of several that are added at once
+    Node* thing;
+    Place place = {};
+};
+void add(Node* parent, std::initializer_list<Item> items);
+
+} // namespace ui

@@ -1,0 +1,84 @@
+#include "Classes/ui/SFDropDownBox.h"
+
+using namespace engine;
+
+namespace {
+constexpr ui::Style kText{.font = "font4"};
+constexpr float kInset = 12;
+} // namespace
+
+SFDropDownBox* SFDropDownBox::create() {
+    constexpr float kHeight = 40; // enough for a finger
+    const Size text = ui::label(std::string("abcdefgh"), kText)->getContentSize();
+    return getSFDropDownBox({text.width * 1.1f, kHeight});
+}
+
+bool SFDropDownBox::init(Size size) {
+    if (!Layer::init()) return false;
+    setAnchorPlaces(true);
+    setAnchor(0, 0);
+    setContentSize(size);
+    setTouchPriority(Menu::kTouchPriority);
+    shown_ = ui::label("", kText);
+    SFScale9Sprite* ground = ui::panel("iap_cell_bg2.png", size);
+    ui::add(this, {
+                      {MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::openBox}),
+                       {.anchor = DownLeft}},
+                      {shown_, {.at = {kInset, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                  });
+    return true;
+}
+
+void SFDropDownBox::boxAddItem(const std::string& text) {
+    if (texts_.empty()) setString(text);
+    texts_.push_back(text);
+}
+
+MenuItem* SFDropDownBox::makeCell(int index) {
+    const Size size = getContentSize();
+    Node* ground = ui::panel("bg1.png", size);
+    ui::add(ground, ui::label(texts_[size_t(index)], kText),
+            {.at = {kInset, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+    MenuItem* item = MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::selectCallBack});
+    item->setTag(index);
+    return item;
+}
+
+void SFDropDownBox::openBox() {
+    constexpr int kOverAll = 1000;
+    constexpr int kAhead = 3; // touch priorities: before the lists that may lie under this one
+    if (getIsOpen()) return closeBox();
+
+    const Size cell = getContentSize(), area = getTouchArea().size;
+    const int columns = area.width > 0 ? std::max(1, int(area.width / cell.width)) : columns_;
+    const int rows = (int(texts_.size()) + columns - 1) / columns;
+    const Rect box = getWorldBox(), screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    const float below = box.bottom() - screen.bottom(), above = screen.top() - box.top();
+    Size size{float(columns) * cell.width, float(rows) * cell.height};
+    if (area.height > 0) size.height = std::min(size.height, area.height);
+    const bool opensUpward = size.height > below && above > below;
+    size.height = std::min(size.height, opensUpward ? above : below);
+
+    list_ = SFRoll::rollWithViewSize(size);
+    list_->setCellSize(cell);
+    list_->setTouchPriority(std::min(getTouchPriority(), formPriority(this)) - kAhead);
+    for (int i = 0; i < int(texts_.size()); ++i) list_->addNode(makeCell(i), 0, i);
+    const float left = std::min(0.0f, screen.right() - box.left() - size.width);
+    ui::add(this, list_.get(), {.at = {left, opensUpward ? cell.height : -size.height}});
+    closedZ_ = getZOrder();
+    setZOrder(kOverAll);
+}
+
+void SFDropDownBox::closeBox() {
+    if (!getIsOpen()) return;
+    list_->removeFromParent();
+    list_ = nullptr;
+    setZOrder(closedZ_);
+}
+
+void SFDropDownBox::selectCallBack(MenuItem* item) {
+    index_ = item->getTag();
+    setString(texts_[size_t(index_)]);
+    closeBox();
+    callback_(this);
+}

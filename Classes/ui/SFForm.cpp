@@ -1,0 +1,156 @@
+#include "Classes/ui/SFForm.h"
+
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "Classes/ui/SFscalBoxNode.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kMostMasks = 2; // more of them would leave nothing to see
+constexpr int kGuideTag = 800;
+constexpr float kTitleBar = 56;
+
+bool isGuideShown() {
+    const Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scene && scene->getChildByTag(kGuideTag);
+}
+
+Sprite* stretched(std::string_view name, Size size) {
+    Sprite* sprite = picture(name);
+    const Size own = sprite->getContentSize();
+    if (own.width > 0) sprite->setScale(size.width / own.width, size.height / own.height);
+    return sprite;
+}
+
+} // namespace
+
+SFForm* SFForm::formWithWidthAndHeight(float width, float height, const FormLook& look) {
+    return make<SFForm>(Size{width, height}, look);
+}
+
+SFForm* SFForm::formWithWidthAndHeightAndWithOutCloseButton(float width, float height, FormLook look) {
+    look.type = FormLook::Tip;
+    return formWithWidthAndHeight(width, height, look);
+}
+
+SFForm::SFForm() : WithTouchProtocol(PartOfAnother) {
+    GlobalData::shared()->formOpened();
+}
+
+SFForm::~SFForm() {
+    GlobalData::shared()->formClosed();
+}
+
+bool SFForm::init(Size size, const FormLook& look) {
+    if (!Layer::init()) return false;
+    textures().removeUnused(); // the pictures of windows that have closed
+    setAnchorPlaces(true);
+    const int forms = GlobalData::shared()->getformCount();
+    const bool isTip = look.type == FormLook::Tip || look.type == FormLook::TipWithClose;
+
+    mask_ = ColourLayer::create({0, 0, 0}, 160);
+    mask_->setVisible(!isTip && forms <= kMostMasks && !isGuideShown());
+    blocker_ = SFSwallowsTouchesLayer::create();
+    container_ = Node::create();
+    container_->setContentSize(size);
+    container_->setCascadeOpacity(true);
+    add(this, mask_);
+    add(this, blocker_);
+    add(this, container_, {.from = Centre, .anchor = Centre});
+
+    isTip ? addTipGround(size, look.framed) : addWindowGround(size, look.framed);
+    if (look.type == FormLook::TipWithClose) {
+        addCloseButton(kCloseButton, look.framed ? Point{-56, -62} : Point{-60, -108});
+    } else if (look.type == FormLook::BackButton) {
+        addCloseButton({"back_btn_a.png", "back_btn_b.png"}, {-60, -56});
+    } else if (look.type == FormLook::Window) {
+        addCloseButton(kCloseButton, look.framed ? Point{-60, -56} : Point{-64, -110});
+    }
+    setTouchPriority(look.priority);
+
+    if (look.anim && (look.force || forms <= 1)) {
+        container_->setScale(0.9f);
+        container_->setOpacity(0);
+        container_->runAction(act::together(act::fadeIn(0.2f), act::scaleTo(0.2f, 1)));
+    }
+    return true;
+}
+
+void SFForm::addWindowGround(Size size, bool framed) {
+    const Size inside{size.width - 6, size.height - kTitleBar};
+    const Point middle{size.width / 2, inside.height / 2 + 4};
+    if (!framed) return void(add(container_, stretched("cardviewbg.png", inside), {middle}));
+
+    titleBar_ = picture("form_top_bg.png");
+    titleBar_->setTextureRect({0, 0, size.width - 10, kTitleBar});
+    titleBar_->setFlipX(true); // without a title its ornament hides below the close button
+    add(container_, stretched("bg2.webp", inside), {middle});
+    add(container_, panel("sbox_form.png", {size.width, size.height - 52}),
+        {.from = DownCentre, .anchor = DownCentre});
+    add(container_, titleBar_.get(), {.from = UpLeft, .anchor = UpLeft});
+    add(container_, picture("top_close_bg.png"), {.from = UpRight, .anchor = UpRight});
+}
+
+void SFForm::addTipGround(Size size, bool framed) {
+    add(container_, framed ? static_cast<Node*>(SFscalBoxNode::create(size)) : stretched("bg2.webp", size),
+        {.from = Centre});
+}
+
+// What reacts to a tap reaches beyond the picture, up and to the right.
+void SFForm::addCloseButton(const ButtonLook& look, Point fromUpRight) {
+    constexpr float kReach = 20;
+    closeItem_ = button(look, {this, &CCWinForm::closeCCWinForm});
+    const Size own = closeItem_->getContentSize();
+    closeItem_->setContentSize({own.width + kReach, own.height + kReach});
+    add(container_, closeItem_, {.at = fromUpRight, .from = UpRight, .anchor = DownLeft, .z = 1});
+}
+
+void SFForm::setTitle(const Text& title) {
+    if (title_) title_->removeFromParent();
+    if (titleBar_) titleBar_->setFlipX(false);
+    title_ = add(container_, label(title, kFormTitle),
+                 {.at = {76, -24}, .from = UpLeft, .anchor = MiddleLeft, .z = 100});
+}
+
+void SFForm::setCloseCallBack(const Callback& callback) {
+    if (closeItem_) closeItem_->setCallback(callback);
+}
+
+void SFForm::setTouchPriority(int priority) {
+    WithTouchProtocol::setTouchPriority(priority);
+    blocker_->setTouchPriority(std::min(priority + 1, SFSwallowsTouchesLayer::kTouchPriority));
+    for (const Node* node : {static_cast<const Node*>(this), static_cast<const Node*>(container_.get())}) {
+        for (const Ref<Node>& child : node->getChildren()) {
+            if (auto* touchable = dynamic_cast<SFTouchProtocol*>(child.get()))
+                touchable->setTouchPriority(priority);
+        }
+    }
+}
+
+void SFForm::onEnter() {
+    setPosition(getParent()->toLocal(adapterGetScreenCenter())); // whatever it was added to
+    WithTouchProtocol::onEnter();
+}
+
+// --- SFSubForm
+
+SFSubForm* SFSubForm::initLayer(const Text& title) {
+    SFSubForm* form = make<SFSubForm>();
+    form->setTitle(title);
+    return form;
+}
+
+bool SFSubForm::init() {
+    if (!SFForm::init(adapterGetWindowSize(), {.type = FormLook::BackButton})) return false;
+    showMarkLayer(false);
+    setCloseCallBack({this, &SFSubForm::back});
+    return true;
+}
+
+void SFSubForm::closeCCWinForm() {
+    closeWindow_ ? closeWindow_(this) : back();
+}

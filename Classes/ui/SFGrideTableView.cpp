@@ -1,0 +1,91 @@
+#include "Classes/ui/SFGrideTableView.h"
+
+using namespace engine;
+
+SFGrideTableView* SFGrideTableView::gridViewWithGrids(Size view, const GridTableViewMargin& margin,
+                                                      const Grids& grids) {
+    SFGrideTableView* table = make<SFGrideTableView>(view, margin);
+    table->addGrids(grids);
+    return table;
+}
+
+bool SFGrideTableView::init(Size view, const GridTableViewMargin& margin) {
+    if (!SFGridBase::init()) return false;
+    margin_ = margin;
+
+    area_ = SFScollArea::scrollAreaWithRect({{}, view});
+    area_->setLockHorizontal(!margin.horizontal);
+    area_->setLockVertical(margin.horizontal);
+    addChild(area_, 1);
+    container_ = Node::create();
+    container_->setAnchor(0, 1);
+    area_->addControl(container_, {0, view.height});
+
+    const float titleHeight = margin.titles.empty() ? 0 : margin.cell.height;
+    setContentSize({view.width, view.height + titleHeight});
+    for (size_t i = 0; i < margin.titles.size(); ++i) {
+        Label* title = ui::label(margin.titles[i], {.font = "font3", .colour = "color1"});
+        title->setAnchor(0.5f, 0.5f);
+        title->setPosition(getColumnPosByCol(int(i)) + Point{0, view.height});
+        addChild(title);
+    }
+    addLines();
+    return true;
+}
+
+void SFGrideTableView::addLines() {
+    constexpr float kThick = 2;
+    const Size view = area_->getContentSize();
+    const auto line = [this](const char* picture, Point centre, Size size) {
+        SFScale9Sprite* made = ui::panel(picture, size);
+        made->setAnchor(0.5f, 0.5f);
+        made->setPosition(centre);
+        addChild(made);
+    };
+    if (margin_.topLine)
+        line("hr_line.png", {view.width / 2, view.height + kThick / 2}, {view.width, kThick});
+    if (margin_.bottomLine) line("hr_line.png", {view.width / 2, -kThick / 2}, {view.width, kThick});
+    for (int i = 1; margin_.columnLines && i < int(margin_.titles.size()); ++i) {
+        const float x = (getColumnPosByCol(i - 1).x + getColumnPosByCol(i).x) / 2;
+        line("vr_line.png", {x, view.height / 2}, {kThick, view.height});
+    }
+}
+
+Point SFGrideTableView::getColumnPosByCol(int column) const {
+    const float width = margin_.cell.width / float(std::max<size_t>(1, margin_.titles.size()));
+    return {width * (float(column) + 0.5f), margin_.cell.height / 2};
+}
+
+Rect SFGrideTableView::getSlot(size_t index) const {
+    const float before = float(index), after = float(getShown() - int(index) - 1);
+    return {margin_.horizontal ? Point{margin_.cell.width * before, 0}
+                               : Point{0, margin_.cell.height * after},
+            margin_.cell};
+}
+
+Size SFGrideTableView::getExtent() const {
+    const float count = float(getShown());
+    return margin_.horizontal ? Size{margin_.cell.width * count, margin_.cell.height}
+                              : Size{margin_.cell.width, margin_.cell.height * count};
+}
+
+void SFGrideTableView::needLayout() {
+    SFGridBase::needLayout();
+    if (!highlight_) return;
+    const auto place = std::find(getGrids().begin(), getGrids().end(), selected_.get());
+    highlight_->setVisible(place != getGrids().end());
+    if (highlight_->isVisible())
+        highlight_->setPosition(getSlot(size_t(place - getGrids().begin())).centre());
+}
+
+void SFGrideTableView::cellDidSelected(int index, std::string_view highlight) {
+    if (index < 0 || index >= int(getGrids().size())) return;
+    selected_ = getGrids()[size_t(index)].get();
+    if (!highlight_) {
+        highlight_ = ui::panel(
+            highlight, {margin_.cell.width - margin_.gap.width, margin_.cell.height - margin_.gap.height});
+        highlight_->setAnchor(0.5f, 0.5f);
+        container_->addChild(highlight_);
+    }
+    needLayout();
+}

@@ -1,0 +1,52 @@
+#include "Classes/ui/SFMenu.h"
+
+#include "engine/actions/action.h"
+
+using namespace engine;
+
+bool SFMenu::ccTouchBegan(Touch* touch) {
+    const Point place = touch->getLocation();
+    if (getTouchArea() != Rect() && !getTouchArea().contains(place)) return false;
+    return isInViewports(this, place) && Menu::ccTouchBegan(touch);
+}
+
+void SFMenuItemImage::setItemString(const ui::Text& text) {
+    if (!caption_) return setItemString(ui::label(text, ui::kButtonText));
+    caption_->setString(text.shown);
+    fitCaption();
+}
+
+void SFMenuItemImage::setItemString(Label* caption) {
+    if (caption_) caption_->removeFromParent();
+    caption_ = caption;
+    caption_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    addChild(caption_, 2);
+    fitCaption();
+}
+
+void SFMenuItemImage::fitCaption() {
+    const float most = 0.85f * getContentSize().width, width = caption_->getContentSize().width;
+    caption_->setScale(width > most ? most / width : 1);
+}
+
+void SFMenuItemImage::showBtnEffect(int shine) {
+    struct Frames {
+        const char* pattern;
+        int count;
+    };
+    constexpr Frames kShines[] = {
+        {"btn_showlight_%d.png", 6}, {"plot_btn_%d.png", 5}, {"effect_qianghua_%d.png", 12}};
+    if (shine < Light || shine > Strengthen) return;
+    removeBtnEffect();
+    const auto [pattern, count] = kShines[shine - 1];
+    Animation* frames = Animation::create(pattern, 1, count, 0.2f);
+    shine_ = Sprite::create();
+    shine_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    shine_->runAction(act::forever(act::animate(frames)));
+    addChild(shine_);
+}
+
+void SFMenuItemImage::removeBtnEffect() {
+    if (shine_) shine_->removeFromParent();
+    shine_ = nullptr;
+}

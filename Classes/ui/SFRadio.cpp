@@ -1,0 +1,45 @@
+#include "Classes/ui/SFRadio.h"
+
+using namespace engine;
+
+bool SFRadio::init() {
+    if (!SFMenu::init()) return false;
+    setContentSize({});
+    setAnchorPlaces(true);
+    setAnchor(0, 0);
+    return true;
+}
+
+void SFRadio::radioAddItem(Node* content) {
+    constexpr float kPitch = 1.1f; // of the height and, for the content, of the width
+    MenuItem* item = MenuItemImage::create("ridbtn_1_f.png", "ridbtn_1_t.png", "ridbtn_1_d.png",
+                                           {this, &SFRadio::radioCallBack});
+    const Size picture = item->getContentSize();
+    const float left = picture.width * kPitch, step = picture.height * kPitch;
+    item->setContentSize({left + content->getContentSize().width, picture.height});
+    ui::add(item, content, {.at = {left, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+
+    // The newest stands at the bottom.
+    const int count = int(getChildren().size());
+    for (const Ref<Node>& older : getChildren()) older->setPosition(older->getPosition() + Point{0, step});
+    ui::add(this, item, {.anchor = DownLeft, .tag = count});
+    setContentSize({std::max(getContentSize().width, item->getContentSize().width), step * float(count + 1)});
+    if (selected_ < 0) setRadioSelectIndex(0);
+}
+
+void SFRadio::radioDisable(int index) {
+    if (MenuItem* item = getItem(index)) item->setEnabled(false);
+}
+
+void SFRadio::setRadioSelectIndex(int index) {
+    MenuItem* item = getItem(index);
+    if (!item) return;
+    if (MenuItem* old = getItem(selected_)) old->unselected();
+    selected_ = index;
+    item->selected();
+}
+
+void SFRadio::radioCallBack(MenuItem* item) {
+    setRadioSelectIndex(item->getTag());
+    callback_(item);
+}

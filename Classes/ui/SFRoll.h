@@ -1,0 +1,72 @@
+// A list that lays its nodes out by itself, in equal cells from left to right and row after row, and that a
+// finger drags up and down between its ends, without a fling. The chat's grows from the bottom up.
+//
+//     SFRoll* heads = SFRoll::rollWithViewSize({460, 380});
+//     heads->setCellSize({110, 110});
+//     for (...) heads->addNode(head, 0, heroId);
+//
+// It takes no finger away from what lies under it: buttons in it react to taps, and so do screens on which
+// things are dragged out of the list. After a drag the release counts as one outside for its buttons.
+#pragma once
+
+#include "Classes/ui/Clip.h"
+#include "engine/scene/layer.h"
+
+#include <set>
+
+class SFRoll : public WithTouchProtocol<engine::Layer>, public Viewport {
+public:
+    static SFRoll* rollWithViewSize(engine::Size size) { return engine::make<SFRoll>(size); }
+    bool init(engine::Size size);
+
+    // Before the first node.
+    void setCellSize(engine::Size size) { cell_ = size; }
+    engine::Size getCellSize() const { return cell_; }
+    void setFormBottomToTop(bool fromBottom) { fromBottom_ = fromBottom; }
+    void setType(int type) { type_ = type; } // 2: all cells stand a little higher
+
+    // Into the middle of the next cell.
+    void addNode(engine::Node* node, int z = 0, int tag = engine::Node::kNoTag);
+    engine::Node* getNode(int tag) const { return content_->getChildByTag(tag); }
+
+    // Where the content stands: for screens that build the list anew, once its nodes are in it.
+    engine::Point getRollPosition() const { return content_->getPosition(); }
+    void setRollPosition(engine::Point place);
+
+    // The resting place. The function is called with the roll whenever a finger drags it there.
+    bool isReachBottom() const;
+    void setReachBottom(const engine::Callback& callback) { reachBottom_ = callback; }
+
+    // That of the buttons in it, which get it too: the list itself is asked just before them.
+    void setTouchPriority(int priority) override;
+
+    engine::Rect getViewport() const override;
+    void registerWithTouchDispatcher() override;
+    void onExit() override;
+    void visit() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    int getColumns() const;
+    float getGap() const; // around and between the cells
+    int getRows() const { return (int(cells_.size()) + getColumns() - 1) / getColumns(); }
+    engine::Rect getSlot(size_t index) const;
+    float getTop() const;    // the content's highest place
+    float getBottom() const; // and its lowest
+    void forget(const engine::Touch* touch);
+
+    engine::Ref<DraggedContent> content_;
+    std::vector<engine::Ref<engine::Node>> cells_;
+    engine::Size cell_;
+    engine::Callback reachBottom_;
+    int type_ = 0;
+    bool fromBottom_ = false;
+
+    std::set<uint64_t> fingers_; // the presses that it has not yet seen end
+    uint64_t leading_ = 0;       // the one that it follows, if there is no other
+    engine::Point last_;
+    bool isDragged_ = false;
+};

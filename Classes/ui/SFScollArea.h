@@ -1,0 +1,99 @@
+// A window onto something larger than itself: what it holds can be dragged and flung, springs back at its
+// ends and is cut off at the edges. Nearly every list stands in one.
+//
+//     SFScollArea* area = SFScollArea::scrollAreaWithRect({40, 30, 700, 380});
+//     area->setLockHorizontal(true);
+//     area->addControl(text, {0, 380}); // counted from the area's lower left corner; a list goes on below it
+//
+// What stands in it hears a finger go down and come up; the moves are the area's alone. After a drag the
+// release counts as one outside, so a list can be dragged from its buttons.
+#pragma once
+
+#include "Classes/ui/Clip.h"
+#include "Classes/ui/SFControl.h"
+
+class SFScollArea;
+
+// A node that wants to know how the content moves.
+class SFScollAreaDelegate {
+public:
+    virtual void scrllViewWillBeginDecelerating(SFScollArea*) {} // goes on by itself, or springs back
+    virtual void scrollViewDidEndDecelerating(SFScollArea*) {}   // has sprung back
+    virtual void scrollViewTouchMoving(SFScollArea*) {}          // follows the finger
+    virtual void scrollViewDidEndMoving(SFScollArea*) {}         // rests where it was let go
+
+protected:
+    ~SFScollAreaDelegate() = default;
+};
+
+class SFScollArea : public SFControl, public Viewport {
+public:
+    static constexpr int kTouchPriority = -129; // before the cells
+
+    static SFScollArea* scrollAreaWithRect(const engine::Rect& rect) {
+        return engine::make<SFScollArea>(rect);
+    }
+    bool init(const engine::Rect& rect);
+
+    void addControl(engine::Node* node, engine::Point place);
+    engine::Node* getContentLayer() const { return content_; }
+
+    void setLockHorizontal(bool lock) { lockHorizontal_ = lock; }
+    void setLockVertical(bool lock) { lockVertical_ = lock; }
+    bool getLockHorizontal() const { return lockHorizontal_; }
+    bool getLockVertical() const { return lockVertical_; }
+    void setShowsHorizontalScrollIndicator(bool shows) { showsHorizontalBar_ = shows; }
+    void setShowsVerticalScrollIndicator(bool shows) { showsVerticalBar_ = shows; }
+    template <class T>
+    void setScrollDelegate(T* node) {
+        delegate_ = node;
+        delegateNode_ = node;
+    }
+
+    // How far the content reaches: what stands in the area, or more when set by hand.
+    void setScrollSize(engine::Size size) { scrollSize_ = size; }
+    engine::Size getScrollSize() const;
+    float bottomDistance() const; // left to scroll down
+
+    // Where the content's upper left corner stands, in the area; at rest (0, height).
+    void setContentOffset(engine::Point place, bool animated);
+    void scrollToTop();
+    void srollToCell(int index, float cellSize);        // of equal cells: to the start of the area
+    void scrollToBottomCell(int count, float cellSize); // the last of so many: to its end
+    void constraintContent();                           // springs back to the ends
+    void contentShrank(); // does so too, unless it grows again before the next frame
+
+    bool getIsTouch() const { return finger_ != 0; }
+    bool getIsMoving() const { return isMoving_; }       // the finger drags it
+    bool getIsScrolling() const { return isScrolling_; } // the content moves, also by itself
+
+    engine::Rect getViewport() const override;
+    void onEnter() override;
+    void onExit() override;
+    void visit() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    void glide(engine::Point place, const engine::Callback& then);
+    void scrollingEnd();
+    void closeGap();
+    void letGo();
+    void showBars(bool visible);
+    engine::Point freeAxes(engine::Point way) const;
+    void tell(void (SFScollAreaDelegate::*what)(SFScollArea*));
+
+    engine::Ref<DraggedContent> content_;
+    engine::Ref<engine::Node> horizontalBar_, verticalBar_; // how far it is, while a finger drags it
+    bool showsHorizontalBar_ = false, showsVerticalBar_ = true;
+    engine::Size scrollSize_;
+    SFScollAreaDelegate* delegate_ = nullptr;
+    engine::Weak<engine::Node> delegateNode_;
+    uint64_t finger_ = 0; // the press that the content follows
+    engine::Point last_;
+    double startTime_ = 0;
+    bool lockHorizontal_ = false, lockVertical_ = false;
+    bool isMoving_ = false, isScrolling_ = false;
+};

@@ -1,0 +1,27 @@
+// A row of tabs above one page, for a part of a screen. A whole form with tabs is SFTableView.
+//
+//     SFTabView* help = SFTabView::tabViewWithArea({20, 20, 600, 400});
+//     help->addTab("HelpList_Rules", rules);
+#pragma once
+
+#include "Classes/ui/Layout.h"
+
+class SFTabView : public engine::Node {
+public:
+    static SFTabView* tabViewWithArea(const engine::Rect& area);
+
+    void addTab(const ui::Text& caption, engine::Node* page);
+    void setSelectedTab(int index);
+    int getSelectedTabIndex() const { return selected_; }
+
+private:
+    struct Tab {
+        engine::Ref<engine::MenuItem> button;
+        engine::Ref<engine::Node> page;
+    };
+
+    void tabSelected(engine::Node* button) { setSelectedTab(button->getTag()); }
+
+    std::vector<Tab> tabs_;
+    int selected_ = 0;
+};

@@ -1,0 +1,37 @@
+// A form with tabs along its top: each shows its own view, which is kept as it was while another one is
+// shown.
+//
+//     SFTableView* tabs = SFTableView::tableView(960, 640);
+//     tabs->addTab("ArmyView_Recruit", ArmyRecruitView::create());
+#pragma once
+
+#include "Classes/ui/SFForm.h"
+
+class SFTableView : public SFForm {
+public:
+    static SFTableView* tableView(float width, float height) {
+        return engine::make<SFTableView>(Size{width, height});
+    }
+    bool init(Size size) { return SFForm::init(size, {}); }
+    SFTableView();
+    ~SFTableView() override;
+
+    void addTab(const ui::Text& title, Node* view);
+    bool delTab(int index); // false when there is none
+    void setSelect(int index);
+    bool isTabSelect(int index) const { return index == selected_; }
+    int countOfTab() const { return int(tabs_.size()); }
+
+private:
+    struct Tab {
+        engine::Ref<Node> view;
+        engine::Ref<SFMenuItemImage> button;
+    };
+
+    void tableSelect(Node* button) { setSelect(button->getTag()); }
+    void showTable();
+
+    std::vector<Tab> tabs_;
+    engine::Ref<Node> shown_; // one of the views
+    int selected_ = 0;
+};

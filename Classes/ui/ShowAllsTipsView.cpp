@@ -1,0 +1,66 @@
+#include "Classes/ui/ShowAllsTipsView.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/SFFontManager.h"
+#include "engine/input/touches.h"
+
+using namespace engine;
+using namespace ui;
+
+ShowAllsTipsView* ShowAllsTipsView::forItem(int id) {
+    const ModelEquipmentRawData& item = gameWorld()->getModelEquipment()->getEquipmentRaw(id);
+    const std::string attribute = text("ArmyEquipmentView_MainAttr") + item.getMainAttributeName() +
+                                  formatString("+%d", item.getInitialAttributeValue());
+    return make<ShowAllsTipsView>(item.getName(), item.getEquipmentColor(), attribute);
+}
+
+ShowAllsTipsView* ShowAllsTipsView::forResource(int resource) {
+    struct Tip {
+        const char *title, *content;
+    };
+    constexpr Tip kTips[] = {
+        {"Common_GoldCoin", "PlayerInfoView_GOLD_TIPS"},
+        {"PlayerInfoView_SILVER_TITILES", "PlayerInfoView_SILVER_TIPS"},
+        {"mcSubsystem_Food", "PlayerInfoView_FOOD_TIPS"},
+        {"EquipmentDefine_TroopsNumber", "PlayerInfoView_HEALTH_TIPS"},
+        {"Common_ww", "PlayerInfoView_WEIWANG_TIPS"},
+        {"PlayerInfoView_JUNGONG_TITILES", "PlayerInfoView_JUNGONG_TIPS"},
+    };
+    const Tip& tip = kTips[std::clamp(resource, 0, int(std::size(kTips)) - 1)];
+    return make<ShowAllsTipsView>(tip.title, SFFontManager::shared()->getFontColor("gold"), tip.content);
+}
+
+bool ShowAllsTipsView::init(const Text& title, Colour colour, const Text& content) {
+    constexpr float kWidth = 280, kMargin = 16, kGap = 6;
+    if (!Layer::init()) return false;
+    setTouchEnabled(true);
+    Label* name = label(TarroShare::Trim(title.shown), {.size = "size2"});
+    Label* about = label(content, {.size = "size2", .colour = "blue_1", .box = {kWidth - 2 * kMargin, 0}});
+    name->setColor(colour);
+    const float below = kMargin + name->getContentSize().height + kGap;
+    panel_ = panel("guide_bg1.png", {kWidth, below + about->getContentSize().height + kMargin});
+    add(panel_, name, {.at = {kMargin, -kMargin}, .from = UpLeft, .anchor = UpLeft});
+    add(panel_, about, {.at = {kMargin, -below}, .from = UpLeft, .anchor = UpLeft});
+    add(this, panel_, {.from = Centre});
+    return true;
+}
+
+void ShowAllsTipsView::pointAt(const Rect& picture) {
+    constexpr float kGap = 10;
+    const Size half = panel_->getContentSize() * 0.5f;
+    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    const float above = picture.top() + kGap + half.height, below = picture.bottom() - kGap - half.height;
+    panel_->setPosition(
+        std::clamp(picture.centre().x, screen.left() + half.width, screen.right() - half.width),
+        above + half.height <= screen.top() ? above : below);
+}
+
+void ShowAllsTipsView::registerWithTouchDispatcher() {
+    touches().add(this, getTouchPriority(), true);
+}
+
+void ShowAllsTipsView::ccTouchEnded(Touch* touch) {
+    if (!panel_->holds(touch)) closeCCWinForm();
+}

@@ -1,0 +1,161 @@
+#include "practice/accounts.h"
+
+#include <crypt.h>
+
+namespace practice {
+
+namespace {
+
+std::string hash(const std::string& secret, const char* setting) {
+    crypt_data data{};
+    const char* const result = crypt_r(secret.c_str(), setting, &data);
+    return result && *result != '*' ? result : "";
+}
+
+std::string hash(const std::string& secret) {
+    char salt[CRYPT_GENSALT_OUTPUT_SIZE];
+    return crypt_gensalt_rn(nullptr, 0, nullptr, 0, salt, sizeof salt) ? hash(secret, salt) : "";
+}
+
+bool isRight(const std::string& secret, const Json::Value& hashed) {
+    const std::string kept = hashed.asString();
+    return !kept.empty() && hash(secret, kept.c_str()) == kept;
+}
+
+std::string randomText(size_t length, std::string_view letters = "0123456789abcdef") {
+    std::random_device random;
+    std::uniform_int_distribution<size_t> any(0, letters.size() - 1);
+    std::string text;
+    while (text.size() < length) text += letters[any(random)];
+    return text;
+}
+
+bool isText(const std::string& text, size_t most) {
+    return !text.empty() && text.size() <= most;
+}
+
+Json::Value* find(World& world, const std::string& name) {
+    Json::Value& accounts = world.document["accounts"];
+    return accounts.isMember(name) ? &accounts[name] : nullptr;
+}
+
+void create(World& world, const std::string& name, const std::string& password, const char* guest) {
+    Json::Value& account = world.document["accounts"][name];
+    account["openid"] = randomText(24);
+    account["password"] = hash(password);
+    account["guest"] = guest;
+}
+
+// The client takes its key to the game server; the next login makes it worthless.
+Json::Value login(World& world, const std::string& name, const std::string& password) {
+    Json::Value reply;
+    Json::Value* const account = find(world, name);
+    if (!account || !isRight(password, (*account)["password"])) {
+        reply["result"] = 1;
+        return reply;
+    }
+    if (account->get("banned", false).asBool()) {
+        reply["result"] = 3;
+        return reply;
+    }
+    reply["result"] = 0;
+    reply["username"] = name;
+    reply["password"] = password;
+    reply["openid"] = (*account)["openid"];
+    reply["guest"] = (*account)["guest"];
+    reply["key"] = randomText(32);
+    reply["timestamp"] = std::to_string(world.now());
+    world.loginKeys[reply["openid"].asString()] = reply["key"].asString() + reply["timestamp"].asString();
+    return reply;
+}
+
+Json::Value status(int status, const std::string& text = "") {
+    Json::Value reply;
+    reply["msg"].append(status);
+    reply["msg"].append(Json::Value());
+    reply["msg"].append(text);
+    return reply;
+}
+
+constexpr size_t kLongestName = 32, kLongestPassword = 64, kLongestAnswer = 240;
+constexpr const char* kWrong = "The name or the password is wrong.";
+
+} // namespace
+
+const std::vector<AccountService> kAccountServices = {
+    {"accountLogin",
+     [](World& world, const Form& form) { return login(world, form("username"), form("password")); }},
+
+    {"guestRegister",
+     [](World& world, const Form&) {
+         std::string name;
+         do {
+             name = "guest" + randomText(6, "0123456789");
+         } while (find(world, name));
+         const std::string password = randomText(12, "abcdefghijkmnpqrstuvwxyz23456789");
+         create(world, name, password, "1");
+         return login(world, name, password);
+     }},
+
+    {"accountRegister",
+     [](World& world, const Form& form) {
+         const std::string name = form("username"), password = form("password");
+         if (!isText(name, kLongestName) || !isText(password, kLongestPassword)) return status(-1);
+         if (find(world, name)) return status(1);
+         create(world, name, password, "0");
+         return status(0);
+     }},
+
+    {"guestBind", // a guest gets a name and a password of his own, and keeps all that he has
+     [](World& world, const Form& form) {
+         const std::string name = form("username_new"), password = form("password_new");
+         const Json::Value* const guest = find(world, form("username"));
+         if (!guest || !isRight(form("password"), (*guest)["password"]) || (*guest)["guest"] != "1")
+             return status(2, kWrong);
+         if (!isText(name, kLongestName) || !isText(password, kLongestPassword)) return status(-1);
+         if (find(world, name)) return status(1);
+         Json::Value account = *guest;
+         account["guest"] = "0";
+         account["password"] = hash(password);
+         world.document["accounts"][name] = account;
+         world.document["accounts"].removeMember(form("username"));
+         return status(0);
+     }},
+
+    {"getSafeQuestion",
+     [](World& world, const Form& form) {
+         const Json::Value* const account = find(world, form("username"));
+         if (!account) return status(1, "There is no such account.");
+         if (!account->isMember("question")) return status(3, "This account has no secret question.");
+         return status(0, (*account)["question"].asString());
+     }},
+
+    {"setSafeQuestion",
+     [](World& world, const Form& form) {
+         Json::Value* const account = find(world, form("username"));
+         const std::string question = form("question"), answer = form("answer");
+         if (!account || !isRight(form("password"), (*account)["password"])) return status(1, kWrong);
+         if (account->isMember("question")) return status(2, "This account has a secret question already.");
+         if (!isText(question, kLongestAnswer) || !isText(answer, kLongestAnswer))
+             return status(-1, "Something is missing.");
+         (*account)["question"] = question;
+         (*account)["answer"] = hash(answer);
+         return status(0, "Your secret question is set.");
+     }},
+
+    {"resetPassword",
+     [](World& world, const Form& form) {
+         Json::Value* const account = find(world, form("username"));
+         const std::string password = form("password");
+         if (!account || (*account)["question"] != form("question") ||
+             !isRight(form("answer"), (*account)["answer"])) {
+             return status(1, "The answer is wrong.");
+         }
+         if (!isText(password, kLongestPassword)) return status(-1, "Something is missing.");
+         (*account)["password"] = hash(password);
+         world.loginKeys.erase((*account)["openid"].asString());
+         return status(0, "Your password has been changed.");
+     }},
+};
+
+} // namespace practice

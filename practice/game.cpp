@@ -1,0 +1,288 @@
+#include "practice/game.h"
+
+#include "practice/parts.h"
+
+#include <fcntl.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace practice {
+
+namespace {
+
+constexpr size_t kHeader = 12, kLongest = 32767;
+constexpr int kLogin = 12, kRoleInfo = 202;
+
+uint32_t number(const std::string& bytes, size_t at, int width) {
+    uint32_t value = 0;
+    for (int i = width; i-- > 0;) value = value << 8 | uint8_t(bytes[at + size_t(i)]);
+    return value;
+}
+
+void append(std::string& bytes, uint32_t value, int width) {
+    for (int i = 0; i < width; ++i) bytes += char(value >> (8 * i));
+}
+
+// A free port of this machine, for this machine alone.
+int listen(int& port) {
+    const int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* const any = reinterpret_cast<sockaddr*>(&address);
+    if (bind(socket, any, size) != 0 || ::listen(socket, 16) != 0 || getsockname(socket, any, &size) != 0) {
+        note("no port for the game");
+    }
+    port = ntohs(address.sin_port);
+    return socket;
+}
+
+} // namespace
+
+Game::Game(World& world) : world_(world) {
+    const std::time_t time = world.now();
+    std::tm local{};
+    const std::string zoneName = localtime_r(&time, &local)->tm_zone;
+    for (Json::Value& zone : world.setup["settings"]["serverList"]) {
+        for (Json::Value& server : zone["list"]) {
+            int port = 0;
+            listeners_[listen(port)] = server["id"].asInt();
+            server["address"] = "127.0.0.1";
+            server["port"] = port;
+            server["brUrl"] = "$WEB/reports/";
+            server["timeZone"] = zoneName;
+        }
+    }
+    if (pipe2(wake_, O_NONBLOCK | O_CLOEXEC) != 0) note("no pipe");
+    thread_ = std::thread([this] { run(); });
+}
+
+Game::~Game() {
+    wake();
+    thread_.join();
+    for (const Session& session : sessions_) close(session.socket);
+    for (const auto& [socket, server] : listeners_) close(socket);
+    for (const int end : wake_) close(end);
+}
+
+void Game::wake() {
+    (void)!write(wake_[1], "", 1);
+}
+
+void Game::run() {
+    for (;;) {
+        std::vector<pollfd> waiting = {{wake_[0], POLLIN, 0}};
+        for (const auto& [socket, server] : listeners_) waiting.push_back({socket, POLLIN, 0});
+        const size_t first = waiting.size();
+        for (const Session& session : sessions_) {
+            waiting.push_back({session.socket, short(session.out.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+        }
+        poll(waiting.data(), waiting.size(), 100);
+
+        std::unique_lock lock(world_.mutex);
+        if (world_.ended) return;
+        char rest[64];
+        while (read(wake_[0], rest, sizeof rest) > 0) {
+        }
+        passTime();
+
+        size_t i = first;
+        for (Session& session : sessions_) {
+            if (waiting[i++].revents & ~POLLOUT) receive(session);
+            while (!session.broken && session.in.size() >= kHeader) {
+                const size_t length = number(session.in, 0, 2);
+                if (length < kHeader || length > kLongest) session.broken = true;
+                if (session.broken || session.in.size() < length) break;
+                const std::string body = session.in.substr(kHeader, length - kHeader);
+                const int request = int(number(session.in, 2, 2));
+                session.in.erase(0, length);
+                handle(session, request, body);
+            }
+        }
+        tellChanges();
+        deliverPushes();
+        for (i = 1; i < first; ++i) {
+            if (waiting[i].revents) accept(waiting[i].fd, listeners_[waiting[i].fd]);
+        }
+
+        const bool isStopped = world_.faultOf("game") == Fault::Stopped;
+        for (Session& session : sessions_) {
+            const ssize_t sent = ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
+            if (sent > 0) session.out.erase(0, size_t(sent));
+            if (sent < 0 && errno != EAGAIN) session.broken = true;
+            if (isStopped || (session.client.leaves && session.out.empty())) session.broken = true;
+        }
+        sessions_.remove_if([](const Session& session) {
+            if (session.broken) close(session.socket);
+            return session.broken;
+        });
+    }
+}
+
+void Game::accept(int listener, int server) {
+    const int socket = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (socket < 0) return;
+    sessions_.push_back({socket, {world_, server}, {}});
+    if (world_.faultOf("game") == Fault::Nonsense) sessions_.back().out = "nonsense";
+}
+
+void Game::receive(Session& session) {
+    char bytes[16384];
+    const ssize_t got = recv(session.socket, bytes, sizeof bytes, 0);
+    if (got > 0) session.in.append(bytes, size_t(got));
+    if (got == 0 || (got < 0 && errno != EAGAIN)) session.broken = true;
+}
+
+void Game::handle(Session& session, int request, const std::string& body) {
+    const std::string service = std::to_string(request);
+    const Fault present = world_.faultOf(service);
+    if (present == Fault::Hanging || world_.faultOf("game") == Fault::Hanging) return;
+    if (present == Fault::Stopped) {
+        session.broken = true;
+        return;
+    }
+
+    const Messages::Handler* const handle = messages_.find(request);
+    const int id = replyTo(request);
+    Reply reply = -1;
+    if (const auto answer = world_.answers.find(service); answer != world_.answers.end()) {
+        reply.msg = answer->second;
+    } else if (!handle) {
+        note("request %d is not known yet", request);
+    } else if (present == Fault::None) {
+        const Json::Value text = parseJson(body);
+        if (request == kLogin) session.told = {};
+        guard(session,
+              [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
+    }
+    if (world_.options.talks) {
+        note("%d, player %d: %s", request, session.client.player,
+             reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
+    }
+
+    tellChanges();
+    if (present == Fault::Nonsense) {
+        send(session, id, Json::Value("<html>"));
+    } else if (!reply.msg.isNull()) {
+        send(session, id, reply);
+    }
+    deliverPushes();
+    if (request == kRoleInfo && session.client.player) {
+        session.told = world_.document["players"][std::to_string(session.client.player)];
+    }
+    if (request == kLogin && !session.client.openId.empty()) { // one place at a time
+        for (Session& other : sessions_) {
+            if (&other != &session && other.client.server == session.client.server &&
+                other.client.openId == session.client.openId) {
+                other.broken = true;
+            }
+        }
+    }
+}
+
+void Game::passTime() {
+    if (seen_ == world_.now()) return;
+    seen_ = world_.now();
+    for (Session& session : sessions_) {
+        if (plays(session)) guard(session, [&] { Player(world_, session.client.player).pass(); });
+    }
+    world_.save();
+}
+
+void Game::tellChanges() {
+    for (Session& session : sessions_) {
+        if (plays(session)) guard(session, [&] { tell(session); });
+    }
+}
+
+bool Game::plays(const Session& session) const {
+    return !session.told.isNull() && !session.broken && session.client.plays();
+}
+
+// A player or a table that somebody has changed by hand may hold what no rule expects: it costs the
+// connection, no more.
+void Game::guard(Session& session, const std::function<void()>& act) {
+    try {
+        act();
+    } catch (const Json::Exception& error) {
+        note("player %d: %s", session.client.player, error.what());
+        session.broken = true;
+    }
+}
+
+void Game::tell(Session& session) {
+    Player player(world_, session.client.player);
+    player.settle();
+    if (player.state == session.told) return;
+    for (const Part& part : parts()) {
+        const Json::Value& now = player.state[part.name];
+        const Json::Value& before = session.told[part.name];
+        if (now == before) continue;
+
+        const int id = part.message;
+        const auto entry = [&](const Json::Value& list, const Json::Value& name) -> const Json::Value& {
+            for (const Json::Value& entry : list) {
+                if (entry[part.key] == name) return entry;
+            }
+            return Json::Value::nullSingleton();
+        };
+        bool isWhole = part.told == Part::Whole;
+        if (part.told == Part::Members) {
+            Json::Value changed;
+            for (const std::string& name : now.getMemberNames()) {
+                if (now[name] != before[name]) changed[name] = now[name];
+            }
+            if (!changed.isNull()) send(session, id, Reply(changed));
+        } else if (!isWhole) {
+            // Entries can be told one by one; one that is gone, or a change beside the list, cannot.
+            Json::Value rest = now, restBefore = before;
+            rest.removeMember(part.list);
+            restBefore.removeMember(part.list);
+            isWhole = rest != restBefore;
+            for (const Json::Value& old : before[part.list]) {
+                if (entry(now[part.list], old[part.key]).isNull()) isWhole = true;
+            }
+            for (const Json::Value& changed : now[part.list]) {
+                const Json::Value& name = changed[part.key];
+                if (isWhole || changed == entry(before[part.list], name)) continue;
+                send(session, id, part.told == Part::Entries ? Reply(changed) : Reply(name, changed));
+            }
+        }
+        if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));
+    }
+    session.told = player.state;
+}
+
+void Game::deliverPushes() {
+    for (const World::Push& push : std::exchange(world_.pushes, {})) {
+        Json::Value body;
+        body["msg"] = push.msg;
+        for (Session& session : sessions_) {
+            if (plays(session) && session.client.player == push.player) send(session, push.message, body);
+        }
+    }
+}
+
+void Game::send(Session& session, int id, const Reply& reply) {
+    Json::Value body = reply.body;
+    body["msg"] = reply.msg;
+    send(session, id, body);
+}
+
+void Game::send(Session& session, int id, const Json::Value& body) {
+    const std::string text = body.isString() ? body.asString() : writeJson(body);
+    if (kHeader + text.size() > kLongest) {
+        note("message %d is too long", id);
+        return;
+    }
+    append(session.out, uint32_t(kHeader + text.size()), 2);
+    append(session.out, uint32_t(id), 2);
+    append(session.out, 0, 4);
+    append(session.out, uint32_t(session.client.player), 4);
+    session.out += text;
+}
+
+} // namespace practice

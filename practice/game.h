@@ -1,0 +1,50 @@
+// The game connections: one port for each open server of the list, many clients on each. A message is twelve
+// bytes of header (length, id, zero, player; little-endian) and a JSON text {"msg": [...]}.
+#pragma once
+
+#include "practice/messages.h"
+
+#include <list>
+#include <thread>
+
+namespace practice {
+
+class Game {
+public:
+    explicit Game(World& world); // opens the ports and writes them into the settings document
+    ~Game();
+
+    void wake(); // after changes from outside
+
+private:
+    struct Session {
+        int socket;
+        Client client;
+        Json::Value told; // the player's state as his client knows it; null before it has his record
+        std::string in = {}, out = {};
+        bool broken = false;
+    };
+
+    void run();
+    void accept(int listener, int server);
+    void receive(Session& session);
+    void handle(Session& session, int request, const std::string& body);
+    bool plays(const Session& session) const; // has his record
+    void guard(Session& session, const std::function<void()>& act);
+    void tellChanges();
+    void tell(Session& session);
+    void deliverPushes();
+    void passTime();
+    static void send(Session& session, int id, const Json::Value& body);
+    static void send(Session& session, int id, const Reply& reply);
+
+    World& world_;
+    const Messages messages_;
+    std::map<int, int> listeners_; // socket -> server id
+    std::list<Session> sessions_;
+    int wake_[2] = {-1, -1};
+    int64_t seen_ = 0;
+    std::thread thread_;
+};
+
+} // namespace practice

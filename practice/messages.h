@@ -1,0 +1,114 @@
+// How a message is answered: one on() a request. A request's arguments are the handler's own, after the
+// player; one that lacks an argument, or comes from a client without a player, is refused with -1 before the
+// handler runs.
+//
+//     on(1301, [](Player& p, int soldiers) -> Reply {
+//         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
+//         if (!p.pay(kFood, foodFor(p, soldiers))) return 1;
+//         p.gain(kSoldiers, soldiers);
+//         return {0, soldiers};
+//     });
+//
+// Handlers only change the player. Whoever must hear of a change hears of it before the reply:
+// messages/parts.cpp.
+#pragma once
+
+#include "practice/player.h"
+
+#include <concepts>
+#include <functional>
+#include <optional>
+#include <tuple>
+
+namespace practice {
+
+// The "msg" array of an answer.
+class Reply {
+public:
+    template <class... T>
+    requires(!(std::same_as<std::remove_cvref_t<T>, Reply> || ...)) Reply(const T&... values)
+        : msg(Json::arrayValue) {
+        (msg.append(Json::Value(values)), ...);
+    }
+    static Reply none() { // nothing is sent
+        Reply reply;
+        reply.msg = Json::nullValue;
+        return reply;
+    }
+    Reply&& with(const char* member, const Json::Value& value) && { // beside "msg"
+        body[member] = value;
+        return std::move(*this);
+    }
+
+    Json::Value msg, body;
+};
+
+// A client before it plays: who has logged in, on which server.
+struct Client {
+    World& world;
+    int server = 0;
+    std::string openId = {}; // empty until the login is accepted
+    int player = 0;          // id; 0: no role here yet
+    bool leaves = false;     // the connection ends after the reply
+
+    bool plays() const { return player && world.document["players"].isMember(std::to_string(player)); }
+};
+
+class Messages {
+public:
+    using Handler = std::function<Reply(Client&, const Json::Value& arguments)>;
+
+    Messages();
+    const Handler* find(int request) const;
+
+    template <class F>
+    void on(int request, F handler) {
+        handlers_[request] = wrap(std::function(handler));
+    }
+
+private:
+    static bool read(const Json::Value& from, Json::Value& to) { return to = from, true; }
+    static bool read(const Json::Value& from, std::string& to) {
+        return from.isString() && (to = from.asString(), true);
+    }
+    static bool read(const Json::Value& from, bool& to) {
+        return from.isBool() && (to = from.asBool(), true);
+    }
+    static bool read(const Json::Value& from, int& to) { return from.isInt() && (to = from.asInt(), true); }
+    static bool read(const Json::Value& from, double& to) {
+        return from.isNumeric() && (to = from.asDouble(), true);
+    }
+
+    template <class Who, class... Arguments>
+    static auto wrap(std::function<Reply(Who&, Arguments...)> handler) {
+        return [handler](Client& client, const Json::Value& given) -> Reply {
+            std::tuple<std::remove_cvref_t<Arguments>...> arguments;
+            Json::ArrayIndex i = 0;
+            const auto take = [&](auto&... to) { return (read(given.get(i++, {}), to) && ...); };
+            if (!given.isArray() || !std::apply(take, arguments)) return -1;
+
+            const auto call = [&](Who& who) {
+                return std::apply([&](auto&... values) { return handler(who, values...); }, arguments);
+            };
+            if constexpr (std::same_as<Who, Client>) {
+                return call(client);
+            } else {
+                if (!client.plays()) return -1;
+                Player player(client.world, client.player);
+                return call(player);
+            }
+        };
+    }
+
+    std::map<int, Handler> handlers_;
+};
+
+int replyTo(int request); // the id of its answer
+
+// Each file of messages/ adds its own.
+void addLogin(Messages&);
+void addParts(Messages&);
+void addCastle(Messages&);
+void addMarket(Messages&);
+
+} // namespace practice

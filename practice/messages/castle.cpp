@@ -1,0 +1,209 @@
+// The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
+#include "practice/messages.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+constexpr int kHall = 0;
+
+// So high the main hall may rise before the campaign has come so far.
+constexpr struct {
+    int level, gameStep;
+} kMilestones[] = {{9, 1000}, {20, 2000}, {30, 3000}, {40, 4000}, {60, 7000}, {80, 9000}, {100, 11000}};
+
+// Buildings that come with the main hall's level; the academy comes with the campaign.
+constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};
+
+void openGrounds(Player& p) {
+    for (const auto& [hall, id] : kGrounds) {
+        if (p.building(kHall) < hall || p.findBuilding(id)) continue;
+        Json::Value fresh;
+        fresh["rid"] = id;
+        fresh["lv"] = 1;
+        p.state["castle"]["bl"].append(fresh);
+    }
+}
+
+// The builders who will be free first, unless all have too much to do; -1 then.
+int findBuilders(Player& p) {
+    int best = -1;
+    for (const Json::Value& cooldown : p.state["cd"]["cl"]) {
+        const int id = cooldown["id"].asInt();
+        if (id / 10 != kBuilders / 10 || p.isBlocked(id)) continue;
+        if (best < 0 || p.secondsLeft(id) < p.secondsLeft(best)) best = id;
+    }
+    return best;
+}
+
+int countBuilders(const Player& p) {
+    int count = 0;
+    for (const Json::Value& cooldown : p.state["cd"]["cl"])
+        count += cooldown["id"].asInt() / 10 == kBuilders / 10;
+    return count;
+}
+
+int foodFor(const Player& p, int soldiers) {
+    const float science = 1 + 0.02f * float(p.state["science"]["scl"].get(19, 0).asInt());
+    return int(std::nearbyint(3 * float(p.level()) * float(soldiers) / (1000 * science)));
+}
+
+// Luck with every levy: some gold, or an incident that waits for the player's word.
+Reply levy(Player& p) {
+    Json::Value& tax = p.state["tax"];
+    const int silver = p.gain(kSilver, tax["sn"].asInt());
+    const int gold = p.chance(5) ? p.gain(kGold, 10) : 0;
+    if (tax["ii"].asInt() < 1 && p.chance(10)) {
+        std::vector<int> possible;
+        for (int id = 1; !p.table("ti_" + std::to_string(id)).isNull(); ++id) {
+            if (p.table("ti_" + std::to_string(id))["comeoutLevel"].asInt() <= p.level())
+                possible.push_back(id);
+        }
+        if (!possible.empty()) tax["ii"] = possible[size_t(p.world.random(0, int(possible.size()) - 1))];
+    }
+    return {0, silver, gold, gold > 0};
+}
+
+void addTo(Json::Value& number, int64_t amount, int most) {
+    number = int(std::clamp<int64_t>(number.asInt() + amount, 0, most));
+}
+
+void incident(Player& p, int type, int64_t amount) {
+    if (type >= 1000) amount *= p.level();
+    Json::Value& tax = p.state["tax"];
+    switch (type % 1000) {
+    case 0: return addTo(tax["lo"], amount, 100);
+    case 1: return addTo(p.info[kSilver], amount, INT32_MAX);
+    case 2: return addTo(p.info[kPrestige], amount, INT32_MAX);
+    case 3: return addTo(p.info[kGold], amount, INT32_MAX);
+    case 4: return addTo(tax["rt"], amount, 50);
+    case 5: return p.wait(kLevy, amount * 60);
+    }
+}
+
+} // namespace
+
+void addCastle(Messages& m) {
+    m.on(1001, [](Player& p, int id) -> Reply { // raise a building by one level
+        Json::Value* const building = p.findBuilding(id);
+        const Json::Value& row = p.table("build_" + std::to_string(id));
+        const int level = p.building(id);
+        if (!building || level >= row["levelMax"].asInt()) return {-1, id};
+        if (id != kHall && level >= p.building(kHall)) return {2, id};
+        for (const auto& milestone : kMilestones) {
+            if (id == kHall && level == milestone.level && p["gs"] < milestone.gameStep) return {5, id};
+        }
+
+        const auto next = [&](const char* base, const char* factors) {
+            return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
+        };
+        const int builders = findBuilders(p);
+        if (builders < 0) return {3, id};
+        if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {1, id};
+        (*building)["lv"] = level + 1;
+        p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
+        openGrounds(p);
+        return {0, id};
+    });
+
+    m.on(1901, [](Player& p, int id) -> Reply { // end a cooldown for gold
+        if (!p.findCooldown(id)) return -1;
+        const int seconds = p.secondsLeft(id);
+        const int perGold = std::max(1, p.cooldownRow(id)["clearCdTimePerGold"].asInt());
+        if (!seconds) return 2;
+        if (!p.pay(kGold, (seconds - 1) / perGold + 1)) return 1;
+        p.wait(id, -seconds);
+        return 0;
+    });
+
+    m.on(1902, [](Player& p) -> Reply {                            // more builders
+        constexpr int kMost[] = {3, 3, 4, 4, 5, 6, 6, 7, 7, 8, 9}; // by VIP level
+        constexpr int kPrices[] = {1000, 1000, 50, 100, 200, 500};
+        const int count = countBuilders(p);
+        if (count >= kMost[std::min(p.vipLevel(), 10)]) return -1;
+        if (!p.pay(kGold, count < 6 ? kPrices[count] : 1000)) return 1;
+        p.cooldown(kBuilders + count);
+        return 0;
+    });
+
+    m.on(1309, [](Player& p) -> Reply { // levy
+        Json::Value& left = p.state["tax"]["rt"];
+        if (left.asInt() < 1) return 1;
+        if (p.isBlocked(kLevy)) return 2;
+        if (!p.room(kSilver)) return 3;
+        left = left.asInt() - 1;
+        p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
+        return levy(p);
+    });
+
+    m.on(1310, [](Player& p) -> Reply { // levy by force: it costs gold, and the people remember it
+        Json::Value& tax = p.state["tax"];
+        if (!p.room(kSilver)) return 2;
+        if (!p.pay(kGold, 2 * (tax["fi"].asInt() + 1))) return 1;
+        tax["fi"] = tax["fi"].asInt() + 1;
+        addTo(tax["lo"], -1, 100);
+        return levy(p);
+    });
+
+    m.on(1311, [](Player& p, int option) -> Reply { // the player's word on an incident
+        const int id = std::exchange(p.state["tax"]["ii"], 0).asInt();
+        const Json::Value& row = p.table("ti_" + std::to_string(id));
+        if (row.isNull() || option < 0 || option > 1) return -1;
+        const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
+        const Json::Value& amounts = row[option ? "effectParameter2" : "effectParameter1"];
+        for (Json::ArrayIndex i = 0; i < types.size(); ++i) incident(p, types[i].asInt(), amounts[i].asInt());
+        return {0, option, id};
+    });
+
+    m.on(1301, [](Player& p, int soldiers) -> Reply { // soldiers for food
+        if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
+        if (!p.pay(kFood, foodFor(p, soldiers))) return 1;
+        return {0, p.gain(kSoldiers, soldiers)};
+    });
+
+    m.on(1302, [](Player& p) -> Reply { // a free call to arms
+        Json::Value& left = p.state["conscription"]["ft"];
+        if (left.asInt() < 1) return 2;
+        if (p.isBlocked(kConscription)) return 1;
+        if (!p.room(kSoldiers)) return 3;
+        left = left.asInt() - 1;
+        p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
+        p.gain(kSoldiers, p.freeSoldiers());
+        return {0, 0}; // it took no food
+    });
+
+    m.on(1600, [](Player& p) -> Reply { // the next office
+        const Json::Value& next = p.table("office").get(Json::ArrayIndex(p["olv"] + 1), {});
+        if (next.isNull()) return -1;
+        if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
+        p.info["olv"] = next["level"];
+        p.gain(kSilver, 3 * next["salary"].asInt64());
+        Json::Value& heroes = p.state["general"];
+        heroes["gm"] = next["canRecruitGeneralNum"];
+        const Json::Value& hero =
+            next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max(0, p["kid"])), {});
+        if (!hero.isNull()) heroes["crl"].append(hero);
+        return 0;
+    });
+
+    m.on(1601, [](Player& p) -> Reply { // the day's salary
+        if (!p["olv"]) return -1;
+        if (std::exchange(p.info["ids"], true).asBool()) return 2;
+        p.gain(kSilver, p.table("office")[p["olv"]]["salary"].asInt64());
+        return 0;
+    });
+
+    m.on(403, [](Player& p) -> Reply { // a military order for gold
+        constexpr int kADay = 20, kPrice = 40, kMost = 200;
+        if (p["tjbn"] >= kADay) return 1;
+        if (p[kOrders] >= kMost) return 3;
+        if (!p.pay(kGold, kPrice)) return 2;
+        p.info["tjbn"] = p["tjbn"] + 1;
+        p.gain(kOrders, 1);
+        return 0;
+    });
+}
+
+} // namespace practice

@@ -1,0 +1,154 @@
+// The way in: login, role, name, kingdom; and what a player says about himself.
+#include "practice/messages.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+// Letters, digits, "." and "@", and whatever other alphabets have.
+bool isName(const std::string& name) {
+    return std::all_of(name.begin(), name.end(),
+                       [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
+}
+
+// A kingdom's gift grows with the age of the server. Whoever lets fate choose gets all of it.
+int64_t kingdomGift(World& world, bool isRandom) {
+    const int64_t days = std::max<int64_t>(0, (world.now() - world.document["opened"].asInt64()) / kDay);
+    const int64_t gold = 100000 + 250 * int64_t(1000 * std::log10(float(days + 1)));
+    return isRandom ? gold
+                    : int64_t(double(gold) * world.table("baseValue")["choose_country_param"].asDouble());
+}
+
+// The first hero comes with the kingdom, at the head of his soldiers.
+void addHero(Player& p, int id) {
+    Json::Value hero;
+    hero["rid"] = id;
+    hero["glv"] = hero["slv"] = 1;
+    hero["scn"] = p.table("gen_" + std::to_string(id))["initalSoliderNum"];
+    hero["rnl"] = hero["exp"] = hero["ihi"] = hero["ihia"] = 0;
+    for (int i = 0; i < 3; ++i) hero["aa"].append(0);
+    for (int i = 0; i < 6; ++i) hero["ee"].append(-1);
+    p.state["general"]["agl"].append(hero);
+    p.state["general"]["rgl"].append(id);
+    p.state["formation"]["fl"][0][1] = id;
+}
+
+Json::Value record(const Player& p) {
+    Json::Value record = p.info;
+    record["guide_data"] = p.state["guide"];
+    return record;
+}
+
+} // namespace
+
+void addLogin(Messages& m) {
+    // Login type, open id, key, time stamp; channel, version and device do not matter here.
+    m.on(12, [](Client& c, Json::Value, std::string openId, std::string key, std::string stamp) -> Reply {
+        c.openId.clear();
+        c.player = 0;
+        c.leaves = true;
+        const auto right = c.world.loginKeys.find(openId);
+        if (right == c.world.loginKeys.end() || right->second != key + stamp)
+            return {1, 0, "Please log in again."};
+        for (const Json::Value& account : c.world.document["accounts"]) {
+            if (account["openid"] == openId && account["banned"].asBool()) return 2;
+        }
+        c.openId = openId;
+        c.leaves = false;
+        return 0;
+    });
+
+    // Who asks is known from the login: what he says about it here does not count.
+    m.on(202, [](Client& c) -> Reply {
+        Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
+        if (!state) return Json::Value(Json::objectValue);
+        c.player = (*state)["playerInfo"]["pi"].asInt();
+        Player p(c.world, c.player);
+        p.pass();
+        p.settle();
+        p.info["lt"] = Json::Int64(p.now);
+        return record(p);
+    });
+
+    m.on(204, [](Client& c, std::string name) -> Reply { // may a player be called so?
+        if (c.openId.empty() || name.empty() || name.size() > 36) return -1;
+        if (!isName(name)) return 2;
+        return c.world.findPlayerByName(name) ? 1 : 0;
+    });
+
+    m.on(201, [](Client& c, std::string name) -> Reply {
+        World& world = c.world;
+        if (c.openId.empty() || name.empty() || name.size() > 36 || !isName(name) ||
+            world.findPlayerByName(name) || world.findPlayer(c.server, c.openId)) {
+            return {"", 0};
+        }
+        const int id = world.document["nextPlayer"].asInt();
+        world.document["nextPlayer"] = id + 1;
+        Json::Value state = newPlayer(world, id, name);
+        state["server"] = c.server;
+        state["openid"] = c.openId;
+        world.document["players"][std::to_string(id)] = state;
+        return {"", 1};
+    });
+
+    m.on(903, [](Player& p, int kingdom) -> Reply {
+        if (p["kid"] >= 0 || kingdom < -1 || kingdom > 2) return -1;
+        const bool isRandom = kingdom < 0;
+        if (isRandom) kingdom = p.world.random(0, 2);
+        p.info["kid"] = kingdom;
+        p.gain(kGold, kingdomGift(p.world, isRandom));
+        addHero(p, kingdom + 1);
+        return isRandom ? 6 : 0;
+    });
+
+    m.on(901, [](Player& p, int city) -> Reply { // move the castle
+        const Json::Value& row = p.table("ct_" + std::to_string(city));
+        if (row.isNull() || p["cid"] == city) return -1;
+        if (p["gs"] < 1000 * row["operablePreWarpathMapRawId"].asInt()) return 1;
+        if (p["mcd"] > p.now) return 2;
+        if (p.level() > row["levelLimit"].asInt()) return 3;
+        p.info["cid"] = city;
+        p.info["mcd"] = Json::Int64(p.now + kDay);
+        return 0;
+    });
+
+    m.on(400, [](Player& p) -> Reply { return record(p); });
+
+    m.on(407, [](Player& p, std::string name) -> Reply { // somebody's record, as others may see it
+        const Json::Value* const other = p.world.findPlayerByName(name);
+        if (!other) return 1;
+        Json::Value shown;
+        for (const char* key :
+             {"pi", "nn", "fl", "lv", "olv", "cid", "ln", "lp", "lg", "rk", "lt", "hi", "lw", "kid", "gs"}) {
+            shown[key] = (*other)["playerInfo"][key];
+        }
+        return {0, shown};
+    });
+
+    m.on(205, [](Player& p, int portrait) -> Reply {
+        if (portrait < 1 || !p.pay(kGold, 50)) return -1;
+        p.info["hi"] = portrait;
+        return 0;
+    });
+
+    m.on(408,
+         [](Player& p, std::string id, int kind) -> Reply { // a step of the tutorial or the story is done
+             Json::Value& done = p.state["guide"][kind == 1 ? "guide" : kind == 2 ? "juqing" : "zhaomu"];
+             if (std::find(done.begin(), done.end(), id) == done.end()) done.append(id);
+             return Reply::none();
+         });
+
+    m.on(401, [](Client&) -> Reply { return Reply::none(); }); // still there
+
+    m.on(1800, [](Client& c) -> Reply {
+        Json::Value clock;
+        clock["lst"] = Json::Int64(c.world.now());
+        clock["sst"] = Json::Int64(c.world.now() + c.world.zone());
+        clock["ost"] = clock["osot"] = c.world.document["opened"];
+        return clock;
+    });
+}
+
+} // namespace practice

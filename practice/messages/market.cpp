@@ -1,0 +1,87 @@
+// Trade: the food market and the workshop.
+#include "practice/messages.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+bool isPrice(const Player& p, double price) {
+    return std::abs(p.state["foodmarket"]["pr"].asDouble() - price) < 0.005;
+}
+
+void trade(Player& p, int food) {
+    Json::Value& left = p.state["foodmarket"]["tv"];
+    left = left.asInt() - food;
+}
+
+Reply buy(Player& p, int food, double price, bool isBlackMarket) {
+    if (food < 1) return -1;
+    if (!isPrice(p, price)) return 1;
+    if (!isBlackMarket && food > p.state["foodmarket"]["tv"].asInt()) return 2;
+    if (food > p.room(kFood)) return 4;
+    if (!p.pay(kSilver, int64_t(food * p.state["foodmarket"]["pr"].asDouble() * (isBlackMarket ? 2 : 1))))
+        return 3;
+    p.gain(kFood, food);
+    if (!isBlackMarket) trade(p, food);
+    return 0;
+}
+
+} // namespace
+
+void addMarket(Messages& m) {
+    m.on(1304, [](Player& p, int food, double price) -> Reply { return buy(p, food, price, false); });
+    m.on(1306, [](Player& p, int food, double price) -> Reply { return buy(p, food, price, true); });
+
+    m.on(1305, [](Player& p, int food, double price) -> Reply { // sell food
+        if (food < 1) return -1;
+        if (!isPrice(p, price)) return 1;
+        if (food > p.state["foodmarket"]["tv"].asInt()) return 2;
+        if (!p.room(kSilver)) return 4;
+        if (!p.pay(kFood, food)) return 3;
+        p.gain(kSilver, food * int64_t(p.state["foodmarket"]["pr"].asDouble() * 100) / 100);
+        trade(p, food);
+        return 0;
+    });
+
+    m.on(2201, [](Player& p, int id, bool isLucky, int hot) -> Reply { // produce a ware
+        Json::Value& shop = p.state["workShop"];
+        if (id < 0 || id > 3 || !shop["wlv"].asInt()) return -1;
+        if (hot != shop["hid"].asInt()) return 1;
+        int stock = 0;
+        for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
+        const int room = 2 * shop["wlv"].asInt() - stock;
+        if (room < 1) return 11;
+
+        const int left = shop["ft"].asInt(), paid = shop["ug"].asInt();
+        const int price = left ? 0 : p.table("gold").get(Json::ArrayIndex(paid), 100).asInt();
+        if (!p.pay(kGold, price + (isLucky ? 2 : 0))) return -1;
+        shop[left ? "ft" : "ug"] = left ? left - 1 : paid + 1;
+
+        const int made = std::min(room, p.chance(isLucky ? 30 : 10) ? 10 : p.world.random(1, 5));
+        Json::Value& ware = shop["wl"][id];
+        const Json::Value& needs = p.table("workshop_experience");
+        const int quality = ware["wq"].asInt(), need = needs.get(Json::ArrayIndex(quality), 0).asInt();
+        const bool isBest = quality + 1 >= int(needs.size());
+        const int experience = ware["ce"].asInt() + made;
+        ware["rn"] = ware["rn"].asInt() + made;
+        ware["wq"] = quality + (!isBest && experience >= need);
+        ware["ce"] = isBest               ? std::min(experience, need)
+                     : experience >= need ? experience - need
+                                          : experience;
+        return {isBest ? 13 : 0, made};
+    });
+
+    m.on(2202, [](Player& p, int hot, double, bool isExport) -> Reply { // sell all wares
+        constexpr int kVipLevel = 6, kPassage = 20;
+        Json::Value& shop = p.state["workShop"];
+        int stock = 0;
+        for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
+        if (!stock) return {11, hot};
+        if (isExport && (p.vipLevel() < kVipLevel || !p.pay(kGold, kPassage))) return -1;
+        return {0, p.sellWares(isExport)};
+    });
+}
+
+} // namespace practice

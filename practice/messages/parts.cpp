@@ -1,0 +1,91 @@
+#include "practice/parts.h"
+
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+constexpr Part kParts[] = {
+    {"playerInfo", 400, Part::Members, 10400},
+    {"equip", 500, Part::NamedEntries, 10507, "el", "id"},
+    {"appoint", 507},
+    {"shop", 510},
+    {"general", 800, Part::NamedEntries, 10807, "agl", "rid"},
+    {"formation", 801},
+    {"science", 802},
+    {"train", 803},
+    {"world", 900},
+    {"castle", 1000, Part::NamedEntries, 11001, "bl", "rid"},
+    {"conscription", 1300},
+    {"foodmarket", 1303},
+    {"tax", 1308},
+    {"dailyQuest", 1500},
+    {"legion", 1700},
+    {"cd", 1900, Part::Entries, 11901, "cl", "id"},
+    {"mainQuest", 2100},
+    {"workShop", 2200},
+    {"mainTarget", 2500, Part::Whole, 0, nullptr, nullptr, true},
+    {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
+};
+
+// Requests of what this server has none of yet: mails, legions, effects, princes.
+struct Nothing {
+    int request;
+    const char* msg;
+} constexpr kNothing[] = {
+    {1400, R"([{"cn": 0, "ml": []}])"},
+    {1701, "[0, 0, 0, 0, []]"},
+    {1702, "[0, 0, 0, 0, []]"},
+    {1703, "[0, 0, 0, 0, []]"},
+    {1704, R"([{"di": -1, "lv": [], "cv": [], "td": 0}])"},
+    {2502, "[0, 1, 0]"},
+    {2505, "[[], []]"},
+    {2507, "[1]"},
+    {2603, R"([{"hrl": []}])"},
+    {2900, R"([{"rs": [], "dbr": [], "stid": 0, "btp": -1, "btt": 1, "igr": 0, "cft": 0, "esft": 0}])"},
+    {2904, R"([0, {"ol": []}])"},
+    {3232, "[0, 0]"},
+    {3242, "[[]]"},
+    {3244, "[[]]"},
+};
+
+} // namespace
+
+std::span<const Part> parts() {
+    return kParts;
+}
+
+void addParts(Messages& m) {
+    for (const Part& part : kParts) {
+        m.on(part.request, [&part](Player& p) -> Reply {
+            const Json::Value& shown = p.state[part.name];
+            if (part.status) return {0, shown};
+            return shown;
+        });
+    }
+    for (const Nothing& nothing : kNothing) {
+        m.on(nothing.request, [msg = parseJson(nothing.msg)](Client&) -> Reply {
+            Reply reply;
+            reply.msg = msg;
+            return reply;
+        });
+    }
+
+    // The campaign's maps, each with the armies that have been beaten.
+    m.on(600, [](Player& p, int map) -> Reply {
+        if (p.world.table("wm_" + std::to_string(map)).isNull()) return -1;
+        for (const Json::Value& known : p.state["campaign"]) {
+            if (known["mid"] == map) return {map, known};
+        }
+        Json::Value untouched;
+        untouched["mid"] = map;
+        untouched["dai"] = Json::arrayValue;
+        return {map, untouched};
+    });
+
+    // The bar would ask again for ever if this were answered with 11406.
+    m.on(1406, [](Player&) -> Reply { return Reply(0).with("num", 0); });
+}
+
+} // namespace practice

@@ -1,0 +1,110 @@
+// What time does to a player, and what follows from the rest of his state.
+#include "practice/player.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+enum Building {
+    kHall = 0,
+    kBarracks = 2,
+    kFolkHouses = 7,
+    kGranary = 10,
+    kCountingHouse = 11,
+    kTreasury = 15
+};
+
+constexpr int64_t kHalfHour = kHour / 2;
+constexpr int kMostOrders = 50; // that come by themselves
+
+// One levy's silver at a castle of this level: what all prices are made for.
+int64_t levy(int level) {
+    return 400 + 60 * level + 2 * level * level;
+}
+
+// A price that swings between two values and changes every half hour.
+double price(int64_t halfHour, double low, double high) {
+    const double swing =
+        0.8 * std::sin(double(halfHour % 100000) * 0.37) + 0.2 * std::sin(double(halfHour % 100000) * 1.9);
+    return std::round((low + (high - low) * (swing + 1) / 2) * 100) / 100;
+}
+
+void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low, double high) {
+    part[name] = price(halfHour, low, high);
+    part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
+}
+
+} // namespace
+
+void Player::pass() {
+    const int64_t before = std::exchange(state["seen"], Json::Int64(now)).asInt64();
+    const auto times = [&](int64_t period) { return std::max<int64_t>(0, now / period - before / period); };
+
+    // Orders come back, and the fields by the castle yield food.
+    const int orders = int(std::min<int64_t>(times(kHalfHour), std::max(0, kMostOrders - (*this)[kOrders])));
+    gain(kOrders, orders);
+    gain(kFood, times(kHour) * (20 + 5 * level()));
+
+    for (Json::Value& cooldown : state["cd"]["cl"]) {
+        if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
+    }
+
+    if (world.day(now) > world.day(before)) {
+        if (const int silver = sellWares(false)) push(12203, {0, silver});
+        merge(state, world.table("new_day"));
+        state["workShop"]["hid"] = int(world.day(now) % 4);
+    }
+}
+
+void Player::settle() {
+    const int level = building(kHall);
+    info["lv"] = level;
+    info["slm"] = Json::Int64(60 * levy(std::max(8, building(kTreasury))));
+    info["fdm"] = 10000 + 2000 * building(kGranary);
+    info["snm"] = 6000 + 1500 * building(kBarracks);
+
+    // Folk houses, clerks and the legion's art make a levy richer, loyal people pay all they owe.
+    Json::Value& tax = state["tax"];
+    tax["fl"] = level; // shown as the main hall's
+    tax["ch"] = building(kCountingHouse);
+    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt();
+    tax["sn"] = int(levy(level) * percent * (100 + tax["lo"].asInt()) / 20000);
+    tax["cd"] = cooldown(kLevy)["ft"];
+    tax["cl"] = cooldown(kLevy)["lc"];
+
+    state["conscription"]["cd"] = cooldown(kConscription)["ft"];
+    setPrice(state["foodmarket"], "pr", now / kHalfHour, 0.5, 2.0);
+    setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
+    state["workShop"]["wlv"] = building(19);
+}
+
+int Player::freeSoldiers() const {
+    constexpr struct {
+        int upTo, each, more;
+    } kSteps[] = {{15, 150, 600},  {41, 160, 440},    {61, 170, 60},
+                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
+    const int level = building(kBarracks);
+    for (const auto& step : kSteps) {
+        if (level <= step.upTo) return step.each * level + step.more;
+    }
+    return 0;
+}
+
+int Player::sellWares(bool isExport) {
+    constexpr double kHot = 0.3;
+    Json::Value& shop = state["workShop"];
+    const double level = isExport ? 2 : shop["pl"].asDouble();
+    int64_t silver = 0;
+    for (Json::Value& ware : shop["wl"]) {
+        const double each = (3000 + 200 * ware["wq"].asInt()) *
+                            (1 + 0.002 * shop["alv"].asInt() + (ware["id"] == shop["hid"] ? kHot : 0)) *
+                            level * 0.5;
+        silver += int64_t(each * ware["rn"].asInt());
+        ware["rn"] = 0;
+    }
+    return gain(kSilver, silver);
+}
+
+} // namespace practice

@@ -1,0 +1,27 @@
+// The parts of a player's state, in the form in which clients know them. One row says which request shows a
+// part, and how a client hears that it has changed.
+#pragma once
+
+#include <span>
+
+namespace practice {
+
+struct Part {
+    enum Told { Whole, Members, Entries, NamedEntries };
+
+    const char* name; // in new_player.json and in the saved file
+    int request;      // that shows it
+
+    // How a change is told: by the request's reply again, or by a message with the changed members, or by one
+    // for each changed entry of a list, with the entry's name before it or without.
+    Told told = Whole;
+    int message = 0;
+    const char* list = nullptr;
+    const char* key = nullptr; // what names an entry
+
+    bool status = false; // a 0 stands before the part
+};
+
+std::span<const Part> parts();
+
+} // namespace practice

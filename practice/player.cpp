@@ -1,0 +1,120 @@
+#include "practice/player.h"
+
+#include <climits>
+#include <utility>
+
+namespace practice {
+
+namespace {
+
+constexpr std::pair<std::string_view, const char*> kCapacities[] = {
+    {kSilver, "slm"}, {kFood, "fdm"}, {kSoldiers, "snm"}};
+
+// One letter of any alphabet stands on a player's banner.
+std::string firstLetter(const std::string& name) {
+    size_t end = 1;
+    while (end < name.size() && (name[end] & 0xc0) == 0x80) ++end;
+    return name.substr(0, end);
+}
+
+} // namespace
+
+Player::Player(World& world, int id)
+    : world(world), now(world.now()), state(world.document["players"][std::to_string(id)]),
+      info(state["playerInfo"]), id_(id) {}
+
+int Player::vipLevel() const {
+    int level = 0;
+    const Json::Value& thresholds = world.table("vipconv");
+    for (Json::ArrayIndex i = 0; i < thresholds.size(); ++i) {
+        if ((*this)["rg"] >= thresholds[i].asInt()) level = int(i) + 1;
+    }
+    return level;
+}
+
+Json::Value* Player::findBuilding(int id) const {
+    for (Json::Value& building : state["castle"]["bl"]) {
+        if (building["rid"] == id) return &building;
+    }
+    return nullptr;
+}
+
+int Player::building(int id) const {
+    const Json::Value* const building = findBuilding(id);
+    return building ? (*building)["lv"].asInt() : 0;
+}
+
+bool Player::pay(const char* good, int64_t amount) {
+    if (amount < 0 || (*this)[good] < amount) return false;
+    info[good] = Json::Int((*this)[good] - amount);
+    return true;
+}
+
+int Player::room(const char* good) const {
+    for (const auto& [name, capacity] : kCapacities) {
+        if (name == good) return std::max(0, (*this)[capacity] - (*this)[good]);
+    }
+    return INT_MAX - (*this)[good];
+}
+
+int Player::gain(const char* good, int64_t amount) {
+    // A full treasury stops the levy, but never takes what somebody has earned.
+    const int most = good == std::string_view(kSilver) ? INT_MAX - (*this)[kSilver] : room(good);
+    const int gained = int(std::clamp<int64_t>(amount, 0, most));
+    info[good] = (*this)[good] + gained;
+    return gained;
+}
+
+Json::Value* Player::findCooldown(int id) const {
+    for (Json::Value& cooldown : state["cd"]["cl"]) {
+        if (cooldown["id"] == id) return &cooldown;
+    }
+    return nullptr;
+}
+
+Json::Value& Player::cooldown(int id) {
+    if (Json::Value* const known = findCooldown(id)) return *known;
+    Json::Value fresh;
+    fresh["id"] = id;
+    fresh["ft"] = 0;
+    fresh["lc"] = false;
+    return state["cd"]["cl"].append(fresh);
+}
+
+int Player::secondsLeft(int id) const {
+    const Json::Value* const cooldown = findCooldown(id);
+    return cooldown ? int(std::max<int64_t>(0, (*cooldown)["ft"].asInt64() - now)) : 0;
+}
+
+const Json::Value& Player::cooldownRow(int id) const {
+    for (const Json::Value& row : world.table("cd")) {
+        if (row["type"] == id / 10) return row;
+    }
+    return Json::Value::nullSingleton();
+}
+
+void Player::wait(int id, int64_t seconds) {
+    Json::Value& cooldown = this->cooldown(id);
+    const int64_t end = std::max(now, cooldown["ft"].asInt64()) + seconds;
+    cooldown["ft"] = Json::Int64(std::max(now, end));
+    cooldown["lc"] = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
+}
+
+void Player::push(int player, int message, std::initializer_list<Json::Value> msg) {
+    World::Push& push = world.pushes.emplace_back(World::Push{player, message, Json::arrayValue});
+    for (const Json::Value& value : msg) push.msg.append(value);
+}
+
+Json::Value newPlayer(World& world, int id, const std::string& name) {
+    Json::Value state = world.table("new_player");
+    merge(state, world.table("new_day"));
+    Json::Value& info = state["playerInfo"];
+    info["pi"] = id;
+    info["nn"] = name;
+    info["fl"] = firstLetter(name);
+    info["ct"] = info["lt"] = Json::Int64(world.now());
+    state["seen"] = Json::Int64(world.now());
+    return state;
+}
+
+} // namespace practice

@@ -1,0 +1,63 @@
+// One player, as the handlers of messages see him: what he owns, what he can pay, what he waits for.
+#pragma once
+
+#include "practice/world.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace practice {
+
+// Goods, by their names in the player's record.
+inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSoldiers = "sn", *kMerit = "jg",
+                            *kPrestige = "ww", *kOrders = "jl";
+
+// Cooldowns: the kind times ten, and a number for those that exist more than once.
+enum Cooldown { kLevy = 0, kBuilders = 20, kConscription = 60 };
+
+class Player {
+public:
+    Player(World& world, int id);
+
+    World& world;
+    const int64_t now;
+    Json::Value& state; // all of him: one member a part, named as in new_player.json
+    Json::Value& info;  // his record, "playerInfo"
+
+    int operator[](const char* number) const { return info[number].asInt(); }
+    int level() const { return (*this)["lv"]; }
+    const Json::Value& table(const std::string& name) const { return world.table(name); }
+    bool chance(int percent) const { return world.chance(percent); }
+    int vipLevel() const;
+    int building(int id) const; // its level, 0 while it is not built
+    Json::Value* findBuilding(int id) const;
+
+    bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
+    int gain(const char* good, int64_t amount); // what there was room for
+    int room(const char* good) const;
+
+    // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over.
+    Json::Value* findCooldown(int id) const;
+    Json::Value& cooldown(int id); // makes it when he has none of that id yet
+    int secondsLeft(int id) const;
+    bool isBlocked(int id) const { return secondsLeft(id) && (*findCooldown(id))["lc"].asBool(); }
+    void wait(int id, int64_t seconds);
+    const Json::Value& cooldownRow(int id) const; // of cd.json
+
+    int freeSoldiers() const;     // that one free conscription brings
+    int sellWares(bool isExport); // the whole stock; the silver that came in
+
+    // Sent after the reply, to him or to anybody who is in the game.
+    void push(int message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }
+    void push(int player, int message, std::initializer_list<Json::Value> msg);
+
+    void pass();   // brings him to the present: what grows, ends or begins anew with time
+    void settle(); // works out what follows from the rest: capacities, the yield of a levy, the day's price
+
+private:
+    const int id_;
+};
+
+Json::Value newPlayer(World& world, int id, const std::string& name);
+
+} // namespace practice

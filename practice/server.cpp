@@ -1,0 +1,80 @@
+#include "practice/server.h"
+
+#include "practice/game.h"
+#include "practice/web.h"
+
+namespace practice {
+
+struct Server::Parts {
+    explicit Parts(const Options& options) : world(options), game(world), web(world) {}
+    ~Parts() {
+        const std::scoped_lock lock(world.mutex);
+        world.ended = true;
+        world.save();
+        world.faultsChanged.notify_all();
+    }
+
+    World world;
+    Game game;
+    Web web;
+};
+
+Server::Server(Options options) : parts_(std::make_unique<Parts>(options)) {}
+Server::~Server() = default;
+
+bool Server::isRunning() const {
+    return parts_->web.getPort() != 0;
+}
+std::string Server::url(const std::string& path) const {
+    return parts_->web.url() + path;
+}
+
+void Server::fail(const std::string& service, Fault fault) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    parts_->world.faults[service] = fault;
+    parts_->world.faultsChanged.notify_all();
+    parts_->game.wake();
+}
+
+void Server::answer(const std::string& service, const Json::Value& with) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    if (with.isNull()) {
+        parts_->world.answers.erase(service);
+    } else {
+        parts_->world.answers[service] = with;
+    }
+}
+
+int64_t Server::now() const {
+    const std::scoped_lock lock(parts_->world.mutex);
+    return parts_->world.now();
+}
+
+void Server::jump(double seconds) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    parts_->world.jump(seconds);
+    parts_->game.wake();
+}
+
+void Server::setSpeed(double factor) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    parts_->world.setSpeed(factor);
+}
+
+void Server::setup(const std::function<void(Json::Value&)>& change) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    change(parts_->world.setup);
+}
+
+void Server::edit(const std::function<void(Json::Value&)>& change) {
+    const std::scoped_lock lock(parts_->world.mutex);
+    change(parts_->world.document);
+    parts_->game.wake();
+}
+
+Json::Value Server::document() const {
+    const std::scoped_lock lock(parts_->world.mutex);
+    return parts_->world.document;
+}
+
+} // namespace practice

@@ -1,0 +1,113 @@
+#include "practice/web.h"
+
+#include "practice/accounts.h"
+
+#include <httplib.h>
+
+namespace practice {
+
+namespace {
+
+using httplib::Request, httplib::Response;
+
+// Documents, by the service's name: a member of setup.json, or one of the game's own tables.
+struct Document {
+    const char *service, *path, *member, *table = nullptr;
+} constexpr kDocuments[] = {
+    {"settings", "/settings\\.json", "settings"},
+    {"backup", "/backup/settings\\.json", "settings"},
+    {"version", "/versions/.+\\.json", "version"},
+    {"scroll", "/notices/scroll/\\d+\\.json", "scroll"},
+    {"notice", "/notices/game/\\d+\\.json", "notice"},
+    {"board", "/notices/board\\.json", "board"},
+    {"channels", "/pay/channel/ad/\\d+", "channels"},
+    {"help", "/help/help_\\d+\\.json", nullptr, "help_book"},
+};
+
+// Every address in setup.json begins with "$WEB".
+Json::Value withAddress(const Json::Value& value, const std::string& address) {
+    if (value.isString()) {
+        const std::string text = value.asString();
+        return text.starts_with("$WEB") ? address + text.substr(4) : text;
+    }
+    if (!value.isArray() && !value.isObject()) return value;
+    Json::Value copy = value;
+    for (Json::Value& part : copy) part = withAddress(part, address);
+    return copy;
+}
+
+using Answer = std::function<std::string(const Request& request)>;
+
+// Answers as the service's fault, a test, or else the service itself wants it.
+httplib::Server::Handler serve(World& world, const std::string& service, const Answer& answer) {
+    return [&world, service, answer](const Request& request, Response& response) {
+        std::unique_lock lock(world.mutex);
+        if (world.options.talks) note("%s", service.c_str());
+        const auto isAnswered = [&] { return world.ended || world.faultOf(service) != Fault::Hanging; };
+        world.faultsChanged.wait(lock, isAnswered);
+
+        const auto breakOff = [](size_t, size_t, httplib::DataSink&) { return false; };
+        const auto given = world.answers.find(service);
+        switch (world.ended ? Fault::Stopped : world.faultOf(service)) {
+        case Fault::Stopped: response.set_content_provider(1, "text/plain", breakOff); break;
+        case Fault::Nonsense: response.set_content("<html>Welcome to the hotel!</html>", "text/html"); break;
+        case Fault::Failing: response.status = 500; break;
+        default:
+            response.set_content(given == world.answers.end() ? answer(request) : writeJson(given->second),
+                                 "application/json");
+        }
+    };
+}
+
+} // namespace
+
+Web::Web(World& world) : world_(world), server_(std::make_unique<httplib::Server>()) {
+    server_->set_keep_alive_max_count(1);
+    server_->set_socket_options([](int socket) { // the library's own would let two servers share a port
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+
+    for (const Document& document : kDocuments) {
+        const Answer answer = [this, document](const Request&) {
+            if (document.table) return writeJson(world_.table(document.table));
+            return writeJson(withAddress(world_.setup[document.member], url()));
+        };
+        server_->Get(document.path, serve(world, document.service, answer));
+    }
+    for (const AccountService& service : kAccountServices) {
+        const Answer answer = [this, service](const Request& request) {
+            const Form form = [&](const char* field) { return request.get_param_value(field); };
+            return writeJson(service.answer(world_, form));
+        };
+        server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
+    }
+
+    // "0": the name is free. There are no legions yet.
+    const Answer isPlayer = [this](const Request& request) {
+        return world_.findPlayerByName(request.get_param_value("username")) ? "1" : "0";
+    };
+    server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
+    server_->Get("/names/check_guildname\\.cgi",
+                 serve(world, "guildName", [](const Request&) { return "0"; }));
+    const Answer page = [](const Request&) { return "The practice server has no web pages."; };
+    server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));
+
+    const char* const host = "127.0.0.1";
+    port_ = world.options.port;
+    if (!port_) {
+        port_ = std::max(0, server_->bind_to_any_port(host));
+    } else if (!server_->bind_to_port(host, port_)) {
+        port_ = 0;
+    }
+    if (port_) thread_ = std::thread([this] { server_->listen_after_bind(); });
+}
+
+Web::~Web() {
+    if (!thread_.joinable()) return;
+    while (!server_->is_running()) std::this_thread::yield(); // a stop before the start would be forgotten
+    server_->stop();
+    thread_.join();
+}
+
+} // namespace practice

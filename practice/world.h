@@ -1,0 +1,77 @@
+// What the whole practice server knows: accounts and players, the operator's setup, the time, luck, and the
+// game's tables.
+#pragma once
+
+#include "practice/server.h"
+
+#include <condition_variable>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <random>
+#include <vector>
+
+namespace practice {
+
+inline constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+
+Json::Value parseJson(const std::string& text);          // null when it cannot be read
+Json::Value readJson(const std::filesystem::path& file); // null when there is none
+std::string writeJson(const Json::Value& value);         // on one line
+void merge(Json::Value& into, const Json::Value& from);  // objects member by member, all else replaced
+void note(const char* format, ...) __attribute__((format(printf, 1, 2)));
+
+class World {
+public:
+    explicit World(const Options& options);
+
+    // Everything below is used under this lock.
+    mutable std::mutex mutex;
+    std::condition_variable faultsChanged;
+
+    const Options options;
+    Json::Value document; // {"opened", "nextPlayer", "accounts": {name: ...}, "players": {id: ...}}; saved
+    Json::Value setup;    // setup.json
+    std::map<std::string, std::string> loginKeys; // by open id; the next login makes another
+    std::map<std::string, Fault> faults;
+    std::map<std::string, Json::Value> answers;
+    bool ended = false;
+
+    struct Push {
+        int player, message;
+        Json::Value msg;
+    };
+    std::vector<Push> pushes; // on their way
+
+    void save(); // when something has changed since
+
+    int64_t now() const { return int64_t(preciseNow()); }
+    int64_t zone() const;            // seconds that players' clocks are ahead of UTC
+    int64_t day(int64_t time) const; // the game's days begin at five in the morning
+    void setSpeed(double factor);
+    void jump(double seconds) { timeAtStart_ += seconds; }
+
+    // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
+    const Json::Value& table(const std::string& name);
+
+    int random(int low, int high) { return std::uniform_int_distribution(low, high)(luck_); }
+    bool chance(int percent) { return random(1, 100) <= percent; }
+
+    Fault faultOf(const std::string& service) const;
+
+    Json::Value* findPlayer(int server, const std::string& openId);
+    Json::Value* findPlayerByName(const std::string& name);
+
+private:
+    double preciseNow() const;
+    double realNow() const;
+
+    std::filesystem::path project_;
+    std::map<std::string, std::filesystem::path> files_;
+    std::map<std::string, Json::Value> tables_;
+    std::string saved_;
+    double realAtStart_, timeAtStart_, speed_ = 1;
+    std::mt19937 luck_;
+};
+
+} // namespace practice

@@ -1,0 +1,41 @@
+// Speaks to the practice server as a client does, over sockets, without a line of the game's own code.
+#pragma once
+
+#include "practice/server.h"
+
+#include <string>
+
+class PracticeClient {
+public:
+    explicit PracticeClient(const practice::Server& server) : server_(server) {}
+    ~PracticeClient() { leave(); }
+    PracticeClient(const PracticeClient&) = delete;
+
+    int patience = 5000; // milliseconds; less where silence is what a test expects
+
+    // The web services. A GET, or a form that is posted; the HTTP status, 0 when the connection broke.
+    int get(const std::string& url, const std::string& form = "");
+    std::string body; // of the last answer
+    Json::Value json() const;
+    // An account service by its name in the settings document: fields are "a=1&b=2".
+    Json::Value account(const std::string& service, const std::string& fields);
+
+    // The game. enter() logs an account in and connects to a server of the list; the status of message 112.
+    int enter(const Json::Value& account, int server = 1);
+    void leave();
+    // A request's answer, its "msg" array; null when none came. What was pushed before it lies in `pushed`.
+    Json::Value ask(int request, const std::string& arguments = "[]", int reply = 0);
+    Json::Value pushed;      // message id -> the last "msg"
+    bool hears(int message); // waits for a push
+    bool isLeft();           // the server has closed the connection
+
+    // The whole road: guest, login, name, kingdom 0. The guest's account.
+    Json::Value play(const std::string& name, int server = 1);
+
+private:
+    bool receive(int& message, Json::Value& msg);
+
+    const practice::Server& server_;
+    int socket_ = -1;
+    std::string bytes_;
+};

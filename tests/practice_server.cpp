@@ -1,0 +1,365 @@
+#include "tests/practice_client.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+using practice::Fault;
+using practice::Server;
+
+namespace {
+
+std::string text(const Json::Value& value) {
+    std::string line = value.toStyledString();
+    std::erase_if(line, [](char c) { return c == '\n' || c == '\t' || c == ' '; });
+    return line;
+}
+
+// Time stands still but for jumps, and luck is the same each time.
+practice::Options still() {
+    return {.clock = [] { return int64_t(1'800'000'000); }, .seed = 3};
+}
+
+// The one player of a server.
+Json::Value& only(Json::Value& document) {
+    return *document["players"].begin();
+}
+
+} // namespace
+
+TEST(PracticeAccounts, AnswerEachForm) {
+    Server server;
+    PracticeClient client(server);
+    const Json::Value guest = client.account("guestRegister", "username=&password=");
+    ASSERT_EQ(guest["result"], 0);
+    ASSERT_EQ(guest["guest"], "1");
+    const std::string asGuest =
+        "username=" + guest["username"].asString() + "&password=" + guest["password"].asString();
+
+    const struct {
+        const char* service;
+        std::string fields;
+        int status;
+        const char* shown = nullptr;
+    } cases[] = {
+        {"accountLogin", asGuest + "&user_type=11", 0},
+        {"accountLogin", "username=nobody&password=x", 1},
+        {"accountRegister", "username=zhao&password=spear1", 0},
+        {"accountRegister", "username=zhao&password=other", 1},
+        {"accountRegister", "username=zhao2&password=", -1},
+        {"guestBind", asGuest + "&username_new=zhao&password_new=p", 1},
+        {"guestBind", asGuest + "&username_new=lady.lin@wu&password_new=scroll", 0},
+        {"accountLogin", asGuest, 1}, // the guest's name is gone
+        {"accountLogin", "username=lady.lin@wu&password=scroll", 0},
+        {"getSafeQuestion", "username=zhao", 3},
+        {"setSafeQuestion", "username=zhao&password=wrong&question=q&answer=a", 1},
+        {"setSafeQuestion", "username=zhao&password=spear1&question=Horse%26rider%3F&answer=White%20Dragon",
+         0},
+        {"getSafeQuestion", "username=zhao", 0, "Horse&rider?"},
+        {"resetPassword", "username=zhao&question=Horse%26rider%3F&answer=Red&password=new", 1},
+        {"resetPassword", "username=zhao&question=Horse%26rider%3F&answer=White%20Dragon&password=new", 0},
+        {"accountLogin", "username=zhao&password=spear1", 1},
+        {"accountLogin", "username=zhao&password=new", 0},
+    };
+    for (const auto& c : cases) {
+        const Json::Value reply = client.account(c.service, c.fields);
+        ASSERT_TRUE(reply.isObject()) << c.service;
+        EXPECT_EQ(reply.isMember("result") ? reply["result"].asInt() : reply["msg"][0].asInt(), c.status)
+            << c.service << " " << c.fields;
+        if (c.shown) {
+            EXPECT_EQ(reply["msg"][2], c.shown);
+        }
+    }
+
+    server.edit([](Json::Value& document) { document["accounts"]["zhao"]["banned"] = true; });
+    EXPECT_EQ(client.account("accountLogin", "username=zhao&password=new")["result"], 3);
+}
+
+TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
+    Server server;
+    PracticeClient client(server), other(server);
+    const Json::Value account = client.account("guestRegister", "");
+    Json::Value forged = account;
+    forged["key"] = "";
+    EXPECT_EQ(client.enter(forged), 1);
+    EXPECT_TRUE(client.isLeft());
+
+    ASSERT_EQ(client.enter(account), 0);
+    const struct {
+        int request;
+        const char *arguments, *answer;
+    } road[] = {
+        {1301, "[5]", "[-1]"}, // no castle without a role
+        {202, "[\"\"]", "[{}]"},
+        {204, "[\"Liu Bei!\"]", "[2]"},
+        {204, "[\"\\u5218\\u5907\"]", "[0]"},
+        {201, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
+        {201, "[\"Another\", 399]", "[\"\",0]"}, // one role a server
+        {204, "[\"\\u5218\\u5907\"]", "[1]"},
+    };
+    for (const auto& step : road)
+        EXPECT_EQ(text(client.ask(step.request, step.arguments)), step.answer) << step.request;
+    client.get(server.url("/names/check_username.cgi?username=\u5218\u5907"));
+    EXPECT_EQ(client.body, "1");
+
+    const Json::Value role = client.ask(202, "[\"\"]")[0];
+    EXPECT_EQ(role["kid"], -1);
+    EXPECT_EQ(text(client.ask(903, "[1, 1]", 10904)), "[0]");
+    EXPECT_EQ(client.pushed["10400"][0]["kid"], 1); // known before the answer
+    EXPECT_EQ(client.pushed["10400"][0]["gl"], 50050);
+    EXPECT_EQ(client.ask(800)[0]["agl"][0]["rid"], 2);
+    EXPECT_EQ(text(client.ask(903, "[2, 2]", 10904)), "[-1]");
+
+    ASSERT_EQ(other.enter(account), 0); // the same account elsewhere
+    EXPECT_TRUE(client.isLeft());
+    EXPECT_EQ(other.ask(202, "[\"\"]")[0]["pi"], role["pi"]);
+    ASSERT_EQ(other.enter(account, 2), 0);
+    EXPECT_EQ(text(other.ask(202, "[\"\"]")), "[{}]"); // no role on that server
+}
+
+// What the client asks for by itself until the castle stands: each blocks the screen until it is answered.
+TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
+    Server server;
+    PracticeClient client(server);
+    client.play("Guan");
+    const struct {
+        int request, reply;
+        const char* arguments = "[]";
+        int status = -1; // its place in the answer
+    } asked[] = {
+        {400, 10400},        {500, 10500},         {507, 10509},
+        {600, 10600, "[0]"}, {800, 10800},         {801, 10801},
+        {802, 10802},        {803, 10803},         {900, 10900},
+        {1000, 11000},       {1300, 11300},        {1303, 11303},
+        {1308, 11308},       {1400, 11400},        {1406, 11407},
+        {1500, 11500},       {1700, 11700},        {1703, 11703, "[0, 1, 50]"},
+        {1800, 11800},       {1900, 11900},        {2100, 12100},
+        {2200, 12200},       {2500, 12500},        {2502, 12502},
+        {2600, 12600},       {2900, 12900, "[0]"}, {2904, 12905, "[0]"},
+        {3232, 13232},       {3244, 13244},
+    };
+    for (const auto& ask : asked) {
+        const Json::Value msg = client.ask(ask.request, ask.arguments, ask.reply);
+        EXPECT_TRUE(msg.isArray() && !msg.empty() && msg[0] != -1) << ask.request << text(msg);
+    }
+    for (const char* path :
+         {"/notices/scroll/1.json?t=5", "/notices/game/1.json", "/pay/channel/ad/1",
+          "/versions/practice/0000010000.json", "/help/help_1.json", "/backup/settings.json"}) {
+        EXPECT_EQ(client.get(server.url(path)), 200) << path;
+        EXPECT_FALSE(client.json().isNull()) << path;
+    }
+}
+
+TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
+    Server server(still());
+    PracticeClient client(server);
+    client.play("Zhang");
+    const struct {
+        const char* with; // the player before it, merged in
+        int request;
+        const char *arguments, *answer;
+        const char *pushed = "", *change = ""; // one message that came before the answer
+        int reply = 0;
+    } cases[] = {
+        // Buildings and their builders.
+        {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]", 11003},
+        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
+        {"sl=10", 1001, "[0]", "[1,0]", "", "", 11003},
+        {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]", 11003},
+        {"sl=900", 1001, "[19]", "[-1,19]", "", "", 11003},
+        {"gl=0", 1901, "[20]", "[1]", "", "", 11902},
+        {"gl=9", 1901, "[20]", "[0]", "10400", "[{\"gl\":8}]", 11902},
+        {"gl=9", 1901, "[20]", "[2]", "", "", 11902},
+        {"gl=9", 1901, "[22]", "[-1]", "", "", 11902}, // no such builders yet
+        {"gl=60", 1902, "[]", "[0]", "11901", "[{\"ft\":0,\"id\":22,\"lc\":false}]", 11903},
+        {"gl=999", 1902, "[]", "[-1]", "", "", 11903},
+        // Soldiers. 3 x level 3 x 1000 / 1000 = 9 food.
+        {"fd=9", 1301, "[1000]", "[0,1000]", "10400", "[{\"fd\":0,\"sn\":1300}]"},
+        {"fd=8", 1301, "[1000]", "[1]"},
+        {"fd=8000", 1301, "[999999]", "[2]"},
+        {"sn=0", 1302, "[]", "[0,0]", "10400", "[{\"sn\":900}]"},
+        {"sn=0", 1302, "[]", "[1]"},
+        // Offices.
+        {"ww=43", 1600, "[]", "[1]"},
+        {"ww=44 sl=0", 1600, "[]", "[0]", "10400", "[{\"olv\":1,\"sl\":17340}]"},
+        {"sl=0", 1601, "[]", "[0]", "10400", "[{\"ids\":true,\"sl\":5780}]"},
+        {"sl=0", 1601, "[]", "[2]"},
+        // Orders for gold, and a request without its argument.
+        {"gl=39", 403, "[]", "[2]", "", "", 10401},
+        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":31,\"tjbn\":1}]", 10401},
+        {"gl=40", 1001, "[]", "[-1]", "", "", 11003},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
+        server.edit([&](Json::Value& document) {
+            std::istringstream goods(c.with);
+            for (std::string good; goods >> good;) {
+                only(document)["playerInfo"][good.substr(0, 2)] = std::atoi(good.c_str() + 3);
+            }
+        });
+        client.ask(1800); // what the edit has changed is told with this one
+        EXPECT_EQ(text(client.ask(c.request, c.arguments, c.reply)), c.answer);
+        if (*c.pushed) {
+            EXPECT_EQ(text(client.pushed[c.pushed]), c.change);
+        }
+    }
+}
+
+TEST(PracticeCastle, LeviesAndAnswersIncidents) {
+    Server server(still());
+    PracticeClient client(server);
+    client.play("Cao");
+    const int yield = client.ask(1308)[0]["sn"].asInt();
+    ASSERT_GT(yield, 300);
+    for (int i = 0; i < 10; ++i) { // the tenth fills the half hour that the people bear
+        const Json::Value msg = client.ask(1309);
+        ASSERT_EQ(msg[0], 0);
+        EXPECT_EQ(msg[1], yield);
+        EXPECT_EQ(client.pushed["11308"][0]["rt"], 49 - i);
+    }
+    EXPECT_EQ(client.ask(1309)[0], 2);
+    server.jump(1799);
+    EXPECT_EQ(client.ask(1309)[0], 2);
+    server.jump(2);
+    EXPECT_TRUE(client.hears(11901)); // the levy is open again
+    EXPECT_EQ(client.ask(1309)[0], 0);
+
+    EXPECT_EQ(client.ask(1310)[0], 0);
+    server.edit([](Json::Value& document) {
+        only(document)["playerInfo"]["gl"] = 3;
+        only(document)["tax"]["ii"] = 1;
+        only(document)["tax"]["lo"] = 50;
+    });
+    EXPECT_EQ(client.ask(1310)[0], 1);
+    EXPECT_EQ(text(client.ask(1311, "[0]")), "[0,0,1]");
+    EXPECT_EQ(client.pushed["11308"][0]["lo"], 53);
+    EXPECT_EQ(client.ask(1311, "[0]")[0], -1);
+}
+
+TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
+    Server server(still());
+    PracticeClient client(server);
+    client.play("Sun");
+    server.edit([](Json::Value& document) {
+        only(document)["playerInfo"]["sl"] = 10000;
+        only(document)["playerInfo"]["fd"] = 1000;
+        only(document)["foodmarket"]["tv"] = 700;
+        only(document)["castle"]["bl"].append(Json::Value())["rid"] = 19;
+        only(document)["castle"]["bl"][3]["lv"] = 2;
+    });
+    const double price = client.ask(1303)[0]["pr"].asDouble();
+    const auto order = [&](int food, double at) {
+        return "[" + std::to_string(food) + "," + std::to_string(at) + "]";
+    };
+    EXPECT_EQ(client.ask(1304, order(500, price + 0.1))[0], 1);
+    EXPECT_EQ(client.ask(1304, order(800, price))[0], 2);
+    EXPECT_EQ(client.ask(1304, order(500, price))[0], 0);
+    EXPECT_EQ(client.pushed["10400"][0]["fd"], 1500);
+    EXPECT_EQ(client.pushed["10400"][0]["sl"], 10000 - int(500 * price));
+    EXPECT_EQ(client.pushed["11303"][0]["tv"], 200);
+    EXPECT_EQ(client.ask(1306, order(300, price))[0], 0); // the black market knows no limit
+    EXPECT_EQ(client.ask(1305, order(300, price))[0], 2);
+    EXPECT_EQ(client.ask(1305, order(200, price))[0], 0);
+
+    const int hot = client.ask(2200)[0]["hid"].asInt();
+    int stock = 0;
+    Json::Value made;
+    while ((made = client.ask(2201, "[1, false, " + std::to_string(hot) + "]"))[0] == 0)
+        stock += made[1].asInt();
+    EXPECT_EQ(made[0], 11); // two pieces a level
+    EXPECT_EQ(stock, 4);
+    const Json::Value sold = client.ask(2202, "[" + std::to_string(hot) + ", 1.0, false]");
+    EXPECT_GT(sold[1].asInt(), 3000);
+    EXPECT_EQ(client.ask(2202, "[0, 1.0, false]")[0], 11);
+}
+
+TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
+    Server server(still());
+    PracticeClient client(server);
+    const Json::Value account = client.play("Lu");
+    client.ask(1309);
+    server.edit([](Json::Value& document) { only(document)["playerInfo"]["jl"] = 0; });
+    client.leave(); // it passes for those who are away too
+    server.jump(86400);
+    Json::Value before = server.document();
+    ASSERT_EQ(client.enter(account), 0);
+    const Json::Value role = client.ask(202, "[\"\"]")[0];
+    EXPECT_EQ(role["jl"], 48);
+    EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 25);
+    EXPECT_EQ(client.ask(1308)[0]["rt"], 50);
+
+    // At five in the morning the workshop's wares are sold.
+    server.edit([](Json::Value& document) { only(document)["workShop"]["wl"][2]["rn"] = 2; });
+    server.jump(86400);
+    ASSERT_TRUE(client.hears(12203));
+    EXPECT_GT(client.pushed["12203"][1].asInt(), 1000);
+    EXPECT_EQ(client.ask(2200)[0]["wl"][2]["rn"], 0);
+}
+
+TEST(PracticeFaults, BreakOneServiceAtATime) {
+    Server server;
+    PracticeClient client(server);
+    const Json::Value account = client.account("guestRegister", "");
+    client.patience = 500;
+    const struct {
+        Fault fault;
+        int status; // of the settings document
+        bool isReadable;
+    } cases[] = {{Fault::Stopped, 0, false},
+                 {Fault::Hanging, 0, false},
+                 {Fault::Nonsense, 200, false},
+                 {Fault::Failing, 500, false},
+                 {Fault::None, 200, true}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(int(c.fault));
+        server.fail("settings", c.fault);
+        EXPECT_EQ(client.get(server.url()), c.status);
+        EXPECT_EQ(client.json().isObject(), c.isReadable);
+        EXPECT_EQ(client.get(server.url("/backup/settings.json")), 200);
+        server.fail("settings", Fault::None);
+
+        ASSERT_EQ(client.enter(account), 0);
+        server.fail("202", c.fault);
+        const Json::Value msg = client.ask(202, "[\"\"]");
+        EXPECT_EQ(msg.isArray() && msg[0].isObject(), c.isReadable);
+        EXPECT_EQ(client.isLeft(), c.fault == Fault::Stopped);
+        server.fail("202", Fault::None);
+
+        server.fail("game", c.fault);
+        EXPECT_EQ(client.enter(account) == 0, c.isReadable || c.fault == Fault::Failing);
+        server.fail("game", Fault::None);
+    }
+
+    Json::Value refusal;
+    refusal.append(2);
+    server.answer("12", refusal);
+    EXPECT_EQ(client.enter(account), 2);
+    server.answer("12", {});
+    EXPECT_EQ(client.enter(account), 0);
+}
+
+TEST(PracticeSave, KeepsPlayersAndNoPassword) {
+    const std::string file =
+        std::filesystem::temp_directory_path() / ("practice_" + std::to_string(getpid()) + ".json");
+    std::string login;
+    {
+        Server server(practice::Options{.save = file});
+        PracticeClient client(server);
+        client.play("Ma");
+        client.account("accountRegister", "username=ma&password=galloping");
+        client.account("setSafeQuestion", "username=ma&password=galloping&question=Where&answer=Xiliang");
+    }
+    std::ostringstream saved;
+    saved << std::ifstream(file).rdbuf();
+    EXPECT_EQ(saved.str().find("galloping"), std::string::npos);
+    EXPECT_EQ(saved.str().find("Xiliang"), std::string::npos);
+
+    Server server(practice::Options{.save = file});
+    PracticeClient client(server);
+    EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
+    EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
+    std::filesystem::remove(file);
+}

@@ -1,0 +1,256 @@
+// The game connection, against a real socket.
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "tests/host.h"
+#include "tests/server.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+// Notes what arrives.
+class Listener : public Node {
+public:
+    static Listener* create() { return make<Listener>(); }
+    template <class... Ids>
+    void listen(Ids... ids) {
+        (notify_.addObserver(ids, this, &Listener::receive), ...);
+    }
+    std::vector<int> ids;
+    std::vector<std::string> bodies;
+
+private:
+    void receive(SFActionEvent* event) {
+        ids.push_back(event->getSourceMsgId());
+        bodies.push_back(event->getSourceMsg().getBody());
+    }
+    ViewNotify notify_;
+};
+
+class RuntimeConnection : public testing::Test {
+protected:
+    static TcpConnector* connector() { return TcpConnector::shared(); }
+    static SFGameSimulator* simulator() { return SFGameSimulator::shared(); }
+
+    static void setServerState(int state) {
+        Json::Value entry;
+        entry["state"] = state;
+        ServerData server;
+        server.load(entry);
+        connector()->setServerData(server);
+    }
+
+    void startConnecting(int port) {
+        setServerState(2);
+        ASSERT_EQ(connector()->connectServer("127.0.0.1", port), 0);
+    }
+
+    static bool isBusy() { return simulator()->getSceneMgr()->getScene("LoadingView")->isShown(); }
+
+    void connect() {
+        startConnecting(server.getPort());
+        ASSERT_TRUE(stage.until([&] { return server.accept(); }));
+        ASSERT_TRUE(stage.until([&] { return server.find(12); }));
+        server.send(Server::reply(112, Json::arrayValue));
+        ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
+    }
+
+    Host host;
+    Stage& stage = host.stage;
+    Server server;
+    Ref<Listener> listener = Listener::create();
+};
+
+} // namespace
+
+TEST_F(RuntimeConnection, logsInFirst) {
+    Json::Value account;
+    account["openid"] = "o1";
+    account["key"] = "k1";
+    account["timestamp"] = "t1";
+    ServerConfigInfo::loginInfo.load(account);
+    startConnecting(server.getPort());
+    simulator()->sendActionRequest(400); // too early: nobody is logged in
+    ASSERT_TRUE(stage.until([&] { return server.accept(); }));
+    ASSERT_TRUE(stage.until([&] { return connector()->isConnected(); }));
+
+    // A screen that registers and asks in the same frame gets its reply.
+    simulator()->setPlayerId(70000);
+    listener->listen(10202);
+    simulator()->getRoleInfo();
+    ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 2; }));
+    const Server::Message& login = server.getReceived()[0];
+    EXPECT_EQ(login.id, 12);
+    EXPECT_EQ(login.playerId, 0);
+    ASSERT_EQ(login.arguments.size(), 7u);
+    EXPECT_EQ(login.arguments[1], "o1");
+    EXPECT_EQ(login.arguments[2], "k1");
+    EXPECT_EQ(login.arguments[3], "t1");
+    EXPECT_EQ(server.getReceived()[1].id, 202);
+    EXPECT_EQ(server.getReceived()[1].playerId, 70000);
+    server.send(Server::reply(10202, Json::arrayValue));
+    EXPECT_TRUE(stage.until([&] { return listener->ids == std::vector{10202}; }));
+}
+
+TEST_F(RuntimeConnection, readsMessagesInPiecesAndInBulk) {
+    connect();
+    listener->listen(10301, 10302, 10303);
+    const std::string longest(32767 - 12, 'x');
+    const std::string all = Server::message(10301, "") + Server::message(10302, "{\"msg\":[1]}") +
+                            Server::message(10303, longest) + Server::message(10301, "end");
+    const std::vector<std::string> bodies = {"", "{\"msg\":[1]}", longest, "end"};
+    for (const size_t piece : {size_t(5), size_t(20000), all.size()}) {
+        listener->bodies.clear();
+        for (size_t at = 0; at < all.size(); at += piece) {
+            server.send(all.substr(at, piece));
+            if (at < 100) stage.frame();
+        }
+        EXPECT_TRUE(stage.until([&] { return listener->bodies.size() == 4; }));
+        EXPECT_TRUE(listener->bodies == bodies) << "in pieces of " << piece;
+    }
+}
+
+TEST_F(RuntimeConnection, endsWithAnImpossibleLength) {
+    for (const int length : {0, 11, 32768, 65535}) {
+        connect();
+        std::string bad = Server::message(10301, "good") + Server::message(10301, "bad");
+        bad[16] = char(length & 0xff);
+        bad[17] = char(length >> 8);
+        listener->ids.clear();
+        listener->listen(10301);
+        stage.frame();
+        server.send(bad);
+        EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; })) << length;
+        EXPECT_EQ(listener->ids.size(), 1u) << "what came before it is still delivered";
+    }
+}
+
+TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
+    connect();
+    listener->listen(10301);
+    stage.frame();
+    server.send(Server::message(10301, "farewell"));
+    server.close();
+    EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }));
+    EXPECT_EQ(listener->bodies, std::vector<std::string>{"farewell"});
+    stage.step(0.5f);
+    EXPECT_TRUE(stage.sees(text("SFGameSimulator_DisconnectedReLanding")));
+    stage.save("disconnected");
+}
+
+// A server that never stops talking can neither fill the memory nor stop the game.
+TEST_F(RuntimeConnection, standsAFlood) {
+    connect();
+    listener->listen(10301);
+    stage.frame();
+    const std::string message = Server::message(10301, std::string(500, 'x'));
+    std::string many;
+    for (int i = 0; i < 100; ++i) many += message;
+    size_t sent = 0;
+    const auto pour = [&] {
+        const size_t more = server.sendSome(many.substr(sent % many.size()));
+        sent += more;
+        return more > 0;
+    };
+    for (int quiet = 0; quiet < 200; ++quiet) { // nobody delivers meanwhile
+        if (pour()) quiet = 0;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_LT(sent, 20u << 20);
+    EXPECT_TRUE(stage.until([&] {
+        while (sent % message.size() != 0 && pour()) {
+        }
+        return listener->ids.size() * message.size() == sent;
+    }));
+    EXPECT_TRUE(connector()->isConnected());
+}
+
+TEST_F(RuntimeConnection, neverWaitsForADeadServer) {
+    auto dead = std::make_unique<Server>(0); // takes nobody, and only one can stand in its queue
+    startConnecting(dead->getPort());
+    ASSERT_TRUE(stage.until([&] { return connector()->isConnected(); }));
+
+    startConnecting(dead->getPort());
+    using Clock = std::chrono::steady_clock;
+    Clock::duration longest{};
+    for (int i = 0; i < 50; ++i) {
+        const auto start = Clock::now();
+        stage.frame();
+        longest = std::max(longest, Clock::now() - start);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_LT(longest, std::chrono::milliseconds(100));
+    EXPECT_EQ(connector()->getState(), kConnecting);
+
+    // The next try has nothing to do with it, neither now nor when that one comes to its end.
+    connect();
+    dead = nullptr;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    stage.frame();
+    EXPECT_TRUE(connector()->isConnected());
+}
+
+TEST_F(RuntimeConnection, canTryAgainAfterARefusal) {
+    const int port = Server().getPort(); // closed again
+    startConnecting(port);
+    EXPECT_TRUE(isBusy());
+    EXPECT_TRUE(stage.until([&] { return connector()->getState() == kIdle; }));
+    EXPECT_FALSE(isBusy());
+    stage.step(0.5f);
+    EXPECT_TRUE(stage.sees(text("SFGameSimulator_ConnFail")));
+    EXPECT_TRUE(stage.tap(text("SFGameSimulator_OK")));
+    EXPECT_FALSE(stage.sees(text("SFGameSimulator_ConnFail")));
+    connect();
+}
+
+TEST_F(RuntimeConnection, staysIdleWhenTheServerTakesNobody) {
+    for (const auto& [state, notice] :
+         {std::pair{0, "TcpConnector_OnlineOverrepresented"}, std::pair{3, "TcpConnector_Maintenance"}}) {
+        setServerState(state);
+        EXPECT_EQ(connector()->connectServer("127.0.0.1", server.getPort()), -1);
+        EXPECT_EQ(connector()->getState(), kIdle);
+        EXPECT_FALSE(isBusy());
+        stage.step(0.5f);
+        EXPECT_TRUE(stage.sees(text(notice)));
+    }
+    EXPECT_FALSE(server.accept());
+}
+
+TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
+    connect();
+    simulator()->sendActionRequest(201, std::string(8191, 'x'));
+    EXPECT_FALSE(isBusy());
+    simulator()->sendActionRequest(202, "next");
+    EXPECT_TRUE(isBusy());
+    ASSERT_TRUE(stage.until([&] { return server.find(202); }));
+    EXPECT_FALSE(server.find(201));
+}
+
+TEST_F(RuntimeConnection, beatsAndGrowsOld) {
+    connect();
+    EXPECT_FALSE(server.find(401));
+    clock::advance(121);
+    ASSERT_TRUE(stage.until([&] { return server.find(401); }));
+    EXPECT_EQ(server.find(401)->playerId, 0);
+    EXPECT_EQ(server.find(401)->arguments, Json::Value(Json::arrayValue));
+
+    stage.step();
+    simulator()->enterBackground();
+    clock::advance(570);
+    simulator()->enterForeground();
+    stage.frame();
+    EXPECT_TRUE(connector()->isConnected());
+    clock::advance(1);
+    simulator()->enterForeground();
+    stage.frame();
+    EXPECT_EQ(connector()->getState(), kReported);
+    EXPECT_TRUE(stage.until([&] { return server.isLeft(); }));
+}

@@ -1,0 +1,168 @@
+// The road of a message from the simulator to the screens, and that of a model's change.
+#include "Classes/runtime/Duzor.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "tests/stage.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+using Notes = std::vector<std::string>;
+
+// Writes down what it hears, and does something about it.
+class Ear : public Node {
+public:
+    explicit Ear(Notes& notes, const char* name) : notes_(notes), name_(name) {}
+    void hear(SFActionEvent* event) {
+        notes_.push_back(name_ + event->getType());
+        if (action) action();
+    }
+    void see(DuzorChange* change) { notes_.push_back(name_ + change->getValue().asString()); }
+
+    ViewNotify notify;
+    std::function<void()> action;
+
+private:
+    Notes& notes_;
+    const std::string name_;
+};
+
+struct Counter : public ModelDataBase {
+    void processActionEvent(SFActionEvent* event) override {
+        if (notes) notes->push_back(keyAll() + event->getType());
+    }
+    static inline Notes* notes = nullptr;
+};
+
+class RuntimeEvents : public testing::Test {
+protected:
+    ~RuntimeEvents() override { GameFramework::shared()->clearupAll(); }
+
+    Ref<Ear> ear(const char* name) {
+        Ear* ear = new Ear(notes, name);
+        ear->autorelease();
+        return ear;
+    }
+    void send(int id) {
+        SFGameSimulator::sendLocal(id);
+        SFGameSimulator::shared()->tick(0);
+    }
+
+    Stage stage;
+    Notes notes;
+};
+
+} // namespace
+
+TEST_F(RuntimeEvents, reachModelsThenScreens) {
+    Counter::notes = &notes;
+    gameWorld()->getModel<Counter>("world");
+    gameWorld()->getModel<Counter>("castle");
+    gameWorld()->getModel<Counter>("Zoo");
+    const Ref<Ear> screen = ear("screen");
+    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+    send(-940);
+    EXPECT_EQ(notes, (Notes{".Zoo-940", ".castle-940", ".world-940", "screen-940"}));
+    Counter::notes = nullptr;
+}
+
+TEST_F(RuntimeEvents, makeNeededModelsFirst) {
+    struct Plain : public ModelDataBase {};
+    static Notes order;
+    struct Needed : public Plain {
+        bool init() override { return order.push_back("needed"), true; }
+    };
+    struct Needing : public Plain {
+        bool init() override { return order.push_back("needing"), true; }
+    };
+    const auto needed = [](SFGameWorld* world) { world->getModel<Needed>("a"); };
+    Needing* const made = gameWorld()->getModel<Needing>("b", needed);
+    EXPECT_EQ(gameWorld()->getModel<Needing>("b", needed), made);
+    EXPECT_EQ(order, (Notes{"needed", "needing"}));
+    EXPECT_EQ(made->keyAll(), ".b");
+}
+
+TEST_F(RuntimeEvents, waitForTheNextTick) {
+    const Ref<Ear> first = ear("1"), second = ear("2");
+    first->notify.addObserver(-940, first.get(), &Ear::hear, -941, first.get(), &Ear::hear);
+    // What a handler sends or registers counts from the next tick on, and so does its farewell.
+    first->action = [&] {
+        first->action = nullptr;
+        SFGameSimulator::sendLocal(-941);
+        second->notify.addObserver(-940, second.get(), &Ear::hear);
+        second->notify.addObserver(-941, second.get(), &Ear::hear);
+        first->notify.destory();
+    };
+    SFGameSimulator::sendLocal(-940);
+    send(-940);
+    EXPECT_EQ(notes, (Notes{"1-940", "1-940"}));
+    send(-940);
+    EXPECT_EQ(notes, (Notes{"1-940", "1-940", "2-941", "2-940"}));
+}
+
+TEST_F(RuntimeEvents, forgetWhoCameAndWentBetweenTwoTicks) {
+    const Ref<Ear> screen = ear("");
+    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+    screen->notify.destory();
+    screen->notify.addObserver(-941, screen.get(), &Ear::hear);
+    send(-940);
+    send(-941);
+    EXPECT_EQ(notes, Notes{"-941"});
+}
+
+// A list that builds its rows anew: the new row often lives where the old one did.
+TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
+    Ref<Ear> row = ear("old");
+    row->notify.addObserver(-940, row.get(), &Ear::hear);
+    row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
+    send(-941);
+    for (int i = 0; i < 50; ++i) { // one of them is sure to get the address
+        row = nullptr;
+        Object::releaseFrame();
+        row = ear("new");
+        row->notify.addObserver(-940, row.get(), &Ear::hear);
+        row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
+    }
+    send(-940);
+    Duzor::shared()->post(".playerInfo.gl", 5);
+    Duzor::shared()->post(".playerInfo.other", 6);
+    EXPECT_EQ(notes, (Notes{"new-940", "new5"}));
+}
+
+TEST_F(RuntimeEvents, skipWhoIsGoneWithinTheTick) {
+    const Ref<Ear> killer = ear("1");
+    Ref<Ear> victim = ear("2");
+    killer->notify.addObserver(-940, killer.get(), &Ear::hear);
+    victim->notify.addObserver(-940, victim.get(), &Ear::hear);
+    Object::releaseFrame(); // only we hold them
+    killer->action = [&] { victim = nullptr; };
+    send(-940);
+    EXPECT_EQ(notes, Notes{"1-940"});
+}
+
+// The voice kit and the Java side speak from threads of their own, whatever the game is doing.
+TEST_F(RuntimeEvents, comeFromOtherThreadsAtAnyTime) {
+    std::atomic<bool> isOver = false;
+    std::thread other([&] {
+        for (int i = 0; !isOver; ++i) SFGameSimulator::sendLocal(-915, "name", i);
+    });
+    for (int i = 0; i < 20; ++i) {
+        GameFramework::shared()->gameRestart();
+        stage.frame();
+        stage.frame();
+    }
+    isOver = true;
+    other.join();
+    stage.frame();
+    const Ref<Ear> screen = ear("");
+    screen->notify.addObserver(-915, screen.get(), &Ear::hear);
+    send(-915);
+    EXPECT_EQ(notes, Notes{"-915"});
+}

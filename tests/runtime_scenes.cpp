@@ -1,0 +1,133 @@
+// Scene nodes, the busy overlay, and what the player reads when the connection fails.
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "tests/host.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+class RuntimeScenes : public testing::Test {
+protected:
+    Node* put(const std::string& name) {
+        Node* node = Node::create();
+        scenes->getScene(name)->addChild(node);
+        return node;
+    }
+    bool isBusy() const { return scenes->getScene("LoadingView")->isShown(); }
+
+    Host host;
+    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+};
+
+} // namespace
+
+TEST_F(RuntimeScenes, switchAndCover) {
+    const Weak<Node> castle = put("castleScene"), world = put("worldScene"), window = put("window"),
+                     bar = put("playerInfoView");
+    scenes->switchWith("castleScene", true);
+    scenes->coverWith("window", 120);
+    scenes->combineWith("playerInfoView", 111);
+    host.stage.step();
+    EXPECT_TRUE(castle->isShown() && window->isShown() && bar->isShown());
+
+    // The bar goes along when it is combined again; the window stays with its screen and is kept.
+    scenes->switchWith("worldScene", true);
+    scenes->combineWith("playerInfoView", 111);
+    host.stage.step();
+    EXPECT_FALSE(castle);
+    EXPECT_TRUE(world->isShown() && bar->isShown());
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(window->isShown());
+
+    // Removed and wanted again in the same frame: the same one. Removed for good: gone with the next tick.
+    scenes->removeWith("playerInfoView", true);
+    scenes->coverWith("playerInfoView", 111);
+    scenes->removeWith("window", true);
+    EXPECT_TRUE(window);
+    host.stage.step();
+    EXPECT_TRUE(bar->isShown());
+    EXPECT_FALSE(window);
+
+    scenes->switchWith("castleScene", false);
+    host.stage.step();
+    EXPECT_TRUE(world) << "not released";
+}
+
+TEST_F(RuntimeScenes, fadeOut) {
+    struct Next : public Node {
+        void open() { ++opened; }
+        int opened = 0;
+    };
+    put("castleScene")->addChild(Sprite::create("waiting.png"));
+    scenes->switchWith("castleScene", true);
+    for (int i = 1; i <= 2; ++i) {
+        const Ref<Next> next = new Next;
+        next->release();
+        scenes->hideOut({next.get(), &Next::open});
+        host.stage.step(0.2f);
+        EXPECT_EQ(next->opened, 0);
+        host.stage.step(0.2f);
+        EXPECT_EQ(next->opened, 1);
+    }
+    scenes->switchWith("worldScene", true);
+    host.stage.step();
+    EXPECT_FALSE(scenes->isSceneNodeExist("SwitchScene"));
+}
+
+TEST_F(RuntimeScenes, openScreensByTheirClass) {
+    EXPECT_FALSE(scenes->open("nowhere", "NoSuchScreen"));
+    EXPECT_EQ(scenes->getCurrentScene()->getContext(), "host");
+    screens::add("TestScreen", [] { return Node::create(); });
+    ASSERT_TRUE(scenes->open("somewhere", "TestScreen", 7));
+    EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(scenes->openOver("window", "TestScreen", 120, 7));
+    EXPECT_EQ(scenes->getScene("window")->getChildren().size(), 1u);
+    EXPECT_TRUE(scenes->getScene("window")->isShown());
+}
+
+TEST_F(RuntimeScenes, showThatTheGameIsBusy) {
+    LoadingMgr* loading = LoadingMgr::shared();
+    for (const int request : {401, 404, 9999}) {
+        loading->waitRespond(request);
+        EXPECT_FALSE(isBusy()) << request;
+    }
+    // The requests, and the replies until it goes.
+    const struct {
+        std::vector<int> requests, replies;
+    } kCases[] = {
+        {{201}, {10201}}, {{405, 406}, {10402, 10403}},   {{406, 407}, {10403}},
+        {{512}, {10500}}, {{822}, {10202, 10829}},        {{1204}, {11200}},
+        {{3110}, {3110}}, {{1720, 2806}, {12806, 11720}},
+    };
+    for (const auto& [requests, replies] : kCases) {
+        for (const int request : requests) loading->waitRespond(request);
+        for (const int reply : replies) {
+            EXPECT_TRUE(isBusy()) << requests[0];
+            loading->recvRespond(reply);
+        }
+        EXPECT_FALSE(isBusy()) << requests[0];
+    }
+}
+
+TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
+    LoadingMgr* loading = LoadingMgr::shared();
+    loading->waitRespond(201);
+    host.stage.step();
+    host.stage.frame(20);
+    loading->waitRespond(202);
+    scenes->switchWith("castleScene", true);
+    host.stage.frame(9.9f);
+    EXPECT_TRUE(isBusy()) << "also on the next screen";
+    host.stage.save("busy");
+    host.stage.step(0.2f);
+    EXPECT_FALSE(isBusy());
+    EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
+    loading->waitRespond(203);
+    loading->recvRespond(10203);
+    EXPECT_FALSE(isBusy()) << "the others have been given up";
+}

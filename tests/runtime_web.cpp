@@ -1,0 +1,145 @@
+// Web requests, against a real server.
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/GetHttp.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "tests/host.h"
+#include "tests/webserver.h"
+
+#include <gtest/gtest.h>
+
+#include <curl/curl.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr char kRefused[] = "http://127.0.0.1:1/";
+
+// Notes what its requests come to.
+class Reader : public Node {
+public:
+    static Reader* create() { return make<Reader>(); }
+    Callback noting() { return {this, &Reader::note}; }
+    std::vector<std::string> notes;
+
+private:
+    void note() {
+        const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+        notes.push_back(format("%s %d %s", http->getUserData(), http->getHttpCode(), http->getResult()));
+    }
+};
+
+class RuntimeWeb : public testing::Test {
+protected:
+    static HttpAsynchronousMgr* http() { return HttpAsynchronousMgr::shared(); }
+    static bool isBusy() {
+        return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
+    }
+
+    WebServer server;
+    Host host;
+    Ref<Reader> reader = Reader::create();
+};
+
+} // namespace
+
+TEST(RuntimeWebTransfer, endsEachWayOnce) {
+    WebServer server;
+    server.set("/ok", {"hello"});
+    server.set("/broken", {"sorry", 500});
+    server.set("/moved", {"", 302, "Location: /ok\r\n"});
+    server.set("/file", {"", 302, "Location: file:///etc/hostname\r\n"});
+    server.set("/huge", {std::string(33 << 20, 'x')});
+    server.set("/silent", {.comes = false});
+
+    const struct {
+        std::string url;
+        std::optional<std::string> form;
+        int curlCode, httpCode;
+        std::string result;
+    } cases[] = {
+        {server.url("/ok"), {}, CURLE_OK, 200, "hello"},
+        {server.url("/broken"), {}, CURLE_OK, 500, "sorry"},
+        {server.url("/moved"), {}, CURLE_OK, 200, "hello"},
+        {server.url("/moved"), "a=1", CURLE_OK, 302, ""},
+        {server.url("/file"), {}, CURLE_UNSUPPORTED_PROTOCOL, 0, ""},
+        {"file:///etc/hostname", {}, CURLE_UNSUPPORTED_PROTOCOL, 0, ""},
+        {server.url("/huge"), {}, CURLE_WRITE_ERROR, 0, ""},
+        {server.url("/silent"), {}, CURLE_OPERATION_TIMEDOUT, 0, ""},
+        {kRefused, {}, CURLE_COULDNT_CONNECT, 0, ""},
+    };
+    for (const auto& [url, form, curlCode, httpCode, result] : cases) {
+        WebTransfer transfer;
+        transfer.url = url;
+        transfer.form = form;
+        transfer.seconds = 1;
+        transfer.run();
+        EXPECT_EQ(transfer.curlCode, curlCode) << url;
+        EXPECT_EQ(transfer.httpCode, httpCode) << url;
+        EXPECT_EQ(transfer.result, result) << url;
+    }
+}
+
+TEST_F(RuntimeWeb, queuesRequests) {
+    server.set("/a", {"A"});
+    server.set("/post", {"P"});
+    http()->getData(server.url("/a"), reader->noting(), "first");
+    http()->getData(server.url("/a"), Reader::create()->noting()); // gone before its reply
+    http()->getData(server.url("/missing"), reader->noting(), "second");
+    GetHttp* request = GetHttp::getHttpWithUrl(server.url("/post"));
+    request->addParams("name", "Lü & Co.");
+    request->addParams("", "nothing");
+    request->addParams("text", "a\nb~1");
+    request->postWeb(reader->noting());
+    host.stage.frame();
+    EXPECT_TRUE(isBusy());
+
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 2; }));
+    EXPECT_TRUE(isBusy());
+    EXPECT_TRUE(host.stage.sees("404"));
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 3; }));
+    EXPECT_FALSE(isBusy());
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{"first 200 A", "second 404 Not Found", " 200 P"}));
+    EXPECT_EQ(server.getRequests().size(), 4u);
+    EXPECT_EQ(server.getRequests().back().body, "name=L%C3%BC+%26+Co%2E&text=a+b%7E1");
+}
+
+TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {
+    // In the game it is an error like any other.
+    TcpConnector::shared()->setState(kConnected);
+    http()->getData(kRefused, reader->noting(), "in the game");
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 1; }));
+    EXPECT_EQ(SFHttpMgr::getData(kRefused), "");
+    EXPECT_TRUE(TcpConnector::shared()->isConnected());
+
+    // Before it, only who knows another address hears of it.
+    TcpConnector::shared()->setState(kIdle);
+    http()->getDataAnyway(kRefused, reader->noting());
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 2; }));
+    EXPECT_EQ(TcpConnector::shared()->getState(), kIdle);
+
+    http()->getData(kRefused, reader->noting());
+    http()->getData(server.url("/"), reader->noting());
+    ASSERT_TRUE(host.stage.until([] { return TcpConnector::shared()->getState() == kReported; }));
+    EXPECT_FALSE(isBusy());
+    host.stage.step(0.5f);
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{"in the game 0 ", " 0 "}));
+}
+
+TEST_F(RuntimeWeb, outlivesTheGameThatAsked) {
+    {
+        WebServer late;
+        late.set("/", {.comes = false});
+        http()->getData(late.url(), reader->noting());
+        ASSERT_TRUE(host.stage.until([&] { return late.getRequests().size() == 1; }));
+        GameFramework::shared()->gameRestart();
+        host.stage.frame();
+    } // now the first worker ends
+
+    server.set("/", {"new"});
+    http()->getData(server.url(), reader->noting());
+    EXPECT_TRUE(host.stage.until([&] { return reader->notes.size() == 1; }));
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{" 200 new"}));
+}

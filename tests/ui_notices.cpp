@@ -1,0 +1,130 @@
+// What floats over the screen: toasts, the texts of replies, rewards.
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TipMgr.h"
+#include "tests/host.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using namespace std::literals;
+
+namespace {
+
+SFActionEvent* reply(int id, const std::string& arguments) {
+    Json::Value body;
+    body["msg"] = json::parse(arguments);
+    return SFActionEvent::actionEventWithActionMessageAndType("", id,
+                                                              na::msg::msg_json(id, json::write(body)));
+}
+
+// The castle's screens, which sell what is missing.
+class Shop : public Node {
+public:
+    static Shop* create() { return make<Shop>(); }
+    bool init() override {
+        notify_.addObserver(-928, this, &Shop::offerGold, -926, this, &Shop::offerOrders);
+        return true;
+    }
+    int gold = 0, orders = 0;
+
+private:
+    void offerGold() { ++gold; }
+    void offerOrders() { ++orders; }
+    ViewNotify notify_;
+};
+
+} // namespace
+
+TEST(UiNotices, aToastStaysAsLongAsItTakesToRead) {
+    Host host;
+    const auto staysFor = [&](const std::string& words) {
+        FlyWordView::showFlyWord(words);
+        int frames = 0;
+        for (host.stage.frame(); host.stage.find(words); host.stage.frame(0.1f)) ++frames;
+        return frames * 0.1f;
+    };
+    EXPECT_NEAR(staysFor(std::string(49, 'i')), 1.5f, 0.11f);
+    EXPECT_NEAR(staysFor(std::string(100, 'i')), 3.9f, 0.11f);
+}
+
+TEST(UiNotices, aToastTakesThePlaceOfTheLast) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        FlyWordView::showFlyWord("Common_GoldNotEnough");
+        host.stage.step(0.4f);
+        FlyWordView::showFlyWord(
+            "The gate of the inner city is broken. Your neighbours have gathered eleven armies before it "
+            "and wait for the night."s);
+        host.stage.step(0.4f);
+        EXPECT_FALSE(host.stage.sees("Not enough gold."));
+        host.look("toast");
+    }
+}
+
+TEST(UiNotices, repliesSayWhatWentWrong) {
+    Stage stage;
+    struct Case {
+        int id;
+        const char* arguments;
+        const char* key; // none: nothing to tell
+    };
+    const Case kCases[] = {
+        {11003, "[2]", "TipMgr_mainCastle_upgrade_resp21"},
+        {11003, "[0]", nullptr},
+        {11309, "[0, 7]", "TipMgr_tax_impose_resp02"},
+        {12004, "[4]", "TipMgr_team_join_resp40"},
+        {11714, "[2]", "TipMgr_legion_acceptApply_resp21"},
+        {12345, "[-1]", "TipMgr_IllegalOpt"},
+        {11003, "[\"2\"]", nullptr},
+        {11003, "{\"a\": 2}", nullptr},
+        {11003, "[]", nullptr},
+    };
+    for (const auto& [id, arguments, key] : kCases) {
+        EXPECT_EQ(TipMgr::getTip(id, json::parse(arguments)), key ? text(key) : "")
+            << id << ": " << arguments;
+    }
+    EXPECT_EQ(TipMgr::getTip(11201, -1001), text("TipMgr_resource_farmland_attack_resp_10011"));
+    LangBundleMgr::shared()->destory();
+}
+
+TEST(UiNotices, whoLacksGoldIsOfferedSome) {
+    Host host;
+    const Ref<Shop> shop = Shop::create();
+    host.stage.step();
+    for (const auto& [id, status] : {std::pair(10826, 1), {10826, 2}, {12004, 1}, {12002, 2}, {10821, 0}}) {
+        FlyWordView::showFlyWord(reply(id, "[" + std::to_string(status) + "]"));
+    }
+    FlyWordView::showFlyWord(reply(10826, "7"));
+    host.stage.step(0.1f);
+    EXPECT_EQ(shop->gold, 1);
+    EXPECT_EQ(shop->orders, 1);
+}
+
+TEST(UiNotices, rewardsFloatAway) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        FlyWordView::playScoreAnimation({{Reward::Gold, 12},
+                                         {Reward::Food, -3400},
+                                         {Reward::Silver, 0},
+                                         {Reward::Orders, 5},
+                                         {Reward::Merit, 100},
+                                         {Reward::Item, 0, 1, "Iron Sword"}});
+        host.stage.step(0.2f);
+        host.look("rewards_large");
+        EXPECT_TRUE(host.stage.sees("-3400"));
+        EXPECT_TRUE(host.stage.sees("Iron Sword"));
+        EXPECT_FALSE(host.stage.sees("+0"));
+        for (int i = 0; i < 50; ++i) host.stage.frame(0.1f);
+        EXPECT_FALSE(host.stage.sees("+12"));
+
+        FlyWordView::playStringAnimation({{Reward::Silver, 300}, {Reward::Food, -20}});
+        host.stage.step(0.1f);
+        host.look("amounts");
+        EXPECT_TRUE(host.stage.sees("+300"));
+        EXPECT_FALSE(host.stage.sees("-20"));
+        for (int i = 0; i < 25; ++i) host.stage.frame(0.1f);
+        EXPECT_TRUE(host.stage.sees("-20"));
+    }
+}
