@@ -58,7 +58,10 @@ public:
         server.accept();
     }
     ~Game() { GameFramework::shared()->clearupAll(); }
-    void tick() { SFGameSimulator::shared()->tick(0); }
+    void tick() {
+        SFGameSimulator::shared()->tick(0);
+        Object::releaseFrame();
+    }
 
     Server server;
 };

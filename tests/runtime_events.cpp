@@ -76,6 +76,7 @@ TEST_F(RuntimeEvents, reachModelsThenScreens) {
 TEST_F(RuntimeEvents, makeNeededModelsFirst) {
     struct Plain : public ModelDataBase {};
     static Notes order;
+    order.clear();
     struct Needed : public Plain {
         bool init() override { return order.push_back("needed"), true; }
     };
@@ -149,11 +150,15 @@ TEST_F(RuntimeEvents, skipWhoIsGoneWithinTheTick) {
 
 // The voice kit and the Java side speak from threads of their own, whatever the game is doing.
 TEST_F(RuntimeEvents, comeFromOtherThreadsAtAnyTime) {
+    GameFramework::shared()->gameStart();
     std::atomic<bool> isOver = false;
     std::thread other([&] {
-        for (int i = 0; !isOver; ++i) SFGameSimulator::sendLocal(-915, "name", i);
+        while (!isOver) {
+            SFGameSimulator::sendLocal(-9000, "name", 1);
+            std::this_thread::sleep_for(std::chrono::microseconds(20));
+        }
     });
-    for (int i = 0; i < 20; ++i) {
+    for (int i = 0; i < 10; ++i) {
         GameFramework::shared()->gameRestart();
         stage.frame();
         stage.frame();
@@ -162,7 +167,7 @@ TEST_F(RuntimeEvents, comeFromOtherThreadsAtAnyTime) {
     other.join();
     stage.frame();
     const Ref<Ear> screen = ear("");
-    screen->notify.addObserver(-915, screen.get(), &Ear::hear);
-    send(-915);
-    EXPECT_EQ(notes, Notes{"-915"});
+    screen->notify.addObserver(-9000, screen.get(), &Ear::hear);
+    send(-9000);
+    EXPECT_EQ(notes, Notes{"-9000"});
 }

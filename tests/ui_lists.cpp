@@ -168,6 +168,14 @@ TEST_F(Lists, ATouchGoesWhereThePlayerMeansIt) {
     stage.tap("Close");
     stage.tap("new3");
     EXPECT_EQ(taken(), "new3 ");
+
+    // In a form that is asked before all others, as dialogs are.
+    SFForm* dialog = SFForm::formWithWidthAndHeight(800, 500, {.priority = -218, .anim = false});
+    add(dialog->getContainer(), table("top", {700, 320}, 8), {{50, 40}, DownLeft, DownLeft});
+    host.add(dialog);
+    stage.tap("top0");
+    stage.tap("top1!");
+    EXPECT_EQ(taken(), "top0 top1! ");
 }
 
 TEST_F(Lists, FollowAFingerAndSpringBack) {

@@ -170,6 +170,7 @@ void AccountViewMgr::initDialog(Kind kind) {
         add(box, fields_[i].get(), {.at = {0, y - 46}, .from = DownCentre});
         y -= 100;
     }
+    if (kind == Login && Account::stored().password.empty()) fields_[0]->setString(Account::stored().name);
     if (dialog.link) {
         MenuItemLabel* link = textButton(dialog.link, {this, dialog.follow}, kAccount);
         add(box, link, {.at = {-68, 138}, .from = DownRight, .anchor = MiddleRight});

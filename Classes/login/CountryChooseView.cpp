@@ -224,7 +224,8 @@ void CountryChooseView::btnChoose() {
 
 void CountryChooseView::receiver_world_select_msg(SFActionEvent* event) {
     const int status = event->getStatus();
-    if (status != 0 && status != 6) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    const bool isJoined = status == 0 || status == 6 || joinedKingdom() >= 0; // an answer may have been lost
+    if (!isJoined) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     if (chosen_ >= 0) {
         comfirmCallback();
         return FlyWordView::showFlyWord(

@@ -24,7 +24,8 @@ public:
     void login(const std::string& name, const std::string& password, By by);
     void loginForPlatform(const std::string& account, int type); // as the sales channel has reported it
 
-    // The functions given are called when the service has agreed.
+    // The functions given are called when the service has agreed; the one for a question finds it by
+    // readMsg().
     void registerAccount(const std::string& name, const std::string& password);
     void bindGuest(const std::string& name, const std::string& password, const engine::Callback& bound);
     void getQuestion(const std::string& name, const engine::Callback& answered);

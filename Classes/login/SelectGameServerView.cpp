@@ -16,6 +16,7 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/system/process.h"
 
 using namespace engine;
 using namespace ui;
@@ -134,6 +135,10 @@ void SelectGameServerView::showNoNetwork() {
     showPrompt(); // a tap tries again
 }
 
+void SelectGameServerView::leave() {
+    endProcess();
+}
+
 void SelectGameServerView::showPrompt() {
     if (prompt_) return;
     prompt_ = add(frame_, picture("union_gamestart.png"), {.at = {0, -50}, .from = Centre});
@@ -188,7 +193,7 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
     if (!Setting::shared()->getFirstServer()) FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
     if (!std::exchange(announced_, true))
         screens::call("BroadcastView::loadUrl", Setting::shared()->getNotice());
-    if (std::exchange(opensAccountView_, false)) changeAccount();
+    if (std::exchange(opensAccountView_, false) && !isByHand) changeAccount();
 }
 
 // The name of the account is all that is left of it: it is not given up for a new guest unasked.

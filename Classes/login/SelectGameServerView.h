@@ -4,7 +4,6 @@
 
 #include "Classes/login/AccountViewMgr.h"
 #include "Classes/runtime/ViewNotify.h"
-#include "engine/system/process.h"
 
 class DialogueView;
 class SFActionEvent;
@@ -23,7 +22,7 @@ private:
     bool loadSetting();
     void showControls();
     void showNoNetwork();
-    void leave() { engine::endProcess(); }
+    void leave();
     void showPrompt();
 
     // The account.

@@ -45,5 +45,5 @@ void showInSight(const std::vector<engine::Ref<engine::Node>>& cells, size_t cou
 
 // For getViewport(): nothing behind an open form, also for rows that the list has got since.
 inline engine::Rect openPart(const engine::Node* list) {
-    return engine::touches().has(list) && isBehindForm(list) ? engine::Rect() : list->getWorldBox();
+    return isBehindForm(list) ? engine::Rect() : list->getWorldBox();
 }

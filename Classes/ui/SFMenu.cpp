@@ -7,7 +7,7 @@ using namespace engine;
 bool SFMenu::ccTouchBegan(Touch* touch) {
     const Point place = touch->getLocation();
     if (getTouchArea() != Rect() && !getTouchArea().contains(place)) return false;
-    return isInViewports(this, place) && Menu::ccTouchBegan(touch);
+    return isInViewports(this, place) && !isBehindForm(this) && Menu::ccTouchBegan(touch);
 }
 
 void SFMenuItemImage::setItemString(const ui::Text& text) {

@@ -22,14 +22,30 @@ bool isInViewports(const Node* node, Point scene) {
     return true;
 }
 
+namespace {
+
+std::vector<const Node*> pathTo(const Node* node) {
+    std::vector<const Node*> path;
+    for (; node; node = node->getParent()) path.insert(path.begin(), node);
+    return path;
+}
+
+// Both stand on the stage, and neither in the other.
+bool isDrawnBefore(const Node* node, const Node* other) {
+    const std::vector<const Node*> a = pathTo(node), b = pathTo(other);
+    const auto [branchA, branchB] = std::ranges::mismatch(a, b);
+    if (branchA == a.begin() || branchA == a.end() || branchB == b.end()) return false;
+    for (const Ref<Node>& child : (*branchA)->getParent()->getChildren()) {
+        if (child == *branchA) return true;
+        if (child == *branchB) return false;
+    }
+    return false;
+}
+
+} // namespace
+
 bool isBehindForm(const Node* node) {
-    const auto isWithin = [node](const Node* form) {
-        const Node* ancestor = node;
-        while (ancestor && ancestor != form) ancestor = ancestor->getParent();
-        return ancestor != nullptr;
-    };
-    const uint64_t order = touches().getOrder(node);
     return std::ranges::any_of(SFSwallowsTouchesLayer::onStage(), [&](const SFSwallowsTouchesLayer* blocker) {
-        return touches().getOrder(blocker) > order && blocker->isShown() && !isWithin(blocker->getParent());
+        return blocker->isShown() && isDrawnBefore(node, blocker->getParent());
     });
 }

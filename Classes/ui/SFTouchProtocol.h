@@ -52,6 +52,6 @@ protected:
 // False where one of the viewports around the node cuts it off.
 bool isInViewports(const engine::Node* node, engine::Point scene);
 
-// True while a form is on the screen that opened after the node had registered for touches, and does not hold
-// it. For whoever registers at a lower number than forms do and would otherwise still be asked first.
+// True while a form is on the screen that is drawn over the node and does not hold it. Priorities alone don't tell:
+// lists are asked before forms are, and so is what was made anew behind an open form.
 bool isBehindForm(const engine::Node* node);

@@ -3,8 +3,9 @@
 #pragma once
 
 #include "Classes/ui/SFControl.h"
+#include "Classes/ui/SFTouchProtocol.h"
 
-class TouchableCellBase : public SFControl {
+class TouchableCellBase : public WithTouchProtocol<SFControl> {
 public:
     bool init() override;
 

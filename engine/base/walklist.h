@@ -2,6 +2,7 @@
 // skipped.
 #pragma once
 
+#include <cstddef>
 #include <utility>
 #include <vector>
 

@@ -11,8 +11,7 @@ public:
     TcpConnector();
     ~TcpConnector() override { disConnection(); }
 
-    // To the server that was set before. Below 0 when it takes no players now, or when no thread can be
-    // started.
+    // Below 0 when the server that was set before takes no players now, or when no thread can be started.
     int connectServer(const std::string& address, int port);
     void disConnection(TcpState state = kIdle);
     void breakConnect(); // counts as broken from now on; does nothing without a connection

@@ -1,0 +1,126 @@
+#include "tests/player.h"
+
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/SFGameSimulator.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+constexpr char kHome[] = "player_home";
+}
+
+Player::Player(Size shape) : host(shape) {
+    std::filesystem::remove_all(kHome);
+    std::filesystem::create_directories(kHome);
+    settings().clear();
+    files().setPrivateFolder(kHome);
+    secrets().remove("tarroquin_user_pwd");
+}
+
+Player::~Player() {
+    settings().clear();
+}
+
+void Player::start() {
+    GameFramework::shared()->clearupAll();
+    GameFramework::shared()->gameStart();
+    configure();
+    pass(1.2f);
+}
+
+void Player::configure() {
+    Json::Value addresses;
+    addresses["Login_Setting_Url"] = server.url();
+    addresses["Backup_Login_Setting_Url"] = server.url("/backup/settings.json");
+    DataConfig::shared()->load(addresses);
+}
+
+// After a change of account the account window opens by itself.
+bool Player::logsIn(const std::string& account) {
+    const bool isIn = reads("Account: " + account);
+    rest();
+    if (host.stage.sees(text("AccountViewMgr_RegisterNewAccount"))) host.stage.back();
+    return isIn;
+}
+
+void Player::play(const std::string& name) {
+    EXPECT_TRUE(logsIn());
+    tapAt(kAnywhere);
+    EXPECT_TRUE(sees("selectNameView_title"));
+    write(kName, name);
+    press("Select_role_startBtn");
+    EXPECT_TRUE(sees("CountryChooseView_FormTitile"));
+    pass(2); // it comes down from above
+    tapAt(kWei);
+    press("Common_Comfirm");
+    EXPECT_TRUE(reads(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
+}
+
+bool Player::reads(const std::string& words) {
+    return host.stage.until([&] { return host.stage.sees(words); });
+}
+
+std::string Player::complaint() const {
+    for (const char* key :
+         {"SFGameSimulator_DisconnectedReLanding", "SFGameSimulator_ConnFail", "LoadingMgr_ObtainDataFail",
+          "RegisterView_ConnError", "SelectGameServerView_Error", "selectNameView_invalidOp",
+          "selectNameView_invalidSameName", "TipMgr_IllegalOpt"}) {
+        if (host.stage.sees(text(key))) return key;
+    }
+    return host.stage.sees("The service did not answer") ? "HttpAsynchronousMgr_HttpError" : "";
+}
+
+void Player::tap(const std::string& words) {
+    EXPECT_TRUE(reads(words)) << words;
+    rest();
+    EXPECT_TRUE(host.stage.tap(words)) << words;
+}
+
+void Player::tapAt(Point window) {
+    rest();
+    host.stage.tap(window + adapterGetLeftBottomOffset());
+}
+
+void Player::write(Point field, const std::string& words) {
+    tapAt(field);
+    for (int i = 0; i < 40; ++i) EditBox::eraseNext(), EditBox::erase();
+    host.stage.type(words);
+}
+
+bool Player::isBusy() const {
+    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
+}
+
+void Player::rest() {
+    EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
+    pass(0.5f);
+}
+
+void Player::pass(float seconds) {
+    for (float time = 0; time < seconds; time += 0.1f) host.stage.frame(0.1f);
+}
+
+bool Player::patiently(const std::function<bool()>& isSo) {
+    for (int i = 0; i < 400; ++i) {
+        if (isSo()) return true;
+        host.stage.frame(0.1f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    }
+    return false;
+}
+
+void Player::look(const char* picture) {
+    rest();
+    host.look(picture);
+}
+
+void Player::save(const std::string& picture) {
+    rest();
+    host.stage.save(picture + "_" + convertToString(int(director().getFrameSize().width)));
+}

@@ -1,0 +1,50 @@
+// Somebody who plays the game against a practice server of his own, on a new device: starts the application,
+// reads, taps and types.
+//
+//     Player player;
+//     player.start();
+//     player.play("Zhao");                  // all the way to the castle
+//     player.press("FoodMarketView_Buy");   // by the text's key
+//     EXPECT_TRUE(player.sees("FoodMarketView_Bought"));
+#pragma once
+
+#include "Classes/CommonFunction.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "practice/server.h"
+#include "tests/host.h"
+
+class Player {
+public:
+    explicit Player(Size shape = kShapes[0]);
+    ~Player();
+
+    void start();     // the application starts, or starts again
+    void configure(); // tells the game where the server is; start() does so
+    bool logsIn(const std::string& account = "guest");
+    void play(const std::string& name); // from the start screen on, with a new name and the first kingdom
+
+    // Waits a moment for what is to be read.
+    bool reads(const std::string& words);
+    bool sees(const char* key) { return reads(text(key)); }
+    std::string complaint() const; // the key of what tells that something has gone wrong
+
+    // Fingers wait until nothing is awaited any more. Places are those of a window of 960 x 640.
+    void tap(const std::string& words);
+    void press(const char* key) { tap(text(key)); }
+    void tapAt(Point window);
+    void write(Point field, const std::string& words); // in place of what it holds
+
+    bool isBusy() const;
+    void rest();
+    void pass(float seconds);
+    bool patiently(const std::function<bool()>& isSo); // up to forty seconds of his, a few of ours
+
+    void look(const char* picture);
+    void save(const std::string& picture); // of what lies over other texts
+
+    practice::Server server;
+    Host host;
+};
+
+// On the start screen, the name screen and the choice of a kingdom.
+inline constexpr Point kAnywhere{480, 420}, kName{480, 304}, kWei{196, 374}, kFate{480, 126};
