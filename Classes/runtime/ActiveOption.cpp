@@ -31,9 +31,10 @@ void openOver(Node* window, int tag = Node::kNoTag, int z = kOver) {
     if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
 }
 
-void openCityTab(int tab) {
-    GlobalData::shared()->setMcSubsystemTabIndex(tab);
-    scenes()->openOver("mcSubsytem", "mcSubsystem", kOver);
+enum CityTab { Levy, Offices, Workshop, Food };
+
+void openCityTab(CityTab tab) {
+    screens::call("mcSubsystem::open", int(tab));
 }
 
 void openEducation() {
@@ -84,21 +85,19 @@ void ActiveOption::openSilverView() {
 }
 
 void ActiveOption::openTaxView() {
-    openCityTab(0);
+    openCityTab(Levy);
 }
 
 void ActiveOption::openOfficialView() {
-    openCityTab(1);
+    openCityTab(Offices);
 }
 
 void ActiveOption::openWorkShopView() {
-    openCityTab(2);
+    openCityTab(Workshop);
 }
 
-// The tabs before it come with the player's level.
 void ActiveOption::openFoodMarketView() {
-    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
-    openCityTab(level <= 20 ? 1 : level <= 33 ? 2 : 3);
+    openCityTab(Food);
 }
 
 void ActiveOption::openBrrackView() {

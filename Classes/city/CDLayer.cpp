@@ -1,0 +1,165 @@
+#include "Classes/city/CDLayer.h"
+
+#include "Classes/city/Refusal.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "engine/actions/action.h"
+#include "engine/input/touches.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(CDLayer);
+
+namespace {
+
+constexpr Size kPanel{400, 324}, kRow{400, 50};
+constexpr float kBorder = 12; // above and below the list
+
+} // namespace
+
+// --- a row
+
+bool CDItemCell::init(const CDinfo* cooldown) {
+    id_ = cooldown->getID();
+    const bool isOffer = cooldown->getType() == ModelCD::IncreaseBuilding;
+    const ButtonLook look = isOffer ? ButtonLook{"warn_add.png"} : ButtonLook{"btn_cd_n.png", "btn_cd_t.png"};
+    tip_ = label("", {.size = "size2"});
+    clock_ = CountDownNode::countDownNode(0, {}, {this, &CDItemCell::CountDownDone});
+
+    setContentSize(kRow);
+    add(this, picture(CDInfoUtil::getIcoImageName(cooldown)), {.at = {40, 0}, .from = MiddleLeft});
+    add(this, line({label(CDInfoUtil::getCDNameText(cooldown), {.size = "size2"}), tip_, clock_}, 10),
+        {.at = {72, 0}, .from = MiddleLeft});
+    button_ = add(this, button(look, {this, &CDItemCell::clearButtonClicked}),
+                  {.at = {-64, 0}, .from = MiddleRight});
+    updatItemCell(cooldown);
+    if (cooldown->getType() == ModelCD::Train) notify_.addObserver(10803, this, &CDItemCell::updateTrain);
+    return true;
+}
+
+void CDItemCell::updatItemCell(const CDinfo* cooldown) {
+    if (!cooldown || cooldown->getID() != id_) return;
+    const enCDState state = CDInfoUtil::getCDStateByCDInfo(cooldown);
+    const bool isRunning = state != enCDState::Free && cooldown->getType() != ModelCD::Train;
+    tip_->setString(CDInfoUtil::getCDTipText(cooldown));
+    tip_->setColor(CDInfoUtil::getColorByState(state));
+    tip_->setVisible(!isRunning);
+    clock_->setColor(CDInfoUtil::getColorByState(state));
+    clock_->setVisible(isRunning);
+    if (isRunning) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
+    button_->setVisible(isRunning || cooldown->getType() == ModelCD::IncreaseBuilding);
+}
+
+void CDItemCell::CountDownDone() {
+    updatItemCell(gameWorld()->getModelCD()->getCDInfoById(id_));
+}
+
+void CDItemCell::updateTrain() {
+    const CDinfo training(id_);
+    updatItemCell(&training);
+}
+
+void CDItemCell::clearButtonClicked() {
+    constexpr int kQuestion = 1028;
+    const int type = CDInfoUtil::getTypeById(id_);
+    const bool isOffer = type == ModelCD::IncreaseBuilding;
+    const int price = isOffer ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
+                              : CDInfoUtil::getClearCDPrice(type, CDInfoUtil::getCDTimeInSecondById(id_));
+    DialogueView* question = DialogueView::create();
+    question->addMessage(text(isOffer ? "CDItemCell_SpendBuild" : "CDItemCell_SpendClearCD", price));
+    question->addButtonClose();
+    question->addButtonCancel({}, "CDItemCell_Cancel");
+    question->addButtonConfirm({this, isOffer ? &CDItemCell::buyQueue : &CDItemCell::clear});
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
+}
+
+// --- the panel
+
+bool CDLayer::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelTrain(); // one row tells of it
+
+    // The panel waits beyond the screen's edge.
+    const Point edge{adapterGetdScnVisibleOrigin().x, adapterGetScreenSize().height / 2};
+    const Point corner = edge - Point{kPanel.width, kPanel.height / 2};
+    const Size list{kPanel.width, kPanel.height - 2 * kBorder};
+    add(this, panel("warn_bg.png", kPanel), {.at = corner, .anchor = DownLeft});
+    list_ = SFScollArea::scrollAreaWithRect({corner + Point{0, kBorder}, list});
+    list_->setLockHorizontal(true);
+    list_->setShowsVerticalScrollIndicator(false);
+    addChild(list_);
+    tab_ = add(this, button({"warn_out_n.png", "warn_out_t.png"}, {this, &CDLayer::pull}),
+               {.at = edge, .anchor = MiddleLeft});
+
+    notify_.addObserver(11900, this, &CDLayer::responseCdInfo);
+    notify_.addObserver(11901, this, &CDLayer::responseCdInofUpdate);
+    notify_.addObserver(11902, this, &CDLayer::responseClearCD);
+    notify_.addObserver(11903, this, &CDLayer::responseAddBuildQueue);
+    setTouchEnabled(true);
+    return true;
+}
+
+void CDLayer::onEnter() {
+    Layer::onEnter();
+    gameWorld()->getModelCD()->requestModelData();
+}
+
+void CDLayer::registerWithTouchDispatcher() {
+    touches().add(this, Menu::kTouchPriority, true); // its buttons come after it and so are asked before
+}
+
+void CDLayer::ccTouchEnded(Touch* touch) {
+    if (isOpen_ && !list_->holds(touch)) pull();
+}
+
+void CDLayer::pull() {
+    constexpr float kSeconds = 0.2f;
+    isOpen_ = !isOpen_;
+    // The tab stands beside the panel while it is closed, and on its right end while it is open.
+    const float width = tab_->getContentSize().width;
+    const Point place = tab_->getPosition();
+    tab_->setNormal(picture(isOpen_ ? "warn_in_n.png" : "warn_out_n.png"));
+    tab_->runAction(
+        act::moveTo(kSeconds, {adapterGetdScnVisibleOrigin().x - (isOpen_ ? width : 0), place.y}));
+    runAction(act::moveTo(kSeconds, {isOpen_ ? kPanel.width : 0, 0}));
+}
+
+// --- what the server says
+
+void CDLayer::responseCdInfo() {
+    SFGridView::Grids cells;
+    for (const Ref<CDinfo>& cooldown : gameWorld()->getModelCD()->getShowCdList()) {
+        cells.push_back(CDItemCell::cdItemCell(cooldown));
+    }
+    if (rows_) rows_->removeFromParent();
+    rows_ = SFGridView::gridViewWithGrids({.cell = kRow}, cells);
+    list_->addControl(rows_, {0, list_->getContentSize().height});
+}
+
+void CDLayer::responseCdInofUpdate(SFActionEvent* event) {
+    const CDinfo* cooldown =
+        gameWorld()->getModelCD()->getCDInfoById(json::integer(event->getArgument(0), "id"));
+    if (!rows_ || !cooldown) return;
+    for (const Ref<Node>& row : rows_->getGrids())
+        static_cast<CDItemCell*>(row.get())->updatItemCell(cooldown);
+}
+
+void CDLayer::responseClearCD(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (status == -1 || status == 1 || status == 2)
+        showRefusal(status, {"CDLayer_GoldNotEnough", "CDLayer_CDEnd"}, "TipMgr_IllegalOpt");
+    if (status == 1) offerGold();
+}
+
+void CDLayer::responseAddBuildQueue(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (status == 0) {
+        responseCdInfo(); // with the new one
+        FlyWordView::showFlyWord("CDLayer_BuySuccess");
+    }
+    if (status == -1 || status == 1) showRefusal(status, {"CDLayer_GoldNotEnough"}, "TipMgr_IllegalOpt");
+    if (status == 1) offerGold();
+}

@@ -1,0 +1,59 @@
+// The cooldowns at the castle's left edge: a tab pulls out a list of what runs, what is free, and the offer
+// of another building queue.
+#pragma once
+
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/SFGridView.h"
+#include "Classes/ui/SFScollArea.h"
+
+class SFActionEvent;
+
+class CDItemCell : public engine::Node {
+public:
+    static CDItemCell* cdItemCell(const CDinfo* cooldown) { return engine::make<CDItemCell>(cooldown); }
+    bool init(const CDinfo* cooldown);
+
+    int getCDId() const { return id_; }
+    void updatItemCell(const CDinfo* cooldown); // one of another id changes nothing
+
+private:
+    void CountDownDone();
+    void updateTrain();
+    void clearButtonClicked();
+    void clear() { gameWorld()->getModelCD()->requestClearCD(id_); }
+    void buyQueue() { gameWorld()->getModelCD()->requestAddBuildQueue(); }
+
+    int id_ = 0;
+    engine::Ref<engine::Label> tip_;
+    engine::Ref<CountDownNode> clock_; // in place of the tip while it runs
+    engine::Ref<SFMenuItemImage> button_;
+    ViewNotify notify_;
+};
+
+class CDLayer : public engine::Layer {
+public:
+    static CDLayer* create() { return engine::make<CDLayer>(); }
+    bool init() override;
+    void onEnter() override;
+
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(engine::Touch*) override { return isOpen_; } // nothing behind it is touched
+    void ccTouchEnded(engine::Touch* touch) override;
+
+private:
+    void pull(); // opens or closes it
+
+    void responseCdInfo();
+    void responseCdInofUpdate(SFActionEvent* event);
+    void responseClearCD(SFActionEvent* event);
+    void responseAddBuildQueue(SFActionEvent* event);
+
+    engine::Ref<SFScollArea> list_;
+    engine::Ref<SFGridView> rows_;
+    engine::Ref<SFMenuItemImage> tab_;
+    bool isOpen_ = false;
+    ViewNotify notify_;
+};

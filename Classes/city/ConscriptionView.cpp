@@ -1,0 +1,156 @@
+#include "Classes/city/ConscriptionView.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFscalBoxNode.h"
+#include "engine/input/touches.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ConscriptionView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"};
+constexpr char kResult[] = "conscriptionResult"; // the scene node
+
+// What a thousand soldiers eat.
+float foodOfThousand() {
+    constexpr size_t kThrift = 19; // a science
+    const int science = gameWorld()->getModelScience()->getScienceLevelListItem(kThrift);
+    const int level = std::max(1, gameWorld()->getModelPlayerInfo()->getLevel());
+    return 3.0f * float(level) / (1 + 0.02f * float(science));
+}
+
+} // namespace
+
+int ConscriptionView::foodFor(int soldiers) const {
+    return toInt(std::nearbyint(foodOfThousand() * float(soldiers) / 1000));
+}
+
+int ConscriptionView::soldiersFor(int food) const {
+    return toInt(std::nearbyint(float(food) / foodOfThousand() * 1000));
+}
+
+bool ConscriptionView::init() {
+    if (!DialogueBaseView::init()) return false;
+    getForm()->setTitle("ConscriptionView_EnlistedSoldiers");
+    initLayer();
+    notify_.addObserver(11301, this, &ConscriptionView::receiveConscription);
+    return true;
+}
+
+void ConscriptionView::initLayer() {
+    constexpr float kLeft = 60;
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const int room = std::max(0, player->getSoldierMax() - player->getSoldier()), food = player->getFood();
+    const bool isPossible = room > 0 && food > 0;
+    const int shown =
+        isPossible ? std::min(room, soldiersFor(food)) : room; // without food, what a full camp takes
+    count_ = isPossible ? shown : 0;
+    cost_ = foodFor(shown);
+
+    Style soldiers = kValue;
+    if (room == 0) soldiers.colour = "red_1";
+    chosen_ = label(shown, kValue);
+    food_ = label(cost_, kValue);
+    Node* box = getContainer();
+    add(box,
+        line({label("ConscriptionView_CurrentStrength", kCaption),
+              line({label(player->getSoldier(), soldiers),
+                    label("/" + convertToString(player->getSoldierMax()), kValue)})},
+             10),
+        {kLeft, 346});
+    add(box,
+        line({label("ConscriptionView_DraftNumber", kCaption),
+              line({chosen_, label("/" + convertToString(shown), kValue)})},
+             10),
+        {kLeft, 302});
+    add(box, line({label("ConscriptionView_FoodNeeds", kCaption), food_}, 10), {kLeft, 258});
+
+    SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
+    slider->setContentSize({520, 50});
+    slider->setMaximumValue(float(count_));
+    slider->setValue(float(count_));
+    slider->setIsEnabled(count_ > 0);
+    slider->addTargetWithActionForControlEvents({this, &ConscriptionView::changeCount},
+                                                SFControl::ValueChanged);
+    add(box, slider, startingAt(kLeft, 178));
+    add(box, label(0, kCaption), startingAt(kLeft, 138));
+    add(box, label(count_, kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
+    if (!isPossible) {
+        add(box,
+            label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
+                  {.size = "size2", .colour = "red_1"}),
+            {.at = {0, 218}, .from = DownCentre});
+    }
+
+    SFMenuItemImage* recruit = add(
+        box, button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit}), {200, 70});
+    recruit->setEnabled(isPossible);
+    add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}), {440, 70});
+}
+
+void ConscriptionView::changeCount(SFSlider* slider) {
+    count_ = int(slider->getValue());
+    cost_ = foodFor(count_);
+    chosen_->setString(convertToString(count_));
+    food_->setString(convertToString(cost_));
+}
+
+void ConscriptionView::recruit() {
+    SFGameSimulator::shared()->sendActionRequest(1301, count_);
+}
+
+void ConscriptionView::receiveConscription(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    FlyWordView::playScoreAnimation({{Reward::Food, -cost_}, {Reward::Soldiers, count_}},
+                                    adapterGetScreenCenter() + Point{0, 100});
+    ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);
+    removeFromParent();
+}
+
+// --- the result
+
+void ConscriptionResult::initLayer(int foodCost, int, int troops) {
+    constexpr int kOverAll = 3000;
+    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+    SFGameScene* scene = scenes->getScene(kResult);
+    scene->addChild(make<ConscriptionResult>(foodCost, troops));
+    if (!scene->isRunning()) scenes->coverWith(kResult, kOverAll);
+}
+
+bool ConscriptionResult::init(int foodCost, int troops) {
+    if (!Layer::init()) return false;
+    addChild(ColourLayer::create({0, 0, 0}, 127));
+    Node* box = SFscalBoxNode::create({380, 180});
+    box->setPosition(adapterGetScreenCenter());
+    addChild(box);
+    add(box, line({label("ConscriptionResult_ConsumeFood", kCaption), label(foodCost, kValue)}),
+        {.at = {-160, 25}, .from = Centre});
+    add(box, line({label("ConscriptionResult_ConscriptTroops", kCaption), label(troops, kValue)}),
+        {.at = {-160, -25}, .from = Centre});
+    setTouchEnabled(true);
+    return true;
+}
+
+void ConscriptionResult::closeCCWinForm() {
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(kResult, true);
+}
+
+void ConscriptionResult::registerWithTouchDispatcher() {
+    constexpr int kBeforeForms = -138;
+    touches().add(this, kBeforeForms, true);
+}
+
+bool ConscriptionResult::ccTouchBegan(Touch*) {
+    closeCCWinForm();
+    return true;
+}

@@ -1,0 +1,37 @@
+// The barracks call up soldiers for food: how many, and what they eat.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/SFSlider.h"
+
+class SFActionEvent;
+
+class ConscriptionView : public DialogueBaseView {
+public:
+    static ConscriptionView* create() { return engine::make<ConscriptionView>(); }
+    bool init() override;
+
+private:
+    void initLayer();
+    void changeCount(SFSlider* slider);
+    void recruit();
+    void receiveConscription(SFActionEvent* event);
+    int foodFor(int soldiers) const;
+    int soldiersFor(int food) const;
+
+    int count_ = 0, cost_ = 0;
+    engine::Ref<engine::Label> chosen_, food_;
+    ViewNotify notify_;
+};
+
+// What a conscription took and brought, over everything until the next touch.
+class ConscriptionResult : public CCWinForm {
+public:
+    static void initLayer(int foodCost, int extra, int troops);
+    bool init(int foodCost, int troops);
+    void closeCCWinForm() override;
+
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(engine::Touch*) override;
+};

@@ -1,0 +1,182 @@
+#include "Classes/city/FoodMarketView.h"
+
+#include "Classes/city/Refusal.h"
+#include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(FoodMarketView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"};
+constexpr float kLeft = 50;
+constexpr int kUnit = 100; // food is traded in hundreds
+
+struct TradeInfo {
+    int request;
+    const char *given, *gained, *button;
+    ButtonLook look;
+    Reward::Kind reward;
+    const char *poor, *full; // why it may fail
+};
+constexpr TradeInfo kTrades[] = {
+    {1306, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage", "FoodMarketView_BlackMarket",
+     kBlueButton, Reward::Food, "Common_SilverNotEnough", "FoodMarketView_FoodReachLimitToBuy"},
+    {1305, "FoodMarketView_SellForage", "FoodMarketView_GetSilverCoins", "FoodMarketView_SellForage",
+     kRedButton, Reward::Silver, "FoodMarketView_ForageInadequate", "FoodMarketView_FoodReachLimitToSell"},
+    {1304, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage", "FoodMarketView_BuyForage", kRedButton,
+     Reward::Food, "Common_SilverNotEnough", "FoodMarketView_FoodReachLimitToBuy"},
+};
+
+double price() {
+    return gameWorld()->getModelFoodMarket()->getcurrentPrice();
+}
+
+int foodOf(const SFSlider* slider) {
+    return int(slider->getValue()) * kUnit;
+}
+
+void show(Label* label, int number) {
+    label->setString(convertToString(number));
+}
+
+} // namespace
+
+bool FoodMarketView::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelFoodMarket();
+    initTopLayer();
+    for (const Trade trade : {BlackMarket, Sell, Buy}) initSlide(trade);
+    notify_.addObserver(11303, this, &FoodMarketView::updateTopLayer);
+    notify_.addObserver(11304, this, &FoodMarketView::receive_food_buy_resp);
+    notify_.addObserver(11305, this, &FoodMarketView::receive_food_sell_resp);
+    notify_.addObserver(11306, this, &FoodMarketView::receive_black_buy_resp);
+    notify_.attention(".playerInfo.fd", this, &FoodMarketView::updateTopLayer);
+    notify_.attention(".playerInfo.fdm", this, &FoodMarketView::updateTopLayer);
+    updateTopLayer();
+    return true;
+}
+
+void FoodMarketView::onEnter() {
+    Layer::onEnter();
+    SFGameSimulator::shared()->sendActionRequest(1303);
+    screens::call("GuideMgr::triggerGuideEvent", 20005);
+}
+
+// --- what it shows
+
+void FoodMarketView::initTopLayer() {
+    price_ = label("", {.size = "size2", .colour = "gold"});
+    arrow_ = picture("arrow_asc.png");
+    trend_ = label("FoodMarketView_Rise", {.font = "font2", .size = "size2", .colour = "color7"});
+    food_ = label("", kValue), foodMax_ = label("", kValue);
+    traded_ = label("", {.size = "size2", .colour = "color4"}), tradedMax_ = label("", kValue);
+
+    add(this, line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_}, 8), {kLeft, 540});
+    add(this, label("FoodMarketView_ChangeHalfHour", kValue), startingAt(340, 540));
+    add(this,
+        line(
+            {label("FoodMarketView_Food", kCaption), line({food_, foodMax_}), Node::create(),
+             label("FoodMarketView_TodayTradingNum", kCaption), line({traded_, tradedMax_}), Node::create(),
+             label(text("FoodMarketView_MarketTradingReflashBy5", ServerConfigInfo::serverData.getTimeZone()),
+                   kValue)},
+            10),
+        {kLeft, 500});
+    add(this, picture("h_line_1.png"), {480, 86});
+    add(this, label("FoodMarketView_BlackMarketNoLimit", kValue), startingAt(kLeft, 56));
+}
+
+void FoodMarketView::initSlide(Trade trade) {
+    constexpr float kHeight = 128, kBottom = 86, kSlider = 130, kLength = 460, kSecond = 360;
+    const TradeInfo& info = kTrades[trade];
+    Row& row = rows_[trade];
+    row.highest = label(kUnit, kValue);
+    row.given = label(0, kValue);
+    row.gained = label(0, kValue);
+    row.slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
+    row.slider->setContentSize({kLength, 40});
+    row.slider->setMaximumValue(1);
+    row.slider->addTargetWithActionForControlEvents({this, &FoodMarketView::sliderListener},
+                                                    SFControl::ValueChanged);
+
+    Node* node = add(this, Node::create(), {0, kBottom + kHeight * float(trade)});
+    const std::string given = text(info.given) + (trade == Sell ? ":" : "");
+    add(node, {
+                  {picture("h_line_1.png"), {480, kHeight}},
+                  {label(kUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
+                  {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft, .tag = trade}},
+                  {row.highest, startingAt(kSlider + kLength + 16, 84)},
+                  {line({label(given, kCaption), row.given}, 10), {kSlider, 36}},
+                  {line({label(info.gained, kCaption), row.gained}, 10), {kSecond, 36}},
+                  {button(info.look, info.button, {this, &FoodMarketView::buttonCallBack}),
+                   {.at = {826, 64}, .tag = trade}},
+              });
+}
+
+void FoodMarketView::updateTopLayer() {
+    constexpr double kHighest = 2, kLowest = 0.5; // where it always turns
+    const ModelFoodMarket* market = gameWorld()->getModelFoodMarket();
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const bool isRising = price() < kHighest && (market->getpriceTrend() || price() <= kLowest);
+    price_->setString(convertToString(price()));
+    price_->setColor(SFFontManager::shared()->getFontColor(isRising ? "gold" : "color_green1"));
+    arrow_->setPicture(isRising ? "arrow_asc.png" : "arrow_des.png");
+    trend_->setString(text(isRising ? "FoodMarketView_Rise" : "FoodMarketView_Decline"));
+
+    show(food_, player->getFood());
+    foodMax_->setString("/" + convertToString(player->getFoodMax()));
+    show(traded_, market->gettradingVolumeMax() - market->gettradingVolume());
+    tradedMax_->setString("/" + convertToString(market->gettradingVolumeMax()));
+    updateSliderLayer();
+}
+
+void FoodMarketView::updateSliderLayer() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const int food = player->getFood(), room = player->getFoodMax() - food;
+    const int left = gameWorld()->getModelFoodMarket()->gettradingVolume();
+    const int most[] = {room, std::min(food, left), std::min(room, left)};
+    for (const Trade trade : {BlackMarket, Sell, Buy}) {
+        const int kept = trade == Sell && food < left ? 1 : 0; // a player keeps his last hundred
+        show(rows_[trade].highest, std::max(kUnit, most[trade]));
+        rows_[trade].slider->setMaximumValue(float(std::max(1, most[trade] / kUnit - kept)));
+    }
+}
+
+void FoodMarketView::sliderListener(SFSlider* slider) {
+    const int trade = slider->getTag(), food = foodOf(slider);
+    if (trade == Sell) {
+        show(rows_[trade].given, food);
+        show(rows_[trade].gained, toInt(double(food) * int(price() * 100) / 100));
+    } else {
+        show(rows_[trade].given, toInt(food * price() * (trade == BlackMarket ? 2 : 1)));
+        show(rows_[trade].gained, food);
+    }
+}
+
+// --- trade
+
+void FoodMarketView::buttonCallBack(Node* button) {
+    if (price() <= 0) return; // not known yet
+    Row& row = rows_[button->getTag()];
+    row.ordered = parseInt(row.gained->getString());
+    SFGameSimulator::shared()->sendActionRequest(kTrades[button->getTag()].request, foodOf(row.slider),
+                                                 price());
+}
+
+void FoodMarketView::finish(Trade trade, const SFActionEvent* event) {
+    const TradeInfo& info = kTrades[trade];
+    if (event->getStatus() == 0) {
+        FlyWordView::playScoreAnimation({{info.reward, rows_[trade].ordered}});
+    } else {
+        showRefusal(event->getStatus(),
+                    {"FoodMarketView_PricChanged", "FoodMarketView_TtradingFull", info.poor, info.full});
+    }
+    for (const Row& row : rows_) row.slider->setValue(1);
+}

@@ -1,0 +1,217 @@
+#include "Classes/city/OfficialView.h"
+
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(OfficialView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
+constexpr Size kCell{880, 90};
+constexpr int kHighest = 50;
+
+const ModelOfficialRaw& office(int level) {
+    return OfficialDataManager::shared()->getOfficialData(level);
+}
+
+// One of the realm's twelve officials draws his salary several times over.
+int getTimes() {
+    constexpr int kTimes[] = {4, 3, 3, 2, 2, 2,
+                              2, 2, 2, 2, 2, 2}; // the king, the prime ministers, the others
+    const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
+    const auto& officials =
+        gameWorld()->getModelKingCompetition()->getModelKingOffcialRankList().getOffcialRankList();
+    for (size_t i = 0; i < std::min(officials.size(), std::size(kTimes)); ++i) {
+        if (officials.at(i).getPlayerId() == player) return kTimes[i];
+    }
+    return 1;
+}
+
+std::string joined(const std::vector<std::string>& parts) {
+    std::string all;
+    for (const std::string& part : parts)
+        all += (all.empty() ? "" : part.starts_with(' ') ? "," : ", ") + part;
+    return all;
+}
+
+} // namespace
+
+// --- a row
+
+std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelOfficialRaw& office) {
+    constexpr std::string_view kHero = "addCanRecruitGeneralName";
+    constexpr size_t kNothing = 3; // so short a description says nothing
+    std::string all = office.getDescription();
+    if (all.size() <= kNothing) return {};
+    const size_t marker = all.find(kHero);
+    if (marker == std::string::npos) return {all};
+    all.erase(marker, kHero.size());
+    const std::string hero = office.getAddCanRecruitGeneralNameItem(size_t(std::max(0, kingdomId)));
+    const size_t comma = all.find(',');
+    if (comma == std::string::npos) return {all + hero};
+    return {all.substr(0, comma) + hero, all.substr(comma + 1)};
+}
+
+bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId) {
+    setContentSize(kCell);
+    const std::string name = office.getName() + " (Lv." + convertToString(office.getLevel()) + ")";
+    const std::vector<std::string> rewards = getRewardInfo(kingdomId, office);
+    const Text reward = rewards.empty() ? Text("Common_Null") : Text(joined(rewards));
+    const auto entry = [](const char* caption, const Text& value) {
+        return line({label(caption, kCaption), label(value, kValue)}, 10);
+    };
+    add(this, {
+                  {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
+                         {kCell.width - 4, kCell.height - 4}),
+                   {.from = Centre}},
+                  {entry("OfficialView_Official", name), {20, 64}},
+                  {entry("OfficialView_Reward", reward), {20, 27}},
+                  {entry("OfficialView_ConsumptionPrestige", office.getRequireWeiWang()), {500, 64}},
+                  {entry("OfficialView_Salary", office.getSalary()), {700, 64}},
+              });
+    return true;
+}
+
+void OfficialCell::setFontColor(Colour colour) {
+    for (const Ref<Node>& entry : getChildren()) {
+        if (!dynamic_cast<Line*>(entry.get())) continue;
+        for (const Ref<Node>& words : entry->getChildren()) words->setColor(colour);
+    }
+}
+
+// --- the tab
+
+bool OfficialView::init() {
+    if (!Layer::init()) return false;
+    Sprite* seal = add(this, picture("active_gift_purple.jpg"), {.at = {50, 528}, .anchor = MiddleLeft});
+    seal->setScale(0.8f);
+    add(this, label("OfficialView_TipsContent", {.size = "size1", .box = {480, 0}}), startingAt(144, 528));
+    grade_ = label("", {.size = "size14"});
+    add(this, line({label("OfficialView_Grade", {.size = "size14", .colour = "yellow_1"}), grade_}, 10),
+        {680, 528});
+    add(this, button({"btn_help_n.png", "btn_help_t.png"}, {this, &OfficialView::callHelp}), {886, 528});
+
+    offices_ = SFGrideTableView::gridViewWithGrids({kCell.width, 380}, {.cell = kCell});
+    add(this, offices_, {.at = {40, 480}, .anchor = UpLeft});
+    initBottomLine();
+    notify_.addObserver(11600, this, &OfficialView::receiveLevelUp);
+    notify_.addObserver(11601, this, &OfficialView::receiveSalary);
+    notify_.addObserver(-954, this, &OfficialView::obey);
+    notify_.attention(".playerInfo.ww", this, &OfficialView::updateLeftArea);
+    notify_.attention(".playerInfo.ww", this, &OfficialView::updateRightArea);
+    return true;
+}
+
+void OfficialView::initBottomLine() {
+    const Style caption{.font = "font2", .size = "size10", .colour = "yellow_1"}, value{.size = "size10"};
+    prestige_ = label("", value);
+    salary_ = label("", value);
+    add(this, line({label("OfficialView_CurrentPrestige", caption), prestige_}, 10), {50, 58});
+    add(this, line({label("OfficialView_CurrentOfficialSalary", caption), salary_}, 10), {270, 58});
+    draw_ = add(
+        this, button(kRedButton, "OfficialView_ReceiveSalary", {this, &OfficialView::clickDrawSalaryButton}),
+        {650, 58});
+    rise_ = add(this,
+                button(kRedButton, "OfficialView_Promotion",
+                       {this, &OfficialView::clickOfficialUpgradeOfficialButton}),
+                {826, 58});
+}
+
+void OfficialView::onEnter() {
+    Layer::onEnter();
+    updateOfficialInfo();
+}
+
+void OfficialView::updateOfficialInfo() {
+    level_ = gameWorld()->getModelPlayerInfo()->getOfficeLevel();
+    grade_->setString(text("TeamNpcView_XLevels", level_));
+    showOfficialList();
+    updateLeftArea();
+    updateRightArea();
+    offices_->getScrollArea()->srollToCell(level_, kCell.height);
+}
+
+void OfficialView::showOfficialList() {
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    SFGridBase::Grids cells;
+    for (const ModelOfficialRaw& row : OfficialDataManager::shared()->getOfficialDataArray()) {
+        const int index = int(cells.size());
+        OfficialCell* cell = OfficialCell::officialCellWithInfo(index, row, kingdom);
+        if (index == level_) cell->setFontColor(SFFontManager::shared()->getFontColor("color_blue1"));
+        cells.push_back(cell);
+    }
+    offices_->removeAll();
+    offices_->addGrids(cells);
+}
+
+void OfficialView::updateLeftArea() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const int times = getTimes();
+    prestige_->setString(convertToString(player->getWieWang()));
+    salary_->setString(convertToString(office(std::min(level_, kHighest)).getSalary()) +
+                       (times > 1 ? formatString(" (x%d)", times) : ""));
+    draw_->setVisible(level_ > 0);
+    draw_->setEnabled(!player->getIsDrawedSalary());
+}
+
+// It can be pressed all the same: then it says what is missing.
+void OfficialView::updateRightArea() {
+    const bool isPossible = level_ < kHighest && gameWorld()->getModelPlayerInfo()->getWieWang() >=
+                                                     office(level_ + 1).getRequireWeiWang();
+    rise_->setNormal(picture(isPossible ? kRedButton.normal : kRedButton.disabled));
+    rise_->setSelected(picture(isPossible ? kRedButton.pressed : kRedButton.disabled));
+}
+
+// --- what the player does
+
+void OfficialView::clickDrawSalaryButton() {
+    SFGameSimulator::shared()->sendActionRequest(1601);
+}
+
+void OfficialView::clickOfficialUpgradeOfficialButton() {
+    const bool isHighest =
+        level_ >= kHighest || level_ + 1 >= int(OfficialDataManager::shared()->getOfficialDataArray().size());
+    if (isHighest) return FlyWordView::showFlyWord("OfficialView_ReachedHighesoffice");
+    if (gameWorld()->getModelPlayerInfo()->getWieWang() < office(level_ + 1).getRequireWeiWang())
+        return FlyWordView::showFlyWord("OfficialView_PrestigeNotEnough");
+    SFGameSimulator::shared()->sendActionRequest(1600);
+}
+
+void OfficialView::callHelp() {
+    constexpr int kTopic = 1004;
+    screens::call("PlayerInfoView::callHelpView", kTopic);
+}
+
+void OfficialView::obey(SFActionEvent* event) {
+    constexpr int kDrawSalary = 13, kRise = 14;
+    const int order = json::integer(event->getArgument(0));
+    if (order == kDrawSalary) clickDrawSalaryButton();
+    if (order == kRise) clickOfficialUpgradeOfficialButton();
+}
+
+void OfficialView::receiveLevelUp(SFActionEvent* event) {
+    if (!isRunning() || event->getStatus() != 0) return;
+    updateOfficialInfo();
+    std::vector<std::string> gains = {text("OfficialView_Receive") +
+                                      convertToString(3 * office(level_).getSalary()) +
+                                      text("Common_SilverCoin")};
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    for (const std::string& reward : OfficialCell::getRewardInfo(kingdom, office(level_)))
+        gains.push_back(reward);
+    FlyWordView::showFlyWord(joined(gains));
+}
+
+void OfficialView::receiveSalary(SFActionEvent* event) {
+    if (!isRunning()) return;
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
+    updateOfficialInfo();
+}

@@ -1,0 +1,16 @@
+// What a player hears when an order comes to nothing.
+#pragma once
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/FlyWordView.h"
+
+// Shows why the server refused: the texts of the statuses 1, 2 and so on, else the one of all others.
+inline void showRefusal(int status, std::initializer_list<const char*> reasons,
+                        const char* otherwise = "Common_IllegalOperate") {
+    const bool isKnown = status > 0 && size_t(status) <= reasons.size();
+    FlyWordView::showFlyWord(isKnown ? reasons.begin()[status - 1] : otherwise);
+}
+
+inline void offerGold() { // the function bar opens the shop
+    SFGameSimulator::sendLocal(-928);
+}

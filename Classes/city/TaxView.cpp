@@ -1,0 +1,245 @@
+#include "Classes/city/TaxView.h"
+
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/city/Refusal.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(TaxView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
+    kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"};
+constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
+
+// What raises the yield.
+struct Statistic {
+    const char* caption;
+    std::string (*value)(const ModelTax& tax, const ModelPlayerInfo& player);
+};
+std::string level(int number) {
+    return convertToString(number) + text("Common_Level");
+}
+const Statistic kStatistics[] = {
+    {"TaxView_MainCityLevel", [](auto& tax, auto&) { return level(tax.getfolkHouseLevelsum()); }},
+    {"TaxView_MainCityBuildingLevel", [](auto&, auto& player) { return level(player.getLevel()); }},
+    {"TaxView_RegionalProsperity",
+     [](auto& tax, auto&) { return convertToString(tax.getprosperityValue()); }},
+    {"TaxView_LegionLeviedTechnology",
+     [](auto& tax, auto&) { return convertToString(tax.getlegionTaxScienceLevel()); }},
+    {"TaxView_TaxView_MainCityMinzhongAndLoyalty",
+     [](auto& tax, auto&) { return convertToString(tax.getloyalty()); }},
+    {"TaxView_MainCityAccountantLLevel",
+     [](auto& tax, auto&) { return convertToString(tax.getcountingHouseLevel()); }},
+};
+
+// What a choice brought, a line for each effect.
+std::string effectsOf(const TaxIncidentRaw& incident, int option) {
+    constexpr int kByLevel = 1000; // added to a type: the amount is for each level of the player
+    constexpr struct {
+        const char *gain, *loss;
+    } kEffects[] = {
+        {"TaxView_MinzhongPlus", "TaxView_Minzhong"},      {"TaxView_SilverPlus", "Common_SilverCoin"},
+        {"TaxView_PrestigPlus", "TaxView_Prestige"},       {"TaxView_GoldPlus", "Common_GoldCoin"},
+        {"TaxView_LeviedTimePlus", "TaxView_LeviedTimes"}, {"TaxView_LeviedCDPlus", "TaxView_LeviedCD"},
+    };
+    const auto& types = option ? incident.getEffectTyptList2() : incident.getEffectTyptList1();
+    const auto& amounts = option ? incident.getEffectParameter2() : incident.getEffectParameter1();
+    std::string lines;
+    for (size_t i = 0; i < std::min(types.size(), amounts.size()); ++i) {
+        const bool isByLevel = types[i] >= kByLevel;
+        const int effect = isByLevel ? types[i] - kByLevel : types[i];
+        if (effect < 0 || effect >= int(std::size(kEffects))) continue;
+        const int amount =
+            isByLevel ? amounts[i] * gameWorld()->getModelPlayerInfo()->getLevel() : amounts[i];
+        lines +=
+            text(amount > 0 ? kEffects[effect].gain : kEffects[effect].loss) + convertToString(amount) + "\n";
+    }
+    return lines;
+}
+
+Colour colour(const char* style) {
+    return SFFontManager::shared()->getFontColor(style);
+}
+
+} // namespace
+
+bool TaxView::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelTax();
+    initTopLayer();
+    initBottomLayer();
+    showCD();
+    notify_.addObserver(11308, this, &TaxView::updateTaxLayer);
+    notify_.addObserver(11311, this, &TaxView::tax_incidentChoice);
+    notify_.addObserver(11901, this, &TaxView::showCD);
+    notify_.addObserver(11902, this, &TaxView::showCD);
+    notify_.addObserver(11309, this, &TaxView::tax_impose_resq);
+    notify_.addObserver(11310, this, &TaxView::tax_forceImpose_resq);
+    SFGameSimulator::shared()->sendActionRequest(1308);
+    return true;
+}
+
+void TaxView::onEnter() {
+    Layer::onEnter();
+    screens::call("GuideMgr::triggerGuideEvent", 20000);
+}
+
+// --- what it shows
+
+void TaxView::initTopLayer() {
+    const Style large{.size = "size4"};
+    left_ = label(50, large);
+    state_ = label("TaxView_CurrentLevied", kValue);
+    clock_ = CountDownNode::countDownNode(0, {.size = "size3"}, {this, &TaxView::showCD});
+    clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
+    silver_ = label("", kValue);
+    price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
+
+    add(this,
+        line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
+              line({left_, label(std::string("/50"), large)})},
+             10),
+        {kLeft, 530});
+    add(this, line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10), {kLeft, 480});
+    add(this,
+        line({label("TaxView_LevySilverNum", kCaption), silver_,
+              label("TaxView_Receive10GoldProbability", kValue)},
+             10),
+        {kLeft, 430});
+    add(this, picture("h_line_1.png"), {480, 356});
+
+    add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
+    add(this, button(kBlueButton, "TaxView_ForcedLevy", {this, &TaxView::forceImpose}), {820, 456});
+    add(this, price_, {820, 410});
+}
+
+void TaxView::initBottomLayer() {
+    constexpr float kRow = 50;
+    if (bottom_) bottom_->removeFromParent();
+    bottom_ = add(this, Node::create(), {kLeft, 36});
+    add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
+    float y = kRow * float(std::size(kStatistics)) - kRow / 2;
+    for (const Statistic& statistic : kStatistics) {
+        Node* row = add(
+            bottom_,
+            panel(statistics_.size() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kWidth, kRow - 4}),
+            {kWidth / 2, y});
+        add(row, label(statistic.caption, kCaption),
+            {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+        statistics_.emplace_back(
+            add(row, label("", kValue), {.at = {420, 0}, .from = MiddleLeft, .anchor = MiddleLeft}));
+        y -= kRow;
+    }
+    updateBottomLayer();
+}
+
+void TaxView::initIncidentLayer(int id) {
+    const Style words{.font = "font3", .size = "size2", .box = {kWidth, 0}};
+    const TaxIncidentRaw& incident = gameWorld()->getModelTax()->getTaxIncidentRaw(id);
+    if (bottom_) bottom_->removeFromParent();
+    statistics_.clear();
+    bottom_ = add(this, Node::create(), {kLeft, 36});
+    add(bottom_, label(incident.getName(), kHeading), startingAt(0, 344));
+    add(bottom_, label(incident.getDescription(), words), {.at = {0, 300}, .anchor = UpLeft});
+
+    std::vector<SFRadioButton*> options;
+    for (const std::string& option : {incident.getChoiceDes1(), incident.getChoiceDes2()}) {
+        options.push_back(SFRadioButton::radioButtonWithLabel(label(option, kValue)));
+    }
+    choice_ = SFRadioButtonGroup::radionButtonGroupWith(options);
+    choice_->alignItemsVerticallyWithPadding(16);
+    add(bottom_, choice_, {0, 216});
+    add(bottom_, button(kRedButton, "Common_Comfirm", {this, &TaxView::chooseIncident}), {770, 40});
+}
+
+void TaxView::updateTaxLayer() {
+    const ModelTax* tax = gameWorld()->getModelTax();
+    left_->setString(convertToString(tax->getremainTimes()));
+    left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
+    silver_->setString(convertToString(tax->getsilverNum()));
+    price_->setString(convertToString(2 * (tax->getforceImposedTimes() + 1)) + text("Common_GoldCoin"));
+    showCD();
+
+    if (tax->getincidentRawId() > 0) return initIncidentLayer(tax->getincidentRawId());
+    if (statistics_.empty()) initBottomLayer();
+    updateBottomLayer();
+}
+
+void TaxView::updateBottomLayer() {
+    const ModelTax* tax = gameWorld()->getModelTax();
+    if (tax->getfolkHouseLevelsum() == 0) return;
+    for (size_t i = 0; i < statistics_.size(); ++i) {
+        statistics_[i]->setString(kStatistics[i].value(*tax, *gameWorld()->getModelPlayerInfo()));
+    }
+}
+
+void TaxView::showCD() {
+    const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
+    const int seconds = CDInfoUtil::getCDTimeInSecond(cooldown);
+    clock_->setVisible(seconds > 0);
+    clear_->setVisible(seconds > 0);
+    state_->setVisible(seconds == 0);
+    if (seconds > 0) {
+        clock_->setSecond(seconds);
+        clock_->setColor(cooldown->getIsCDLocked() ? colour("red_1") : Colour{88, 206, 213});
+        return;
+    }
+    const bool isLeft = gameWorld()->getModelTax()->getremainTimes() > 0;
+    state_->setString(text(isLeft ? "TaxView_CurrentCanLevied" : "TaxView_TodayLeviedRunOut"));
+    state_->setColor(colour(isLeft ? "green" : "red_1"));
+}
+
+// --- what the player does
+
+void TaxView::clearCD() {
+    if (question_) question_->removeFromParent();
+    const int price = CDInfoUtil::getClearCDPrice(ModelCD::Levy, clock_->getSecond());
+    DialogueView* question = DialogueView::create();
+    question->addMessage(text("TaxView_ComfirmCostToClearCD", convertToString(price)));
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &TaxView::cdConCallBack});
+    addChild(question, 10);
+    question_ = question;
+}
+
+void TaxView::cdConCallBack() {
+    gameWorld()->getModelCD()->requestClearCD(CDConfigs::getCdId(ModelCD::Levy, 0));
+}
+
+// --- what the server answers
+
+namespace {
+
+void showLevy(const SFActionEvent* event) {
+    FlyWordView::playScoreAnimation({{Reward::Silver, json::integer(event->getArgument(1))},
+                                     {Reward::Gold, json::integer(event->getArgument(2))}});
+}
+
+} // namespace
+
+void TaxView::tax_impose_resq(SFActionEvent* event) {
+    if (event->getStatus() == 0) return showLevy(event);
+    showRefusal(event->getStatus(),
+                {"TaxView_LeviedRunOut", "TaxView_CDUncooled", "TaxView_MoreThanMaxTreasury"});
+}
+
+void TaxView::tax_forceImpose_resq(SFActionEvent* event) {
+    if (event->getStatus() == 0) return showLevy(event);
+    showRefusal(event->getStatus(), {"Common_GoldNotEnough", "TaxView_MoreThanMaxTreasury"});
+    if (event->getStatus() == 1) offerGold();
+}
+
+void TaxView::tax_incidentChoice(SFActionEvent* event) {
+    const int option = json::integer(event->getArgument(1)), incident = json::integer(event->getArgument(2));
+    if (event->getStatus() != 0 || incident < 1) return;
+    const std::string effects = effectsOf(gameWorld()->getModelTax()->getTaxIncidentRaw(incident), option);
+    if (!effects.empty()) FlyWordView::showFlyWord(effects);
+}

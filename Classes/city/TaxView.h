@@ -1,0 +1,47 @@
+// The tab on which silver is levied: a few times a day, by force for gold, and with an incident now and then
+// that waits for the player's word.
+#pragma once
+
+#include "Classes/models/ModelConscription.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/SFRadioButton.h"
+
+class SFActionEvent;
+
+class TaxView : public engine::Layer {
+public:
+    static TaxView* create() { return engine::make<TaxView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initTopLayer();
+    void initBottomLayer();         // what raises the yield
+    void initIncidentLayer(int id); // in its place
+
+    void updateTaxLayer();
+    void updateBottomLayer();
+    void showCD(); // when the next levy is possible
+
+    void clearCD();
+    void cdConCallBack();
+    void impose() { SFGameSimulator::shared()->sendActionRequest(1309); }
+    void forceImpose() { SFGameSimulator::shared()->sendActionRequest(1310); }
+    void chooseIncident() { SFGameSimulator::shared()->sendActionRequest(1311, choice_->getSelectedIndex()); }
+
+    void tax_impose_resq(SFActionEvent* event);
+    void tax_forceImpose_resq(SFActionEvent* event);
+    void tax_incidentChoice(SFActionEvent* event);
+
+    engine::Ref<engine::Label> left_, state_, silver_, price_;
+    engine::Ref<CountDownNode> clock_;
+    engine::Ref<SFMenuItemImage> clear_;
+    engine::Ref<engine::Node> bottom_;
+    std::vector<engine::Ref<engine::Label>> statistics_; // none while an incident is shown
+    engine::Ref<SFRadioButtonGroup> choice_;             // on the incident
+    engine::Weak<DialogueView> question_;
+    ViewNotify notify_;
+};

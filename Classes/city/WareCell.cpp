@@ -1,0 +1,75 @@
+#include "Classes/city/WareCell.h"
+
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+
+using namespace engine;
+using namespace ui;
+
+std::string WorkShopConstant::getWaresNameByWaresId(int id) {
+    constexpr const char* kNames[] = {"WorkShopConstant_Silk", "WorkShopConstant_Porcelain",
+                                      "WorkShopConstant_Tea", "WorkShopConstant_Rouge"};
+    return isWare(id) ? text(kNames[id]) : "";
+}
+
+std::string WorkShopConstant::getResourceFileByWaresId(int id) {
+    return formatString("sys_btn_wares%d_normal.png", id + 1);
+}
+
+int WorkShopConstant::getWaresGoldByUseGoldNum(int paid) {
+    constexpr int kDearest = 100;
+    const auto& prices = gold_.getRows();
+    return paid >= 0 && size_t(paid) < prices.size() ? prices[size_t(paid)] : kDearest;
+}
+
+int WorkShopConstant::getExperience(int level) {
+    return level < 0 ? 0 : experience_.at(size_t(level));
+}
+
+bool WareCell::init(const Callback& clicked) {
+    const std::string picture = WorkShopConstant::getResourceFileByWaresId(0);
+    const Style caption{.font = "font3", .colour = "yellow_1"};
+    image_ = button({picture.c_str()}, clicked);
+    level_ = label("", {.size = "size2", .colour = "green", .outline = "color_black"});
+    bar_ = ProgressBar::create(ui::picture("pbar_1_p.png"));
+    experience_ = label("", {.size = "size1", .colour = "white_1", .outline = "color_black"});
+    stock_ = label(0);
+    price_ = label(0);
+
+    setContentSize({170, 260});
+    add(this, {
+                  {image_, {.at = {0, -71}, .from = UpCentre}},
+                  {level_, {.at = {0, 136}, .from = DownCentre, .z = 1}},
+                  {ui::picture("pbar_1_b.png"), {.at = {0, 98}, .from = DownCentre}},
+                  {bar_, {.at = {0, 98}, .from = DownCentre, .anchor = Centre}},
+                  {experience_, {.at = {0, 98}, .from = DownCentre}},
+                  {line({label("WareCell_Quantity", caption), stock_}, 8), {0, 62}},
+                  {line({label("WareCell_SellingPrice", caption), price_}, 8), {0, 30}},
+              });
+    return true;
+}
+
+void WareCell::updateWareCell(const ModelWare& ware) {
+    const std::string picture = WorkShopConstant::getResourceFileByWaresId(ware.getId());
+    image_->setTag(ware.getId());
+    image_->setNormal(ui::picture(picture));
+    image_->setSelected(ui::picture(picture));
+    level_->setString(convertToString(ware.getWareLevel()) + text("WareCell_Article"));
+
+    const int need = WorkShopConstant::shared()->getExperience(ware.getWareLevel());
+    bar_->setPercentage(need > 0 ? 100 * float(ware.getCurrentExp()) / float(need) : 100);
+    experience_->setString(
+        TarroShare::getNumberAndNumberLimit(ware.getCurrentExp(), need > 0 ? need : ware.getCurrentExp()));
+
+    sell_ = getPrice(ware, gameWorld()->getModelWorkShop()->getPriceLevel());
+    stock_->setString(convertToString(ware.getRepertoryNum()));
+    price_->setString(convertToString(sell_));
+}
+
+int WareCell::getPrice(const ModelWare& ware, double priceLevel) {
+    constexpr double kInDemand = 0.3, kForEachGrade = 0.002;
+    const ModelWorkShop* shop = gameWorld()->getModelWorkShop();
+    const double factor =
+        1 + kForEachGrade * shop->getAccountGradeLevel() + (ware.getId() == shop->getHotId() ? kInDemand : 0);
+    return toInt((3000 + 200 * ware.getWareLevel()) * factor * priceLevel * 0.5 * ware.getRepertoryNum());
+}

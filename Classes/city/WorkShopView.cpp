@@ -1,0 +1,280 @@
+#include "Classes/city/WorkShopView.h"
+
+#include "Classes/city/Refusal.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "engine/actions/action.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(WorkShopView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+constexpr float kLeft = 50;
+constexpr int kPassage = 20; // gold, for a sale overseas
+
+ModelWorkShop* shop() {
+    return gameWorld()->getModelWorkShop();
+}
+
+int playerGold() {
+    return gameWorld()->getModelPlayerInfo()->getGold();
+}
+
+int stock() {
+    int all = 0;
+    for (const ModelWare& ware : shop()->getWareList()) all += ware.getRepertoryNum();
+    return all;
+}
+
+// As it is shown, and as the server wants to hear it.
+double shownPriceLevel() {
+    return std::round(shop()->getPriceLevel() * 100) / 100;
+}
+
+void refuseForGold() {
+    FlyWordView::showFlyWord("WorkShopView_GoldNotGnough");
+    offerGold();
+}
+
+} // namespace
+
+bool WorkShopView::init() {
+    if (!Layer::init()) return false;
+    shop(); // hears the answers from now on
+    initTopLayer();
+    for (size_t i = 0; i < std::size(cells_); ++i) {
+        cells_[i] = add(this, WareCell::getWareCell({this, &WorkShopView::clickWareImage}),
+                        {80 + 216 * float(i), 160});
+        cells_[i]->setVisible(false);
+    }
+    initBottomLayer();
+    notify_.addObserver(12200, this, &WorkShopView::updateWorkShopView);
+    notify_.addObserver(12201, this, &WorkShopView::receiveWorkShopGiveResponse);
+    notify_.addObserver(12202, this, &WorkShopView::receiveWorkShopSellResponse);
+    notify_.addObserver(12203, this, &WorkShopView::receiveWorkShopEmptyResponse);
+    notify_.attention(".playerInfo.gl", this, &WorkShopView::updatePlayerGold);
+    notify_.attention(".playerInfo.rg", this, &WorkShopView::updatePlayerGold);
+    return true;
+}
+
+void WorkShopView::onEnter() {
+    Layer::onEnter();
+    isNoticeDue_ = true;
+    surcharge_->setIsSelected(false);
+    updatePlayerGold();
+    SFGameSimulator::shared()->sendActionRequest(2200);
+    screens::call("GuideMgr::triggerGuideEvent", 20015);
+}
+
+// --- what it shows
+
+void WorkShopView::initTopLayer() {
+    freeCaption_ = label("WorkShopView_FreeProductTimes", kCaption);
+    free_ = label("");
+    freeSuffix_ = label("");
+    hot_ = label("", {.colour = "gold"});
+    gold_ = label("");
+    surcharge_ = SFCheckBox::checkBox("WorkShopView_RaiseCritBy2Gold");
+
+    add(this, line({freeCaption_, line({free_, freeSuffix_})}, 8), {kLeft, 538});
+    add(this, line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
+        {kLeft, 492});
+    add(this, line({label("WorkShopView_Gold", kCaption), gold_}, 8), {560, 538});
+    add(this, surcharge_, startingAt(560, 492));
+    add(this, picture("h_line_1.png"), {480, 456});
+}
+
+void WorkShopView::initBottomLayer() {
+    stock_ = label("");
+    capacity_ = label("");
+    price_ = label("");
+    trend_ = picture("arrow_asc.png");
+    add(this, picture("h_line_1.png"), {480, 130});
+    add(this, line({label("WorkShopView_Stock", kCaption), line({stock_, capacity_})}, 8), {kLeft, 78});
+    add(this, line({label("WorkShopView_Price", kCaption), price_, trend_}, 8), {260, 78});
+    export_ =
+        add(this,
+            button(kRedButton, "WorkShopView_ExportedToOverseas", {this, &WorkShopView::clickSellSeaButton}),
+            {645, 78});
+    add(this, button(kRedButton, "WorkShopView_SellingGoods", {this, &WorkShopView::clickSellButton}),
+        {825, 78});
+}
+
+void WorkShopView::updateWorkShopView(SFActionEvent* event) {
+    if (!isRunning() || shop()->isNew()) return;
+    const Json::Value& news = event->getArgument(0);
+    const auto tells = [&](const char* key) { return !json::member(news, key).isNull(); };
+    if (tells("ft")) updateFreeTimesInfo(), updateKuCunInfo();
+    if (tells("hid")) hot_->setString(WorkShopConstant::getWaresNameByWaresId(shop()->getHotId()));
+    if (tells("wl")) updateWareListInfo();
+    if (tells("pl")) updateWuJiaInfo();
+}
+
+void WorkShopView::updateFreeTimesInfo() {
+    const bool isFree = shop()->getFreeTimes() > 0;
+    const int price = WorkShopConstant::shared()->getWaresGoldByUseGoldNum(shop()->getUseGoldNum());
+    freeCaption_->setString(
+        text(isFree ? "WorkShopView_FreeProductTimes" : "WorkShopView_EnforceProduceInvest"));
+    free_->setString(convertToString(isFree ? shop()->getFreeTimes() : price));
+    free_->setColor(SFFontManager::shared()->getFontColor(isFree ? "yellow_2" : "color3"));
+    freeSuffix_->setString(isFree ? "/10" : text("Common_GoldCoin"));
+}
+
+void WorkShopView::updateKuCunInfo() {
+    stock_->setString(convertToString(stock()));
+    capacity_->setString("/" + convertToString(2 * shop()->getWorkShopLevel()));
+}
+
+void WorkShopView::updateWuJiaInfo() {
+    price_->setString(formatString("%.2f", shop()->getPriceLevel()));
+    trend_->setPicture(shop()->getPriceTrend() ? "arrow_asc.png" : "arrow_des.png");
+}
+
+void WorkShopView::updateWareListInfo() {
+    size_t shown = 0;
+    for (const ModelWare& ware : shop()->getWareList()) {
+        if (shown == std::size(cells_)) break;
+        if (WorkShopConstant::isWare(ware.getId())) cells_[shown++]->updateWareCell(ware);
+    }
+    for (size_t i = 0; i < std::size(cells_); ++i) cells_[i]->setVisible(i < shown);
+}
+
+void WorkShopView::updatePlayerGold() {
+    constexpr int kVipLevel = 6;
+    export_->setVisible(gameWorld()->getModelPlayerInfo()->getVipLevel() >= kVipLevel);
+    gold_->setString(convertToString(playerGold()));
+}
+
+// --- producing
+
+void WorkShopView::clickWareImage(Node* image) {
+    constexpr int kSurcharge = 2;
+    const int paid = shop()->getUseGoldNum();
+    const bool isLucky = surcharge_->getIsSelected();
+    const int price = WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid) + (isLucky ? kSurcharge : 0);
+    if (shop()->getFreeTimes() == 0) {
+        if (playerGold() < price) return refuseForGold();
+        if (paid == 0 && isNoticeDue_) {
+            isNoticeDue_ = false;
+            DialogueView* notice = DialogueView::create();
+            notice->addMessage("WorkShopView_FreeTimeUseOut");
+            notice->addButtonClose();
+            notice->addButtonConfirm();
+            return addChild(notice, 10);
+        }
+    }
+    SFGameSimulator::shared()->sendActionRequest(2201, image->getTag(), isLucky, shop()->getHotId());
+}
+
+void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
+    constexpr int kDone = 0, kHotChanged = 1, kFull = 11, kDoneAtBest = 13;
+    if (!isRunning()) return;
+    switch (event->getStatus()) {
+    case kDone: return playWorkAnimation(json::integer(event->getArgument(1)));
+    case kHotChanged: return FlyWordView::showFlyWord("WorkShopView_HotSellChanged");
+    case kFull: return FlyWordView::showFlyWord("WorkShopView_StockLimit");
+    case kDoneAtBest:
+        playWorkAnimation(json::integer(event->getArgument(1)));
+        return FlyWordView::showFlyWord("WorkShopView_QualityLimit");
+    }
+}
+
+// Nothing can be tapped until it has ended.
+void WorkShopView::playWorkAnimation(int amount) {
+    produced_ = amount;
+    Animation* frames = Animation::create(0.1f);
+    for (const char* name : {"workshop_give_anim1.png", "workshop_give_anim2.png", "workshop_give_anim1.png",
+                             "workshop_give_anim2.png"}) {
+        frames->add(name);
+    }
+    frames->add(formatString("workshop_give_anim3_%d.png", amount));
+
+    if (work_) work_->removeFromParent();
+    work_ = add(this, Node::create(), {.at = adapterGetWindowCenter(), .z = 20});
+    add(work_, SFSwallowsTouchesLayer::create());
+    Sprite* worker = add(work_, picture("workshop_give_anim1.png"));
+    worker->runAction(
+        act::sequence(act::animate(frames), act::call({this, &WorkShopView::playChanliangCallBack})));
+}
+
+void WorkShopView::playChanliangCallBack() {
+    Sprite* amount = add(work_, picture(formatString("font_workshop_give%d.png", produced_)));
+    amount->runAction(
+        act::sequence(act::moveBy(1, {0, 170}), act::call({this, &WorkShopView::playAnimationCallBack})));
+}
+
+void WorkShopView::playAnimationCallBack() {
+    work_->removeFromParent();
+    work_ = nullptr;
+}
+
+// --- selling
+
+void WorkShopView::ask(const std::string& question, void (WorkShopView::*confirmed)()) {
+    DialogueView* dialog = DialogueView::create();
+    dialog->addMessage(question);
+    dialog->addButtonClose();
+    dialog->addButtonCancel();
+    dialog->addButtonConfirm({this, confirmed});
+    addChild(dialog, 10);
+}
+
+void WorkShopView::clickSellButton() {
+    if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
+    int total = 0;
+    for (const Ref<WareCell>& cell : cells_) total += cell->isVisible() ? cell->getSell() : 0;
+    ask(text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
+            text("WorkShopView_SellAllAndReceive") + convertToString(total) +
+            text("WorkShopView_ComfirmSellBySilver"),
+        &WorkShopView::clickNormalSellEnterButton);
+}
+
+void WorkShopView::clickNormalSellEnterButton() {
+    SFGameSimulator::shared()->sendActionRequest(2202, shop()->getHotId(), shownPriceLevel(), false);
+}
+
+void WorkShopView::clickSellSeaButton() {
+    constexpr double kPriceLevel = 2; // always
+    if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
+    int total = 0;
+    for (const ModelWare& ware : shop()->getWareList()) total += WareCell::getPrice(ware, kPriceLevel);
+    ask(text("WorkShopView_OverseasTips") + convertToString(total) + text("WorkShopView_ComfirmSellBy20Gold"),
+        &WorkShopView::clickSellSeaEnterButton);
+}
+
+void WorkShopView::clickSellSeaEnterButton() {
+    if (playerGold() < kPassage) return refuseForGold();
+    SFGameSimulator::shared()->sendActionRequest(2202, shop()->getHotId(), shop()->getPriceLevel(), true);
+}
+
+void WorkShopView::receiveWorkShopSellResponse(SFActionEvent* event) {
+    constexpr int kNothingToSell = 11;
+    if (!isRunning()) return;
+    const int detail = json::integer(event->getArgument(1)); // the silver, or the ware
+    if (event->getStatus() == 0) FlyWordView::playScoreAnimation({{Reward::Silver, detail}});
+    if (event->getStatus() == kNothingToSell) {
+        FlyWordView::showFlyWord(text("WorkShopView_No") + WorkShopConstant::getWaresNameByWaresId(detail) +
+                                 text("WorkShopView_CanSell"));
+    }
+}
+
+void WorkShopView::receiveWorkShopEmptyResponse(SFActionEvent* event) {
+    if (!isRunning() || event->getStatus() != 0) return;
+    DialogueView* notice = DialogueView::create();
+    notice->addMessage(text("WorkShopView_AutoSellAt5", ServerConfigInfo::serverData.getTimeZone()) + " +" +
+                       convertToString(json::integer(event->getArgument(1))) + text("Common_SilverCoin"));
+    notice->addButtonClose();
+    notice->addButtonConfirm();
+    addChild(notice, 1000);
+}

@@ -1,0 +1,52 @@
+// The workshop, a tab of the city's management: wares are produced, a few times a day for nothing, and sold
+// all at once, at home or overseas.
+#pragma once
+
+#include "Classes/city/WareCell.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/SFCheckBox.h"
+
+class SFActionEvent;
+
+class WorkShopView : public engine::Layer {
+public:
+    static WorkShopView* create() { return engine::make<WorkShopView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initTopLayer();
+    void initBottomLayer();
+
+    void updateWorkShopView(SFActionEvent* event);
+    void updateFreeTimesInfo();
+    void updateKuCunInfo(); // the stock
+    void updateWuJiaInfo(); // the price level
+    void updateWareListInfo();
+    void updatePlayerGold();
+
+    void clickWareImage(engine::Node* image);
+    void clickSellButton();
+    void clickNormalSellEnterButton();
+    void clickSellSeaButton();
+    void clickSellSeaEnterButton();
+    void ask(const std::string& question, void (WorkShopView::*confirmed)());
+
+    void receiveWorkShopGiveResponse(SFActionEvent* event);
+    void receiveWorkShopSellResponse(SFActionEvent* event);
+    void receiveWorkShopEmptyResponse(SFActionEvent* event); // sold by the server at the end of the day
+
+    void playWorkAnimation(int amount);
+    void playChanliangCallBack();
+    void playAnimationCallBack();
+
+    engine::Ref<engine::Label> freeCaption_, free_, freeSuffix_, hot_, gold_, stock_, capacity_, price_;
+    engine::Ref<engine::Sprite> trend_;
+    engine::Ref<SFCheckBox> surcharge_;
+    engine::Ref<SFMenuItemImage> export_;
+    engine::Ref<WareCell> cells_[WorkShopConstant::kWares];
+    engine::Ref<engine::Node> work_; // the production that is shown
+    int produced_ = 0;
+    bool isNoticeDue_ = true; // that the free productions are used up
+    ViewNotify notify_;
+};

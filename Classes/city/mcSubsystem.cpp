@@ -1,0 +1,66 @@
+#include "Classes/city/mcSubsystem.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(mcSubsystem);
+
+namespace {
+
+constexpr char kScene[] = "mcSubsytem";
+
+struct TabInfo {
+    const char *caption, *view;
+    int aboveLevel; // of the player
+};
+constexpr TabInfo kTabs[] = {
+    {"mcSubsystem_Levy", "TaxView", 0},
+    {"mcSubsystem_Promotion", "OfficialView", 20},
+    {"mcSubsystem_Produce", "WorkShopView", 33},
+    {"mcSubsystem_Food", "FoodMarketView", 11},
+};
+
+// For callers on the ground floor.
+const bool registeredOpener = screens::addHook("mcSubsystem::open", [](const Json::Value& tab) {
+    mcSubsystem::open(mcSubsystem::Tab(std::clamp(json::integer(tab), 0, int(std::size(kTabs)) - 1)));
+});
+
+} // namespace
+
+bool mcSubsystem::init() {
+    if (!Layer::init()) return false;
+    SFTableView* tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs->setCloseCallBack({this, &mcSubsystem::closeCCWinForm});
+    addChild(tabs);
+    for (const Tab tab : {Levy, Promotion, Produce, Food}) {
+        Node* view = isTabShown(tab) ? screens::create(kTabs[tab].view) : nullptr;
+        if (view) tabs->addTab(kTabs[tab].caption, view);
+    }
+    tabs->setSelect(GlobalData::shared()->getMcSubsystemTabIndex());
+    return true;
+}
+
+void mcSubsystem::closeCCWinForm() {
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(kScene, true);
+}
+
+void mcSubsystem::open(Tab tab) {
+    constexpr int kOverCastle = 120;
+    GlobalData::shared()->setMcSubsystemTabIndex(getTabPosition(tab));
+    SFGameSimulator::shared()->getSceneMgr()->openOver(kScene, "mcSubsystem", kOverCastle);
+}
+
+bool mcSubsystem::isTabShown(Tab tab) {
+    return tab == Levy || gameWorld()->getModelPlayerInfo()->getLevel() > kTabs[tab].aboveLevel;
+}
+
+int mcSubsystem::getTabPosition(Tab tab) {
+    if (!isTabShown(tab)) return 0;
+    int position = 0;
+    for (int before = Levy; before < tab; ++before) position += isTabShown(Tab(before));
+    return position;
+}

@@ -1,0 +1,20 @@
+// The city's management over the whole window: taxes, offices, the workshop and the food market, each a tab
+// that comes with the player's level.
+//
+//     mcSubsystem::open(mcSubsystem::Food);
+#pragma once
+
+#include "Classes/ui/SFTableView.h"
+
+class mcSubsystem : public CCWinForm {
+public:
+    enum Tab { Levy, Promotion, Produce, Food };
+
+    static mcSubsystem* create() { return engine::make<mcSubsystem>(); }
+    bool init() override;
+    void closeCCWinForm() override; // back to the castle
+
+    static void open(Tab tab);          // while it is open it keeps the tab that it shows
+    static int getTabPosition(Tab tab); // among those shown at the player's level; else Levy's
+    static bool isTabShown(Tab tab);
+};

@@ -1,0 +1,109 @@
+#include "Classes/models/CDInfoUtil.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/SFFontManager.h"
+
+namespace {
+
+struct Look {
+    const char *picture = "", *name = "", *tip = "";
+};
+constexpr Look kLooks[] = {
+    // by type
+    {"warn_levy.png", "CDInfoUtil_Levy", "CDInfoUtil_MayLevy"},
+    {"warn_upgrade.png", "CDInfoUtil_HardTrain", "CDInfoUtil_MayHardTrain"},
+    {"warn_build.png", "CDInfoUtil_Build", "CDInfoUtil_MayWaitingBuild"},
+    {"warn_better.png", "CDInfoUtil_Enhance", "CDInfoUtil_MayEnhanced"},
+    {"warn_appoint.png", "CDInfoUtil_Appoint", "CDInfoUtil_MayAppoint"},
+    {"warn_war.png", "CDInfoUtil_Campaign", "CDInfoUtil_MayCampaign"},
+    {"warn_war.png", "CDInfoUtil_Conscription", "CDInfoUtil_MayConscription"},
+    {"warn_war.png", "CDInfoUtil_Shop", "CDInfoUtil_MayPurchased"},
+    {"warn_train.png", "CDInfoUtil_Train", "CDInfoUtil_MayTrained"},
+    {"warn_build.png", "", "CDInfoUtil_IncreaseBuilding"},
+};
+
+Look lookOf(const CDinfo* cooldown) {
+    const int type = cooldown->getType();
+    return type >= 0 && type < int(std::size(kLooks)) ? kLooks[type] : Look();
+}
+
+std::string textOrNothing(const char* key) {
+    return *key ? text(key) : "";
+}
+
+// Heroes in training, and the places for them.
+std::pair<int, int> trainingPlaces() {
+    const ModelTrain* training = gameWorld()->getModelTrain();
+    return {int(training->getTaskList().size()), training->getPositonNum()};
+}
+
+} // namespace
+
+const CDConfigData* CDConfigs::getCDConfigData(int type) {
+    for (const CDConfigData& row : rows_.getRows()) {
+        if (row.getType() == type) return &row;
+    }
+    return nullptr;
+}
+
+std::string CDInfoUtil::getIcoImageName(const CDinfo* cooldown) {
+    return lookOf(cooldown).picture;
+}
+
+std::string CDInfoUtil::getCDNameText(const CDinfo* cooldown) {
+    return textOrNothing(lookOf(cooldown).name);
+}
+
+std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
+    if (cooldown->getType() != ModelCD::Train) return textOrNothing(lookOf(cooldown).tip);
+    const auto [heroes, places] = trainingPlaces();
+    return text("CDInfoUtil_TrainState", heroes, places);
+}
+
+int CDInfoUtil::getCDTimeInSecond(const CDinfo* cooldown) {
+    if (!cooldown) return 0;
+    const int64_t left = cooldown->getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    return int(std::max<int64_t>(0, left));
+}
+
+int CDInfoUtil::getCDTimeInSecondById(int id) {
+    return getCDTimeInSecond(gameWorld()->getModelCD()->getCDInfoById(id));
+}
+
+enCDState CDInfoUtil::getCDStateByCDInfo(const CDinfo* cooldown) {
+    if (cooldown->getType() == ModelCD::Train) {
+        const auto [heroes, places] = trainingPlaces();
+        if (heroes == places) return enCDState::Locked;
+        return heroes > 0 && heroes < places ? enCDState::Running : enCDState::Free;
+    }
+    if (getCDTimeInSecond(cooldown) == 0) return enCDState::Free;
+    return cooldown->getIsCDLocked() ? enCDState::Locked : enCDState::Running;
+}
+
+engine::Colour CDInfoUtil::getColorByState(enCDState state) {
+    switch (state) {
+    case enCDState::Running: return SFFontManager::shared()->getFontColor("color4");
+    case enCDState::Locked: return {253, 34, 34};
+    default: return {119, 210, 83};
+    }
+}
+
+int CDInfoUtil::getClearCDPrice(int type, int seconds) {
+    if (seconds < 1) return 0;
+    const CDConfigData* row = CDConfigs::shared()->getCDConfigData(type);
+    const int perGold = row ? std::max(1, row->getClearCdTimePerGold()) : 1; // never too cheap
+    return (seconds - 1) / perGold + 1;
+}
+
+int CDInfoUtil::getCreateBuildPrice(int count) {
+    switch (count) {
+    case 2: return 50;
+    case 3: return 100;
+    case 4: return 200;
+    case 5: return 500;
+    default: return 1000;
+    }
+}

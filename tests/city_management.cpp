@@ -1,0 +1,301 @@
+// The city's management: taxes, offices, the workshop and the food market, played by taps.
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/city/CDLayer.h"
+#include "Classes/city/ConscriptionView.h"
+#include "Classes/city/OfficialView.h"
+#include "Classes/city/WareCell.h"
+#include "Classes/city/mcSubsystem.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// A player of some level, in the game.
+class Mayor : public Player {
+public:
+    explicit Mayor(int level, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([=](Json::Value& document) { // the hall's level is his
+            Json::Value& buildings = (*document["players"].begin())["castle"]["bl"];
+            buildings[0]["lv"] = level;
+            buildings.append(json::parse(R"({"rid": 19, "lv": 40})")); // the workshop
+        });
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        gameWorld()->getModelCD()->requestModelData();
+        rest();
+    }
+
+    void own(const char* part, const char* field, const Json::Value& value) {
+        server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
+    }
+    Json::Value has(const char* part, const char* field) {
+        const Json::Value players = server.document()["players"];
+        return (*players.begin())[part][field];
+    }
+    static Point place(Point window) { return window + adapterGetLeftBottomOffset(); }
+    void open(mcSubsystem::Tab tab) {
+        mcSubsystem::open(tab);
+        rest();
+    }
+};
+
+} // namespace
+
+TEST(CityManagement, levy) {
+    for (const Size shape : kShapes) {
+        Mayor player(12, shape);
+        player.open(mcSubsystem::Levy);
+        player.look("city_tax");
+        const int silver = player.has("playerInfo", "sl").asInt();
+        player.press("TaxView_Levy");
+        player.save("city_tax_levied");
+        EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
+
+        // The hourglass beside the clock ends the wait.
+        const Rect clock = player.host.stage.find("00:0")->getWorldBox();
+        player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied")));
+        EXPECT_FALSE(player.host.stage.sees("00:0"));
+
+        player.own("tax", "ii", 1);
+        EXPECT_TRUE(player.reads("A Lost Purse"));
+        player.pass(3);
+        player.look("city_tax_incident");
+        player.tap("Take it back with thanks.");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
+        EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
+
+        player.own("playerInfo", "gl", 0);
+        player.press("TaxView_ForcedLevy");
+        EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
+    }
+}
+
+TEST(CityManagement, cooldowns) {
+    for (const Size shape : kShapes) {
+        Mayor player(12, shape);
+        player.host.scene()->addChild(CDLayer::create());
+        SFGameSimulator::shared()->sendActionRequest(1309); // levies
+        player.rest();
+        const float left = adapterGetdScnVisibleOrigin().x;
+        player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
+        player.look("city_cooldowns");
+
+        player.own("playerInfo", "gl", 3);
+        const auto tapButtonOf = [&](const char* row) {
+            const Node* words = player.host.stage.find(text(row));
+            player.host.stage.tap(Point{left + 336, words->getWorldBox().centre().y});
+        };
+        tapButtonOf("CDInfoUtil_Levy");
+        player.save("city_cooldown_question");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("CDInfoUtil_MayLevy"));
+        EXPECT_EQ(player.has("playerInfo", "gl").asInt(), 0);
+
+        tapButtonOf("CDInfoUtil_IncreaseBuilding");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("CDLayer_GoldNotEnough"));
+        player.own("playerInfo", "gl", 50);
+        tapButtonOf("CDInfoUtil_IncreaseBuilding");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("CDLayer_BuySuccess"));
+        EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_IncreaseBuilding"))); // that was the last one
+
+        player.tapAt({700, 500}); // beside it: it closes
+        player.pass(0.5f);
+        EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayLevy")));
+    }
+}
+
+TEST(CityManagement, conscription) {
+    for (const Size shape : kShapes) {
+        Mayor player(12, shape);
+        const int food = player.has("playerInfo", "fd").asInt();
+        gameWorld()->getModelPlayerInfo()->setFood(json::parse(R"({"fd": 0})"));
+        player.host.scene()->addChild(ConscriptionView::create());
+        player.look("city_conscription_without_food");
+        player.press("ConscriptionView_Cancel");
+
+        Json::Value fed;
+        fed["fd"] = food;
+        gameWorld()->getModelPlayerInfo()->setFood(fed);
+        player.host.scene()->addChild(ConscriptionView::create());
+        player.look("city_conscription");
+        const int soldiers = player.has("playerInfo", "sn").asInt();
+        player.press("ConscriptionView_Recruit");
+        EXPECT_TRUE(player.sees("ConscriptionResult_ConscriptTroops"));
+        player.pass(3);
+        player.look("city_conscripted");
+        EXPECT_GT(player.has("playerInfo", "sn").asInt(), soldiers);
+        player.tapAt({480, 100});
+        EXPECT_FALSE(player.host.stage.sees(text("ConscriptionResult_ConscriptTroops")));
+    }
+}
+
+TEST(CityManagement, foodMarket) {
+    for (const Size shape : kShapes) {
+        Mayor player(12, shape);
+        player.own("playerInfo", "sl", 5000);
+        player.open(mcSubsystem::Food);
+        player.look("city_food");
+        player.host.stage.drag(player.place({150, 426}), player.place({190, 426}));
+        const int food = player.has("playerInfo", "fd").asInt();
+        player.press("FoodMarketView_BuyForage");
+        player.save("city_food_bought");
+        const int bought = player.has("playerInfo", "fd").asInt() - food;
+        EXPECT_GT(bought, 100);
+        EXPECT_TRUE(player.reads(convertToString(food + bought)));
+
+        player.own("playerInfo", "sl", 0);
+        player.press("FoodMarketView_BlackMarket");
+        EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
+        player.press("FoodMarketView_SellForage");
+        player.rest();
+        EXPECT_EQ(player.has("playerInfo", "fd").asInt(), food + bought - 100);
+
+        player.own("playerInfo", "fd", 10000); // full: he can sell what he has, not more
+        EXPECT_TRUE(
+            player.host.stage.until([] { return gameWorld()->getModelPlayerInfo()->getFood() == 10000; }));
+        player.host.stage.drag(Mayor::place({150, 298}), Mayor::place({640, 298}));
+        player.press("FoodMarketView_SellForage");
+        player.rest();
+        EXPECT_EQ(player.has("playerInfo", "fd"), 100);
+    }
+}
+
+TEST(CityManagement, offices) {
+    for (const Size shape : kShapes) {
+        Mayor player(21, shape);
+        player.own("playerInfo", "ww", 60);
+        player.open(mcSubsystem::Promotion);
+        player.look("city_offices");
+        player.press("OfficialView_Promotion");
+        EXPECT_TRUE(player.reads("Cai Yan, one more hero in service"));
+        player.save("city_offices_promoted");
+        player.press("OfficialView_Promotion");
+        EXPECT_TRUE(player.sees("OfficialView_PrestigeNotEnough"));
+        player.press("OfficialView_ReceiveSalary");
+        player.pass(3);
+        player.look("city_offices_paid");
+        EXPECT_TRUE(player.has("playerInfo", "ids").asBool());
+    }
+}
+
+TEST(CityManagement, workshop) {
+    for (const Size shape : kShapes) {
+        Mayor player(34, shape);
+        player.own("playerInfo", "rg", 100000); // a VIP
+        player.open(mcSubsystem::Produce);
+        player.look("city_workshop");
+        player.press("WorkShopView_SellingGoods");
+        EXPECT_TRUE(player.sees("WorkShopView_NoGoods"));
+
+        const Point silk = Mayor::place({165, 350});
+        player.host.stage.tap(silk);
+        player.rest();
+        player.host.stage.tap(silk); // nothing can be tapped while it is made
+        player.save("city_workshop_produces");
+        player.pass(2);
+        EXPECT_EQ(player.has("workShop", "ft"), 9);
+        player.look("city_workshop_produced");
+
+        const int silver = player.has("playerInfo", "sl").asInt();
+        player.press("WorkShopView_ExportedToOverseas");
+        player.save("city_workshop_question");
+        player.press("Common_Comfirm");
+        player.pass(3);
+        EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
+
+        // The first time it would cost gold he is told so, and only then it does.
+        player.own("workShop", "ft", 0);
+        EXPECT_TRUE(player.sees("WorkShopView_EnforceProduceInvest"));
+        player.host.stage.tap(silk);
+        EXPECT_TRUE(player.sees("WorkShopView_FreeTimeUseOut"));
+        player.press("Common_Comfirm");
+        EXPECT_EQ(player.has("workShop", "ug"), 0);
+        player.host.stage.tap(silk);
+        EXPECT_TRUE(player.host.stage.until([&] { return player.has("workShop", "ug") == 1; }));
+    }
+}
+
+// --- the rules behind the screens
+
+namespace {
+
+void setLevel(int level) {
+    Json::Value player;
+    player["lv"] = level;
+    gameWorld()->getModelPlayerInfo()->load(player);
+}
+
+} // namespace
+
+TEST(CityRules, tabsComeWithTheLevel) {
+    const Host host;
+    constexpr struct {
+        int level;
+        mcSubsystem::Tab tab;
+        int position;
+    } kCases[] = {
+        {11, mcSubsystem::Food, 0},      {12, mcSubsystem::Food, 1}, {20, mcSubsystem::Promotion, 0},
+        {21, mcSubsystem::Promotion, 1}, {21, mcSubsystem::Food, 2}, {33, mcSubsystem::Produce, 0},
+        {34, mcSubsystem::Produce, 2},   {34, mcSubsystem::Food, 3},
+    };
+    for (const auto& [level, tab, position] : kCases) {
+        setLevel(level);
+        EXPECT_EQ(mcSubsystem::getTabPosition(tab), position) << level << " " << tab;
+    }
+}
+
+TEST(CityRules, cooldowns) {
+    const Host host;
+    constexpr struct {
+        int type, seconds, gold;
+    } kPrices[] = {{0, 0, 0}, {0, 1, 1}, {0, 60, 1}, {0, 61, 2}, {2, 121, 2}, {42, 5, 5}};
+    for (const auto& [type, seconds, gold] : kPrices) {
+        EXPECT_EQ(CDInfoUtil::getClearCDPrice(type, seconds), gold) << type << " " << seconds;
+    }
+
+    const int now = int(gameWorld()->getModelGameInfo()->getCurrentServerTime());
+    CDinfo cooldown(20);
+    cooldown.setFinishTime(now + 10);
+    EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Locked);
+    cooldown.setIsCDLocked(false);
+    EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Running);
+    cooldown.setIsCDLocked(true);
+    cooldown.setFinishTime(now - 1);
+    EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Free);
+}
+
+TEST(CityRules, waresAndOffices) {
+    const Host host;
+    gameWorld()->getModelWorkShop()->load(json::parse(R"({"hid": 1, "alv": 0})"));
+    ModelWare ware;
+    ware.load(json::parse(R"({"id": 0, "wq": 2, "rn": 10})"));
+    EXPECT_EQ(WareCell::getPrice(ware, 1.2), 20400);
+    EXPECT_EQ(WareCell::getPrice(ware, 2), 34000);
+    ware.load(json::parse(R"({"id": 1})")); // the one in demand
+    EXPECT_EQ(WareCell::getPrice(ware, 1.2), 26520);
+
+    const auto rewards = [](const char* description) {
+        ModelOfficialRaw office;
+        Json::Value row = json::parse(R"({"addCanRecruitGeneralName": ["A", "B", "C"]})");
+        row["description"] = description;
+        office.load(row);
+        return OfficialCell::getRewardInfo(1, office);
+    };
+    using Lines = std::vector<std::string>;
+    EXPECT_EQ(rewards("no."), Lines());
+    EXPECT_EQ(rewards("a farm, a mine"), Lines{"a farm, a mine"});
+    EXPECT_EQ(rewards("meet addCanRecruitGeneralName"), Lines{"meet B"});
+    EXPECT_EQ(rewards("meet addCanRecruitGeneralName, a farm"), (Lines{"meet B", " a farm"}));
+}
