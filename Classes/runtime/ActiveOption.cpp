@@ -1,7 +1,6 @@
 #include "Classes/runtime/ActiveOption.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"

@@ -278,19 +278,23 @@ export function walls(box, style, { pillars = 4, side = 3, door = true, lattice 
     ];
 }
 
+/** The edge of ground or water that lies flat, a little round at its sides. */
+export const patch = (a, b, w, d, back = 3) =>
+    smooth([
+        at(a, b),
+        at(a + w * 0.5, b - back),
+        at(a + w, b),
+        at(a + w + 3, b + d * 0.5),
+        at(a + w, b + d),
+        at(a + w * 0.5, b + d + 3),
+        at(a, b + d),
+        at(a - 3, b + d * 0.5),
+    ]);
+
 /** Soft ground under a building. */
 export const yard = (a, b, w, d, colour = '#b9a27c', opacity = 0.9) =>
     path(
-        smooth([
-            at(a, b),
-            at(a + w * 0.5, b - 3),
-            at(a + w, b),
-            at(a + w + 3, b + d * 0.5),
-            at(a + w, b + d),
-            at(a + w * 0.5, b + d + 3),
-            at(a, b + d),
-            at(a - 3, b + d * 0.5),
-        ]),
+        patch(a, b, w, d),
         {
             fill: radial(
                 [

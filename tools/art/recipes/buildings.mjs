@@ -14,6 +14,7 @@ import {
     flag,
     hall,
     panel,
+    patch,
     plain,
     poly,
     rampart,
@@ -571,16 +572,7 @@ const sites = {
 function water(a, b, w, d) {
     return [
         path(
-            smooth([
-                at(a, b),
-                at(a + w * 0.5, b - 2),
-                at(a + w, b),
-                at(a + w + 3, b + d * 0.5),
-                at(a + w, b + d),
-                at(a + w * 0.5, b + d + 3),
-                at(a, b + d),
-                at(a - 3, b + d * 0.5),
-            ]),
+            patch(a, b, w, d, 2),
             { fill: linear(['#4f93b4', '#2a6488']), stroke: '#d8e4d0', strokeWidth: 1.4 },
         ),
         strands(

@@ -2,40 +2,11 @@
 //
 // Noise repeats after whole steps, so what flows by a whole number of steps in an animation comes back to its start.
 
-import { deflateSync } from 'node:zlib';
 import { render } from '../lib/files.mjs';
+import { pngAddress } from '../lib/png.mjs';
 import { element } from '../lib/svg.mjs';
 
 // ---- a picture within a picture -----------------------------------------------------------------------------------
-
-const table = Uint32Array.from({ length: 256 }, (_, n) => {
-    for (let k = 0; k < 8; k++) n = n & 1 ? 0xedb88320 ^ (n >>> 1) : n >>> 1;
-    return n;
-});
-const checksum = (bytes) => ~bytes.reduce((sum, byte) => table[(sum ^ byte) & 255] ^ (sum >>> 8), ~0) >>> 0;
-
-function chunk(type, data) {
-    const body = Buffer.concat([Buffer.from(type), data]);
-    const [size, sum] = [Buffer.alloc(4), Buffer.alloc(4)];
-    size.writeUInt32BE(data.length);
-    sum.writeUInt32BE(checksum(body));
-    return Buffer.concat([size, body, sum]);
-}
-
-function png(pixels, width, height) {
-    const head = Buffer.alloc(13);
-    head.writeUInt32BE(width, 0);
-    head.writeUInt32BE(height, 4);
-    head.set([8, 6, 0, 0, 0], 8);
-    const lines = Buffer.alloc((width * 4 + 1) * height);
-    for (let y = 0; y < height; y++) pixels.copy(lines, y * (width * 4 + 1) + 1, y * width * 4, (y + 1) * width * 4);
-    return Buffer.concat([
-        Buffer.from('89504e470d0a1a0a', 'hex'),
-        chunk('IHDR', head),
-        chunk('IDAT', deflateSync(lines, { level: 1 })),
-        chunk('IEND', Buffer.alloc(0)),
-    ]);
-}
 
 /**
  * A painted field with its upper left corner at (x, y). `heat(px, py)` gets pixels within the field and gives 0 (nothing) to 1;
@@ -68,7 +39,7 @@ export function field(x, y, width, height, heat, ramp, { opacity } = {}) {
         y,
         width: w,
         height: h,
-        href: `data:image/png;base64,${png(pixels, w, h).toString('base64')}`,
+        href: pngAddress(pixels, w, h),
         opacity,
     });
 }
@@ -76,7 +47,7 @@ export function field(x, y, width, height, heat, ramp, { opacity } = {}) {
 /** A finished drawing of another recipe, to be placed in a new one. Ask for it before the new drawing begins. */
 export function finished(drawing) {
     const { data, width, height } = render(drawing);
-    const href = `data:image/png;base64,${png(data, width, height).toString('base64')}`;
+    const href = pngAddress(data, width, height);
     return (x = 0, y = 0, scale = 1, look = {}) =>
         element('image', {
             x: x - (width * scale) / 2,

@@ -1,32 +1,12 @@
 // Pictures within pictures: pixels painted by a function, and drawings that reach beyond the canvas. And the noise that land is made of.
 
-import { crc32, deflateSync } from 'node:zlib';
 import { render } from '../lib/files.mjs';
+import { pngAddress } from '../lib/png.mjs';
 import { element, picture } from '../lib/svg.mjs';
-
-function chunk(type, data) {
-    const body = Buffer.concat([Buffer.from(type), data]);
-    const [size, sum] = [Buffer.alloc(4), Buffer.alloc(4)];
-    size.writeUInt32BE(data.length);
-    sum.writeUInt32BE(crc32(body) >>> 0);
-    return Buffer.concat([size, body, sum]);
-}
 
 /** Pixels (RGBA, as a Buffer) as a picture at (x, y). */
 export function pixels(x, y, width, height, data, look = {}) {
-    const head = Buffer.alloc(13);
-    head.writeUInt32BE(width, 0);
-    head.writeUInt32BE(height, 4);
-    head.set([8, 6, 0, 0, 0], 8);
-    const lines = Buffer.alloc((width * 4 + 1) * height);
-    for (let row = 0; row < height; row++) data.copy(lines, row * (width * 4 + 1) + 1, row * width * 4, (row + 1) * width * 4);
-    const png = Buffer.concat([
-        Buffer.from('89504e470d0a1a0a', 'hex'),
-        chunk('IHDR', head),
-        chunk('IDAT', deflateSync(lines, { level: 1 })),
-        chunk('IEND', Buffer.alloc(0)),
-    ]);
-    return element('image', { x, y, width, height, href: `data:image/png;base64,${png.toString('base64')}`, ...look });
+    return element('image', { x, y, width, height, href: pngAddress(data, width, height), ...look });
 }
 
 /**
