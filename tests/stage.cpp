@@ -1,7 +1,5 @@
 #include "tests/stage.h"
 
-#include "engine/draw/watch.h"
-
 #include <chrono>
 #include <filesystem>
 #include <functional>
@@ -35,7 +33,7 @@ Stage::Stage(int width, int height) : screen_(width, height) {
     director().setFrameSize({float(width), float(height)});
     director().setResolution({960, 640});
     director().contextBack(); // the screen of the last stage has gone
-    setScreenWatched(false);  // only pictures are drawn
+    canvas().setWatched(false);  // only pictures are drawn
 }
 
 Stage::~Stage() {
@@ -151,9 +149,9 @@ Node* Stage::find(int tag) const {
 }
 
 Image Stage::picture() {
-    setScreenWatched(true);
+    canvas().setWatched(true);
     frame(0);
-    setScreenWatched(false);
+    canvas().setWatched(false);
     return canvas().capture();
 }
 

@@ -1,6 +1,5 @@
 #include "engine/draw/canvas.h"
 
-#include "engine/draw/watch.h"
 #include "engine/system/log.h"
 
 #include <GLES2/gl2.h>
@@ -61,8 +60,6 @@ struct Call {
     std::optional<Clip> clip;
     size_t first, count; // quads
 };
-
-bool watched = true;
 
 struct Program {
     GLuint handle = 0;
@@ -130,6 +127,7 @@ struct Canvas::Impl {
     std::vector<Target> targets;
     std::vector<Vertex> quads;
     std::vector<Call> calls;
+    bool watched = true;
     Rect visible; // what can be seen of the scene at the moment
     Count counting, counted;
 
@@ -334,7 +332,7 @@ void Canvas::beginFrame(Size frame, Size resolution) {
                      (resolution.height - frame.height / target.scale) / 2};
     target.pixels = frame;
     enter(target);
-    if (!watched) return;
+    if (!impl_->watched) return;
     bind();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -366,7 +364,7 @@ void Canvas::flush() {
     if (m.calls.empty()) return;
     m.counting.calls += int(m.calls.size());
     m.counting.quads += int(m.quads.size() / 4);
-    if (!watched && !m.targets.back().texture) {
+    if (!m.watched && !m.targets.back().texture) {
         m.calls.clear();
         m.quads.clear();
         return;
@@ -441,8 +439,8 @@ Canvas::Count Canvas::getCount() const {
     return impl_->counted;
 }
 
-void setScreenWatched(bool isWatched) {
-    watched = isWatched;
+void Canvas::setWatched(bool watched) {
+    impl_->watched = watched;
 }
 
 Canvas& canvas() {

@@ -48,7 +48,8 @@ public:
     void beginFrame(Size frame, Size resolution);
     void endFrame();
     void flush();
-    Image capture(); // the frame just drawn
+    void setWatched(bool watched); // false: frames run as ever, but their drawing is left out
+    Image capture();               // the frame just drawn
     void contextLost();
 
     struct Count {
