@@ -65,6 +65,10 @@ void Host::look(const std::string& name) {
     collect(scene(), {-kFar, -kFar, 2 * kFar, 2 * kFar});
 
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    std::erase_if(texts, [&](const Seen& text) { // waits beyond the edge
+        const Rect seen = text.box.intersect(screen);
+        return seen.size.width <= 0 || seen.size.height <= 0;
+    });
     for (size_t i = 0; i < texts.size(); ++i) {
         const auto& [text, box] = texts[i];
         EXPECT_TRUE(isInside(box, screen)) << shape << ": \"" << text << "\" leaves the screen";

@@ -3,6 +3,7 @@
 #include "Classes/login/EnterGame.h"
 #include "Classes/login/QuovaLogin.h"
 #include "Classes/login/ServerListView.h"
+#include "Classes/models/Notice.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
@@ -191,8 +192,10 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
     if (isByHand) FlyWordView::showFlyWord(text("SelectGameServerView_ChangeCounter", account.getUserName()));
     if (accountView_) accountView_->closeDailog();
     if (!Setting::shared()->getFirstServer()) FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
-    if (!std::exchange(announced_, true))
-        screens::call("BroadcastView::loadUrl", Setting::shared()->getNotice());
+    Notice notice;
+    notice.load(Setting::shared()->getNotice());
+    if (!std::exchange(announced_, true) && notice.isOutNoticeShow())
+        screens::call("BroadcastView::loadUrl", notice.geturl());
     if (std::exchange(opensAccountView_, false) && !isByHand) changeAccount();
 }
 

@@ -1,8 +1,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 
 ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
     return getModel<ModelPlayerInfo>("playerInfo", &SFGameWorld::getModelGameInfo);
@@ -25,6 +27,10 @@ void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
     case 10400: load(event->getArgument(0)); break;
     case 13202: sethasGift(true); break;
     }
+}
+
+std::string ModelPlayerInfo::settingKey(std::string_view name) const {
+    return formatString("%s%d%d", name, ServerConfigInfo::serverData.get_id(), getPlayerId());
 }
 
 int ModelPlayerInfo::getVipLevel() {

@@ -55,6 +55,9 @@ public:
     void processActionEvent(SFActionEvent* event) override;
     std::string keyJunLing() const { return keyAll() + ".jl"; }
 
+    // The name of a setting that is stored for each player on each server.
+    std::string settingKey(std::string_view name) const;
+
     int getVipLevel();
     int getNextVipGold(); // what the next VIP level takes, 0 at the highest
     const std::vector<int>& getVIPGoldListData() { return vipGold_.getRows(); }

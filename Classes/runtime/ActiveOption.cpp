@@ -36,15 +36,6 @@ void openCityTab(CityTab tab) {
     screens::call("mcSubsystem::open", int(tab));
 }
 
-void openEducation() {
-    Node* heroes = screens::create("EducateHeroView");
-    if (!heroes) return;
-    SFSubForm* form = SFSubForm::initLayer("ArmyView_Culture");
-    form->addChild(heroes);
-    openOver(form);
-    form->putOnTop();
-}
-
 // Once for each player who is new on a server.
 void welcomeBeginner() {
     constexpr int kLastLevel = 5, kFirstVisit = 106;
@@ -115,13 +106,22 @@ void ActiveOption::openLegion() {
     openOver(screens::create("LegionView"), 10001);
 }
 
+void ActiveOption::openInForm(const char* screen, const char* title) {
+    Node* content = screens::create(screen);
+    if (!content) return;
+    SFSubForm* form = SFSubForm::initLayer(title);
+    form->addChild(content);
+    openOver(form);
+    form->putOnTop();
+}
+
 void ActiveOption::openPageByIndex(int index) {
     static constexpr void (*kPages[])() = {
         openTaxView,
         openTaxView,
         openBattleView,
         [] { screens::call("EnhanceView::switchViewStrengthen"); },
-        openEducation,
+        [] { openInForm("EducateHeroView", "ArmyView_Culture"); },
         openFarmView,
         openFoodMarketView,
         openBrrackView,

@@ -26,6 +26,7 @@ public:
     static void openArenaView();
     static void openInherit();
     static void openLegion();
+    static void openInForm(const char* screen, const char* title); // one that is no window by itself
 
     static void openPageByIndex(int index); // where a task of the activeness list is done
 };

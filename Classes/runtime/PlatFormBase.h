@@ -11,7 +11,11 @@ public:
                                const std::string& text) {
         engine::java().callVoid(javaClassName(), method, signature, text);
     }
-    static void gotoUrl(const std::string& url) { callVoidMethod("gotoUrl", "(Ljava/lang/String;)V", url); }
+    // In the machine's browser. Addresses come from outside: only pages of the web are opened.
+    static void gotoUrl(const std::string& url, const char* method = "gotoUrl") {
+        const bool isPage = url.starts_with("https://") || url.starts_with("http://");
+        if (isPage) callVoidMethod(method, "(Ljava/lang/String;)V", url);
+    }
 };
 
 // Where a service would learn what players do. There is none.

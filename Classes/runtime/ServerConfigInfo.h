@@ -34,10 +34,26 @@ public:
     FIELD(Json::Value, Exist, "exist");
 };
 
+// A package of gold that the shop sells for money.
+class PayChannel : public Row<PayChannel> {
+public:
+    FIELD(int, Id, "id");
+    FIELD(std::string, Image, "image");
+    FIELD(int, Type, "type");
+    FIELD(int, Exchange, "exchange");             // the gold in it
+    FIELD(int, ExchangeSpecil, "exchangeSpecil"); // ... in a player's first three days
+    FIELD(std::string, Name, "name");
+    FIELD(std::string, About, "about");   // what it is, "_" and the price
+    FIELD(std::string, Linkid, "linkid"); // the product in the store
+    FIELD(std::string, Code, "code");
+    FIELD(std::string, tips, "tips");
+};
+
 class ServerConfigInfo {
 public:
     inline static ServerData serverData;
     inline static LoginInfo loginInfo;
+    inline static std::vector<PayChannel> channelData; // fetched by the castle
 };
 
 // The start screen could not get the settings document.

@@ -40,10 +40,8 @@ Node* section(const char* title) {
     return node;
 }
 
-// For each player on each server; the castle asks for it too.
-std::string cityAnimationKey() {
-    return formatString("tarroquin_isPlayAction%d%d", ServerConfigInfo::serverData.get_id(),
-                        gameWorld()->getModelPlayerInfo()->getPlayerId());
+std::string cityAnimationKey() { // the castle asks for it too
+    return gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_isPlayAction");
 }
 
 } // namespace

@@ -65,6 +65,12 @@ void DialogueView::addButtonClose() {
         {.at = {-14, -14}, .from = UpRight, .anchor = UpRight, .z = 1});
 }
 
+void DialogueView::addButtons(const Callback& confirmed) {
+    addButtonClose();
+    addButtonCancel();
+    addButtonConfirm(confirmed);
+}
+
 void DialogueView::placeButtons() {
     const float middle = form_->getContainer()->getContentSize().width / 2,
                 aside = confirm_ && cancel_ ? 100 : 0;

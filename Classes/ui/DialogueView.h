@@ -26,6 +26,7 @@ public:
     void addButtonConfirm(const engine::Callback& callback = {}, const ui::Text& caption = "Common_Comfirm");
     void addButtonCancel(const engine::Callback& callback = {}, const ui::Text& caption = "Common_Cancle");
     void addButtonClose();
+    void addButtons(const engine::Callback& confirmed); // all three
 
     SFForm* getForm() const { return form_; }
 

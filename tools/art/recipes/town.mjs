@@ -2,12 +2,14 @@
 // The three towns share their scenes; what tells them apart is the colour of the kingdom and the things they use.
 
 import { kingdoms } from '../lib/palette.mjs';
-import { picture } from '../lib/svg.mjs';
+import { picture, placed } from '../lib/svg.mjs';
 import { flame, halo, ramps } from './effects-pixels.mjs';
 import { add, cord, disc, groundShadow, moved, person, polearm, seen, solid, sword, tween } from './figures.mjs';
 
 const size = 0.5,
     tilt = 28;
+const canvas = 150,
+    fit = 0.75; // people that fit the town's buildings
 const wave = (t, phase = 0) => Math.sin((t + phase) * 2 * Math.PI);
 
 // What people wear, by kingdom.
@@ -29,7 +31,7 @@ const warrior = (k) => ({
     sash: k.dark,
 });
 
-const walking = (t, reach = 13) => {
+const walking = (t, reach) => {
     const foot = (phase) => {
         const at = (t + phase) % 1;
         return at < 0.5
@@ -48,44 +50,42 @@ const walking = (t, reach = 13) => {
     };
 };
 
-function scene({ width = 130, height = 110, y = 84, heading = 35, shadows = [[0, 0, 16]], parts, under = [], over = [] }) {
-    const x = width / 2;
-    return picture(width, height, [
-        shadows.map(([dx, dy, wide]) => groundShadow(x + dx, y + dy, wide)),
-        under,
-        seen(parts, { x, y, scale: size, heading, tilt, line: 0.9 }),
-        over,
-    ]);
-}
+/** A recipe of the map: the figure stands on the middle of its picture, or `by` pixels to the right of it and below. */
+export const onMap =
+    (draw, by = [0, 0]) =>
+    (parameters) =>
+        picture(canvas, canvas, placed(canvas / 2 + by[0], canvas / 2 + by[1], draw(parameters), { scale: fit }));
+
+const scene = ({ heading = 35, shadows = [[0, 0, 16]], parts, under = [], over = [] }) => [
+    shadows.map(([x, y, wide]) => groundShadow(x, y, wide)),
+    under,
+    seen(parts, { x: 0, y: 0, scale: size, heading, tilt, line: 0.9 }),
+    over,
+];
 
 // ---- walkers ------------------------------------------------------------------------------------------------------
 
 /** Two soldiers on patrol, one behind the other. */
-export function patrol({ kingdom, heading, t }) {
+export function patrol({ kingdom, heading, reach, t }) {
     const k = kingdoms[kingdom];
-    const one = (phase, back, look) => {
-        const man = person({ ...warrior(k), ...look }, { ...walking((t + phase) % 1), handR: [7, -8, 17] });
-        return moved(
-            [man.parts, polearm(man.handR, [0.08, 1, 0], { back: 30, ahead: 52, tassel: k.light, tip: 'halberd' })],
-            [back, 0, 0],
-        );
-    };
-    const parts = [one(0, 17, {}), one(0.5, -19, {})];
-    const turned = (heading * Math.PI) / 180;
-    return scene({
-        width: 110,
-        height: 96,
-        y: 74,
-        heading,
-        parts,
-        shadows: [17, -19].map((far) => [far * size * Math.cos(turned), far * size * Math.sin(turned) * 0.47, 12]),
+    const places = [
+        [21, 7],
+        [-23, -8],
+    ];
+    const parts = places.map(([x, z], i) => {
+        const man = person({ ...warrior(k), robe: 0.4 }, { ...walking((t + i * 0.4) % 1, reach), handR: [7, -8, 17] });
+        const halberd = polearm(man.handR, [0.08, 1, 0], { back: 30, ahead: 52, tassel: k.light, tip: 'halberd' });
+        return moved([man.parts, halberd], [x, 0, z]);
     });
+    const [sin, cos] = [Math.sin((heading * Math.PI) / 180), Math.cos((heading * Math.PI) / 180)];
+    const shadows = places.map(([x, z]) => [(x * cos - z * sin) * size, (x * sin + z * cos) * size * 0.47, 12]);
+    return scene({ heading, parts, shadows });
 }
 
 /** A man who pushes a wheelbarrow loaded with sacks. */
-export function barrow({ kingdom, heading, t }) {
+export function barrow({ kingdom, heading, reach, t }) {
     const k = kingdoms[kingdom];
-    const walk = walking(t, 12);
+    const walk = walking(t, reach);
     const man = person(
         { ...folk(k, 0), hat: 'straw', hatColour: '#dcbf7a' },
         {
@@ -162,7 +162,7 @@ export function barrow({ kingdom, heading, t }) {
             ),
         ),
     ];
-    return scene({ width: 120, height: 100, y: 74, heading, parts: [man.parts, wheel, bed], shadows: [[0, 0, 24]] });
+    return scene({ heading, parts: [man.parts, wheel, bed], shadows: [[0, 0, 24]] });
 }
 
 // ---- those who stay -----------------------------------------------------------------------------------------------
@@ -182,9 +182,6 @@ export function guardsman({ kingdom, t }) {
         },
     );
     return scene({
-        width: 70,
-        height: 100,
-        y: 82,
         heading: 60,
         parts: [man.parts, polearm(man.handR, [0.02, 1, 0], { back: 56, ahead: 52, tip: 'halberd', tassel: k.light })],
         shadows: [[0, 0, 12]],
@@ -284,7 +281,6 @@ export function farmer({ kingdom, t, long = false }) {
     return scene({
         heading: 25,
         parts: [earth, man.parts, polearm(man.handR, pose.weapon, { back: 26, ahead: 26, tip: 'hoe', lift: 12 })],
-        y: 80,
     });
 }
 
@@ -380,7 +376,7 @@ export function hawker({ kingdom, t }) {
             { lift: -5 },
         ),
     ];
-    return scene({ heading: 30, parts: [man.parts, stand, tray, wares, steam, sign], shadows: [[4, 1, 26]], y: 84 });
+    return scene({ heading: 30, parts: [man.parts, stand, tray, wares, steam, sign], shadows: [[4, 1, 26]] });
 }
 
 /** A shopkeeper behind his counter under an awning. */
@@ -465,9 +461,6 @@ export function shopkeeper({ kingdom, t }) {
         );
     });
     return scene({
-        width: 120,
-        height: 110,
-        y: 88,
         heading: 0,
         parts: [moved(man.parts, [2, 0, -15], 90), counter, rolls, jars, posts, awning],
         shadows: [[0, -2, 32]],
@@ -503,9 +496,6 @@ export function neighbours({ kingdom, t }) {
         },
     );
     return scene({
-        width: 100,
-        height: 90,
-        y: 74,
         heading: 20,
         parts: [moved(one.parts, [-18, 0, 0]), moved(other.parts, [19, 0, 0], 180)],
         shadows: [
@@ -561,16 +551,13 @@ export function sparring({ kingdom, t }) {
     };
     const clash = (t > 0.33 && t < 0.46) || (t > 0.83 && t < 0.96);
     return scene({
-        width: 120,
-        height: 96,
-        y: 76,
         heading: 12,
         parts: [moved(fighter(0), [-27, 0, 0]), moved(fighter(0.5), [27, 0, 0], 180)],
         shadows: [
             [-13, 0, 13],
             [13, 2, 13],
         ],
-        over: clash && halo(63, 38, 9, ramps.gold, { strength: 1.2 }),
+        over: clash && halo(3, -38, 9, ramps.gold, { strength: 1.2 }),
     });
 }
 
@@ -637,9 +624,6 @@ export function speaker({ kingdom, t }) {
         ),
     );
     return scene({
-        width: 150,
-        height: 120,
-        y: 80,
         heading: 18,
         parts: [platform, moved(man.parts, [0, 15, 0]), crowd].map((part) => moved([part], [-26, 0, 0])),
         shadows: [
@@ -713,7 +697,6 @@ export function mason({ kingdom, t }) {
         });
     return scene({
         heading: 25,
-        y: 82,
         parts: [
             man.parts,
             polearm(man.handR, w, { back: 16, ahead: 24, tip: 'none', lift: 14 }),
@@ -766,9 +749,6 @@ export function carriers({ kingdom, t }) {
     const pole = 62 + up * 8;
     const stone = 11 + up * 10;
     return scene({
-        width: 130,
-        height: 100,
-        y: 76,
         heading: 30,
         parts: [
             moved(back.parts, [-36, 0, -6]),
@@ -922,14 +902,13 @@ export function smith({ kingdom, t }) {
                 { bare: true, flat: true, lift: 30 },
             );
         });
-    const x = 65 + (9 * Math.cos(0.52) + 46 * Math.sin(0.52)) * size,
-        y = 84 + ((9 * Math.sin(0.52) - 46 * Math.cos(0.52)) * 0.47 - 26 * 0.88) * size;
+    const x = (9 * Math.cos(0.52) + 46 * Math.sin(0.52)) * size,
+        y = ((9 * Math.sin(0.52) - 46 * Math.cos(0.52)) * 0.47 - 26 * 0.88) * size;
     return scene({
         heading: 30,
-        y: 84,
         shadows: [[2, 0, 28]],
         under: [
-            seen([hearth], { x: 65, y: 84, scale: size, heading: 30, tilt, line: 0.9 }),
+            seen([hearth], { x: 0, y: 0, scale: size, heading: 30, tilt, line: 0.9 }),
             halo(x, y - 8, 28, ramps.warm, { strength: 0.5, power: 1.5 }),
             flame(x, y + 1, 20, 27 + wave(t * 2) * 2, t),
         ],
@@ -962,19 +941,19 @@ export function brazier({ kingdom, t }) {
         }),
         disc([0, 37.5, 0], [0, 1, 0], 12, '#3a1510', { thick: 0.8, lift: 6, bare: true }),
     ];
-    return picture(76, 96, [
-        halo(38, 46, 37, ramps.warm, { strength: 0.5 + wave(t * 3) * 0.04, power: 1.5 }),
-        groundShadow(38, 82, 13),
-        seen([parts, bowl], { x: 38, y: 82, scale: size * 1.2, tilt, line: 0.9 }),
-        flame(38, 63, 27, 44 + wave(t * 2, kingdom * 0.2) * 3, t, { rush: 3 }),
+    return [
+        halo(0, -36, 37, ramps.warm, { strength: 0.5 + wave(t * 3) * 0.04, power: 1.5 }),
+        groundShadow(0, 0, 13),
+        seen([parts, bowl], { x: 0, y: 0, scale: size * 1.2, tilt, line: 0.9 }),
+        flame(0, -19, 27, 44 + wave(t * 2, kingdom * 0.2) * 3, t, { rush: 3 }),
         Array.from({ length: 5 }, (_, i) => {
             const up = (t * 2 + i / 5) % 1;
-            return halo(38 + Math.sin(i * 2.4 + up * 4) * 8, 52 - up * 44, 2.6, ramps.fire, {
+            return halo(Math.sin(i * 2.4 + up * 4) * 8, -30 - up * 44, 2.6, ramps.fire, {
                 strength: 1.6 * (1 - up),
                 power: 0.8,
             });
         }),
-    ]);
+    ];
 }
 
 /** Lanterns on a post, swinging a little: one, or a pair as at a gate. */
@@ -1040,13 +1019,13 @@ export function lanterns({ kingdom, t, count = 1 }) {
     const scale = size * 1.1;
     const light = 0.42 + wave(t * 2) * 0.05 + wave(t * 3, 0.2) * 0.03;
     const glowAt = ({ spot }) =>
-        halo(45 + spot[0] * scale, 88 - spot[1] * scale * 0.88, 25, ramps.warm, { strength: light * 1.3, power: 1.6 });
-    return picture(90, 100, [
-        groundShadow(45, 88, 8),
+        halo(spot[0] * scale, -spot[1] * scale * 0.88, 25, ramps.warm, { strength: light * 1.3, power: 1.6 });
+    return [
+        groundShadow(0, 0, 8),
         lamps.map(glowAt),
-        seen([post, lamps.map((lamp) => lamp.parts)], { x: 45, y: 88, scale, heading: 0, tilt, line: 0.9 }),
+        seen([post, lamps.map((lamp) => lamp.parts)], { x: 0, y: 0, scale, heading: 0, tilt, line: 0.9 }),
         lamps.map(({ spot }) =>
-            halo(45 + spot[0] * scale, 88 - spot[1] * scale * 0.88, 7, ramps.warm, { strength: light * 2, power: 1 }),
+            halo(spot[0] * scale, -spot[1] * scale * 0.88, 7, ramps.warm, { strength: light * 2, power: 1 }),
         ),
-    ]);
+    ];
 }

@@ -1,0 +1,215 @@
+#include "Classes/city/CastleView.h"
+
+#include "Classes/city/CDLayer.h"
+#include "Classes/city/CityView.h"
+#include "Classes/city/FunctionView.h"
+#include "Classes/city/PlayerInfoView.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/Notice.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/CastleViewStatic.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(CastleView);
+
+namespace {
+
+constexpr int kTown = 2804, kPlayerBar = 200, kWeather = 108; // tags
+constexpr int64_t kWeatherPause = 4 * 3600;
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+// The last notice for this server; the player bar shows it again.
+Notice& gameNotice() {
+    static Notice notice;
+    return notice;
+}
+
+bool answered() {
+    return HttpAsynchronousMgr::shared()->getHttpCode() == 200;
+}
+
+Json::Value answer() {
+    return json::parse(HttpAsynchronousMgr::shared()->getResult());
+}
+
+// The time makes the address a new one, so that no cache answers it.
+void ask(const std::string& url, const Callback& callback) {
+    HttpAsynchronousMgr::shared()->getData(formatString("%s?t=%d", url, engine::clock::milliseconds()),
+                                           callback);
+}
+
+} // namespace
+
+CastleView::CastleView() {
+    setisMainScrene(true);
+    if (GlobalData::shared()->getfirstTime()) {
+        GlobalData::shared()->setfirstTime(false); // what is open already belongs to the login
+    } else {
+        putAtBottom();
+    }
+}
+
+bool CastleView::init() {
+    if (!CCWinForm::init()) return false;
+    showBars();
+    addChild(CityView::create(), 0, kTown);
+    addChild(CDLayer::create());
+    scheduleOnce({this, &CastleView::showChat}, 0.1f);
+    scheduleOnce({this, &CastleView::playMusic}, 0.5f);
+
+    notify_.addObserver(-969, this, &CastleView::removeParticleBy1Min,  //
+                        -970, this, &CastleView::updateParticleBy4Hour, //
+                        13202, this, &CastleView::VipGiftNotify,        //
+                        -967, this, &CastleView::showBrocastView,       //
+                        -961, this, &CastleView::gotoUrl,               //
+                        -923, this, &CastleView::gotoOfficialWeb);
+    askServer();
+    return true;
+}
+
+// Both are made once for each login.
+void CastleView::showBars() {
+    SFGameScene* top = scenes()->getScene("playerInfoView");
+    if (top->getChildren().empty()) top->addChild(PlayerInfoView::create(), 2, kPlayerBar);
+    static_cast<PlayerInfoView*>(top->getChildByTag(kPlayerBar))->refresh();
+    scenes()->combineWith("playerInfoView", 111);
+
+    SFGameScene* bottom = scenes()->getScene("functionView");
+    if (bottom->getChildren().empty()) bottom->addChild(FunctionView::create(), 1);
+    scenes()->combineWith("functionView", 120);
+}
+
+void CastleView::askServer() {
+    constexpr int kFirstMap = 1000, kFirstCity = 1, kNextCity = 2, kOldHome = 1;
+    HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getPayChannelURL(),
+                                           {this, &CastleView::payChannelRespon});
+    ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    if (player->getFlag_()) SFGameSimulator::shared()->sendActionRequest(400);
+    player->setFlag_(false);
+    gameWorld()->getModelKingCompetition()->requestModelKingOffcialRankList();
+
+    // Who has won the first map moves on to his kingdom's next city.
+    if (player->getGameStep() == kFirstMap && player->getCityId() == kFirstCity) {
+        SFGameSimulator::shared()->sendActionRequest(901, kNextCity);
+        scenes()->getCurrentScene()->removeChildByTag(kOldHome);
+    }
+    screens::call("SFGameWorld::getGuideListener"); // follows the campaign from now on
+}
+
+void CastleView::showChat() {
+    screens::call("ChatNodeView::addChatNode");
+    screens::call("ChatNodeView::setIsTouchPriority", -131);
+    screens::call("ChatNodeView::ShowChatNode", false);
+    screens::call("ChatNodeView::ShowBgLayer", true);
+    gameWorld()->getModelWarpath(); // asks for the campaign
+
+    CastleViewStatic* wanted = CastleViewStatic::shared();
+    if (wanted->getIsOpenStrong()) {
+        wanted->setIsOpenStrong(false);
+        screens::call("EnhanceView::switchViewStrengthen");
+    } else if (wanted->getIsOpenScience()) {
+        wanted->setIsOpenScience(false);
+        screens::call("ArmyView::switchTableViewScience");
+    } else if (wanted->getIsOpenFormation()) {
+        wanted->setIsOpenFormation(false);
+        screens::call("ArmyView::switchTableViewFormation");
+    }
+}
+
+void CastleView::playMusic() {
+    AudioManager::shared()->playMusic(sound::kCity, true);
+}
+
+// --- news
+
+void CastleView::payChannelRespon() {
+    if (!answered()) return FlyWordView::showFlyWord("VipView_GetChannelFailure");
+    std::vector<PayChannel>& channels = ServerConfigInfo::channelData;
+    channels.clear();
+    for (const Json::Value& row : json::list<Json::Value>(answer())) channels.emplace_back().load(row);
+    ask(ServerInfoItem::getNoticeScroll(), {this, &CastleView::receiveShowScrollNoticeHttpResponse});
+}
+
+void CastleView::receiveShowScrollNoticeHttpResponse() {
+    if (!answered()) return;
+    screens::call("ScrollBroadcast::loadData", answer());
+    if (!GlobalData::shared()->getIsShowGameNotice()) return;
+    GlobalData::shared()->setIsShowGameNotice(false);
+    ask(ServerInfoItem::getNoticeGame(), {this, &CastleView::receiveShowGameNoticeHttpResponse});
+}
+
+void CastleView::receiveShowGameNoticeHttpResponse() {
+    constexpr int kBeginners = 20; // are left in peace up to this level
+    if (!answered()) return;
+    gameNotice() = {};
+    gameNotice().load(answer());
+    if (gameWorld()->getModelPlayerInfo()->getLevel() > kBeginners && gameNotice().isShow())
+        showBrocastView();
+}
+
+void CastleView::showBrocastView() {
+    screens::call("BroadcastView::loadUrl", gameNotice().geturl());
+}
+
+// --- rain and snow
+
+bool CastleView::isWeatherDue() const {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    if (!settings().getBool(player->settingKey("tarroquin_isPlayAction"), true)) return false;
+    const std::string shown = player->settingKey("tarroquin_particle_time");
+    const int64_t now = engine::clock::seconds();
+    if (now - settings().getInt(shown) <= kWeatherPause) return false;
+    settings().setInt(shown, int(now));
+    settings().flush();
+    return true;
+}
+
+void CastleView::updateParticleBy4Hour() {
+    if (!isWeatherDue()) return;
+    removeChildByTag(kWeather);
+    const auto& weather = PlayerInfoView::mpSystem;
+    if (!weather) return;
+    weather->removeFromParent();
+    weather->setOpacity(255); // it faded the last time
+    addChild(weather, kWeather, kWeather);
+}
+
+void CastleView::removeParticleBy1Min() {
+    if (!PlayerInfoView::mpSystem) return;
+    Node* weather = getChildByTag(kWeather);
+    if (!weather) return removeActionObj(); // nothing was due, or it stayed with an earlier castle
+    weather->runAction(act::sequence(act::fadeOut(1), act::call({this, &CastleView::removeActionObj})));
+}
+
+void CastleView::removeActionObj() {
+    SFGameSimulator::sendLocal(-968);
+    removeChildByTag(kWeather);
+}
+
+// --- what others ask for
+
+void CastleView::VipGiftNotify() {
+    SFGameSimulator::sendLocal(-971, 1);
+}
+
+void CastleView::gotoUrl(SFActionEvent* event) {
+    PlatFormBase::gotoUrl(json::text(event->getArgument(0)));
+}
+
+void CastleView::gotoOfficialWeb(SFActionEvent* event) {
+    PlatFormBase::gotoUrl(json::text(event->getArgument(0)), "go2FbUrl");
+}

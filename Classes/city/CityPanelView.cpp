@@ -1,0 +1,306 @@
+#include "Classes/city/CityPanelView.h"
+
+#include "Classes/city/ConscriptionView.h"
+#include "Classes/city/Refusal.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/SFFontManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+enum Building {
+    Hall = 0,
+    Barracks = 2,
+    Armoury = 6,
+    FolkHouses = 7,
+    Academy = 8,
+    Granary = 10,
+    CountingHouse = 11,
+    Treasury = 15,
+    Workshop = 19,
+};
+
+const bool registeredBarracks =
+    screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); });
+
+struct Panel {
+    int building;
+    const char* picture; // in each kingdom
+    int guide;           // the tutorial's event when it opens
+};
+constexpr Panel kPanels[] = {
+    {Hall, "city_iv_build27_small_%d.png", 10000},   {Barracks, "city_iv_build1_small_%d.png", 0},
+    {Armoury, "city_iv_build3_%d.png", 10001},       {FolkHouses, "city_iv_build4_%d.png", 10002},
+    {Academy, "city_iv_build7_%d.png", 10004},       {Granary, "city_iv_build5_small_%d.png", 10007},
+    {CountingHouse, "city_iv_build6_%d.png", 10003}, {Treasury, "city_iv_build2_%d.png", 10005},
+    {Workshop, "city_iv_build8_%d.png", 20014},
+};
+
+// --- what can be done in them, each on a screen of its own
+
+void recruit() {
+    constexpr int kOverBars = 135;
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(ConscriptionView::create(),
+                                                                          kOverBars);
+}
+
+void openArmoury(const char* way) {
+    constexpr int kStrengthen = 1;
+    screens::call(way);
+    screens::call("EnhanceView::seletIndex", kStrengthen); // the tab for the next time
+}
+
+struct Service {
+    int building;
+    const char* picture; // "button_<picture>_n.webp" and "_t"
+    void (*open)();
+    int aboveLevel = 0; // of the player
+    int guide = 0;      // the tutorial's event when its button is there
+};
+constexpr Service kServices[] = {
+    {Hall, "zhengshou", ActiveOption::openTaxView},
+    {Hall, "shengguan", ActiveOption::openOfficialView, 21, 20011},
+    {Barracks, "zhengbing", recruit},
+    {Armoury, "cku", [] { openArmoury("EnhanceView::switchViewStore"); }},
+    {Armoury, "qianghua", [] { openArmoury("EnhanceView::switchViewStrengthen"); }},
+    {Armoury, "weipai", [] { openArmoury("EnhanceView::switchViewAppoint"); }, 19, 20010},
+    {Academy, "xunlian", [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
+    {Academy, "keji", [] { screens::call("ArmyView::switchTableViewScience"); }},
+    {Academy, "buzheng", [] { screens::call("ArmyView::switchTableViewFormation"); }},
+    {Granary, "liangshi", ActiveOption::openFoodMarketView},
+    {Workshop, "shengchan", ActiveOption::openWorkShopView},
+};
+
+SFMenuItemImage* pictureButton(const char* name, const Callback& callback) {
+    const std::string normal = formatString("button_%s_n.webp", name),
+                      pressed = formatString("button_%s_t.webp", name);
+    return button({normal.c_str(), pressed.c_str()}, callback);
+}
+
+Place serviceAt(int index) {
+    return {.at = {107 + 164 * float(index), 56}};
+}
+
+void guide(int event) {
+    if (event) screens::call("GuideMgr::triggerGuideEvent", event);
+}
+
+} // namespace
+
+// --- what it shows
+
+bool CityPanelView::init(int buildingId) {
+    if (!DialogueBaseView::init()) return false;
+    buildingId_ = buildingId;
+    const Panel* const known = std::ranges::find(kPanels, buildingId, &Panel::building);
+    const Panel panel = known == std::end(kPanels) ? Panel{buildingId, "", 0} : *known;
+    const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId);
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+
+    getForm()->setTitle(row.getName());
+    level_ = label("", {.size = "size3"});
+    condition_ = label("", {.size = "size2"});
+    add(getContainer(),
+        {
+            {picture(formatString(panel.picture, kingdom)), {{140, 100}, MiddleLeft}},
+            {level_, {{140, 10}, MiddleLeft}},
+            {label(row.getDescription(), {.size = "size2", .box = {340, 120}}), {{-200, 80}, MiddleRight}},
+            {ui::panel("bg1.webp", {400, 60}), {{240, 186}}},
+            {condition_, {{240, 186}}},
+        });
+    initFormButton();
+    if (buildingId == Barracks) initFormWithBarrack();
+    updateBuildLab();
+
+    notify_.addObserver(11001, this, &CityPanelView::updateBuildLab);
+    notify_.addObserver(11003, this, &CityPanelView::upgradeBuild);
+    notify_.addObserver(-973, this, &CityPanelView::closeCCWinForm);
+    notify_.addObserver(-954, this, &CityPanelView::cmd_handder);
+    guide(panel.guide);
+    AudioManager::shared()->playEffect(sound::kClick);
+    return true;
+}
+
+void CityPanelView::initFormButton() {
+    add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
+    int count = 0;
+    for (const Service& service : kServices) {
+        if (service.building != buildingId_) continue;
+        if (gameWorld()->getModelPlayerInfo()->getLevel() <= service.aboveLevel) continue;
+        SFMenuItemImage* item = pictureButton(service.picture, {this, &CityPanelView::openService});
+        item->setTag(kLevyTag + int(&service - kServices));
+        add(getContainer(), item, serviceAt(count++));
+        guide(service.guide);
+    }
+}
+
+void CityPanelView::initFormWithBarrack() {
+    call_ = pictureButton("yibing", {this, &CityPanelView::callFree});
+    call_->setDisabled(picture("button_yibing_d.webp"));
+    calls_ = label("", {.size = "size2"});
+    next_ = label("", {.size = "size2"});
+    clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &CityPanelView::updateConscription});
+    add(getContainer(), {
+                            {call_, serviceAt(1)},
+                            {calls_, startingAt(360, 74)},
+                            {line({next_, clock_}, 10), {{360, 38}}},
+                        });
+    gameWorld()->getModelConscription();
+    notify_.addObserver(11300, this, &CityPanelView::updateConscription);
+    notify_.addObserver(11302, this, &CityPanelView::receive_freeConscription_resp);
+}
+
+void CityPanelView::updateBuildLab() {
+    constexpr int kFirstFormation = 10, kGuide = 14;
+    const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
+    if (!building) return;
+    const std::string level = text("CityView_XXLevel", building->getLv());
+    isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
+    condition_->setString(
+        text("CityPanelView_UpdateCondition", building->getCostSilver(), building->getCostTime() / 60));
+    if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
+    if (buildingId_ == Barracks) updateConscription();
+}
+
+int CityPanelView::conscriptionRemainTime() {
+    constexpr struct {
+        int upTo, each, more; // for each level, and besides
+    } kSteps[] = {{0, 0, 0},       {15, 150, 600},    {41, 160, 440},   {61, 170, 60},
+                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
+    const int level = gameWorld()->getModelMainCastle()->getBuilding(Barracks).getLv();
+    for (const auto& [upTo, each, more] : kSteps) {
+        if (level <= upTo) return each * level + more;
+    }
+    return 0;
+}
+
+void CityPanelView::updateConscription() {
+    const ModelConscription* conscription = gameWorld()->getModelConscription();
+    const int calls = conscription->getfreeConscriptionTimes();
+    const bool isOver = gameWorld()->getModelGameInfo()->getCurrentServerTime() >=
+                        conscription->getfreeConscriptionCdFinishTime();
+    call_->setEnabled(calls > 0 && isOver);
+    calls_->setString(calls > 0 ? text("CityPanelView_RemainTimes") + convertToString(calls)
+                                : text("CityPanelView_TimesExhausted "));
+
+    const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Conscription, 0);
+    const bool isWaiting = cooldown && CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    next_->setString(isWaiting ? text("CityPanelView_NextRecurit")
+                               : text("CityPanelView_MayRecurtNum", conscriptionRemainTime()));
+    next_->setColor(SFFontManager::shared()->getFontColor(isWaiting ? "red_1" : "yellow_2"));
+    clock_->setVisible(isWaiting);
+    if (isWaiting) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
+}
+
+// --- what the player does
+
+void CityPanelView::openService(SFMenuItemImage* button) {
+    kServices[button->getTag() - kLevyTag].open();
+    closeCCWinForm();
+}
+
+void CityPanelView::upgrade() {
+    constexpr int kLastInPeace = 15;
+    if (buildingId_ != Hall || gameWorld()->getModelPlayerInfo()->getLevel() != kLastInPeace)
+        return sendUpgrade();
+    DialogueView* question = DialogueView::create();
+    question->addMessage("CityPanelView_level16SureUpdate");
+    question->addButtons({this, &CityPanelView::sendUpgrade});
+    addChild(question, 10);
+}
+
+void CityPanelView::sendUpgrade() {
+    SFGameSimulator::shared()->sendActionRequest(1001, buildingId_);
+}
+
+void CityPanelView::sendClearBuildCd() {
+    gameWorld()->getModelCD()->requestClearCD(queueId_);
+}
+
+void CityPanelView::callFree() {
+    SFGameSimulator::shared()->sendActionRequest(1302);
+}
+
+void CityPanelView::cmd_handder(SFActionEvent* event) {
+    constexpr int kLevy = 6;
+    if (json::integer(event->getArgument(0)) != kLevy) return;
+    ActiveOption::openTaxView();
+    closeCCWinForm();
+}
+
+// --- what the server answers
+
+void CityPanelView::upgradeBuild(SFActionEvent* event) {
+    constexpr int kDone = 0, kNoSilver = 1, kHallTooLow = 2, kQueuesFull = 3, kMilestone = 5;
+    switch (event->getStatus()) {
+    case kDone:
+        AudioManager::shared()->playEffect(sound::kLevelUp);
+        buildUpgradeAnimation();
+        SFGameSimulator::sendLocal(-941);              // the function bar looks after the quests
+        SFGameSimulator::sendLocal(-929, buildingId_); // the map celebrates
+        break;
+    case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
+    case kHallTooLow: return FlyWordView::showFlyWord("CityPanelView_LevelTip");
+    case kQueuesFull: return offerToClearQueue();
+    case kMilestone: {
+        const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
+        if (!tip.empty()) FlyWordView::showFlyWord(tip);
+    }
+    }
+}
+
+void CityPanelView::buildUpgradeAnimation() {
+    Animation* frames = Animation::create("building_upgrade%d.png", 1, 9, 0.15f);
+    Sprite* builders = add(getContainer(), picture("building_upgrade1.png"), {{140, 100}, MiddleLeft});
+    builders->runAction(act::sequence(act::animate(frames), act::removeSelf()));
+}
+
+void CityPanelView::offerToClearQueue() {
+    const CDinfo* first = nullptr;
+    for (const Ref<CDinfo>& queue : gameWorld()->getModelCD()->getCdListByType(ModelCD::Build)) {
+        if (!queue->getRealLockedFlag()) continue;
+        if (!first || queue->getFinishTime() < first->getFinishTime()) first = queue.get();
+    }
+    queueId_ = first ? first->getID() : CDConfigs::getCdId(ModelCD::Build, 0);
+    const int seconds = CDInfoUtil::getCDTimeInSecondById(queueId_);
+    DialogueView* question = DialogueView::create();
+    question->addThreeMessage(
+        text("CityPanelView_clearCDTip", CDInfoUtil::getClearCDPrice(ModelCD::Build, seconds)),
+        formatString("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60),
+        "CityPanelView_clearCDTip1");
+    question->addButtons({this, &CityPanelView::sendClearBuildCd});
+    addChild(question, 10);
+}
+
+void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
+    const int status = event->getStatus(), soldiers = conscriptionRemainTime();
+    if (status != 0) {
+        return showRefusal(
+            status,
+            {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
+            "TipMgr_IllegalOpt");
+    }
+    ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
+    updateConscription();
+    FlyWordView::playScoreAnimation({{Reward::Soldiers, soldiers}}, adapterGetScreenCenter() + Point{0, 40});
+}
+
+std::string BuildUpgradeTopTip::tipByLevel(int level) {
+    constexpr int kMilestones[] = {9, 20, 30, 40, 60, 80, 100, 120}, kLastTip = 100;
+    if (std::ranges::find(kMilestones, level) == std::end(kMilestones)) return "";
+    return text(formatString("BuildUpgradeTopTip%d", std::min(level, kLastTip)));
+}

@@ -1,0 +1,53 @@
+// A building's panel over the castle: what it is, what its next level takes, and what can be done in it.
+//
+//     scene->addChild(CityPanelView::CityFormWithWorldCityId(2), 135, 500); // the barracks
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueBaseView.h"
+
+class DialogueView;
+class SFActionEvent;
+
+class CityPanelView : public DialogueBaseView {
+public:
+    static constexpr int kLevyTag = 1; // the button in the main hall's container
+
+    static CityPanelView* CityFormWithWorldCityId(int buildingId) {
+        return engine::make<CityPanelView>(buildingId);
+    }
+    bool init(int buildingId);
+    static int conscriptionRemainTime(); // soldiers that come with one free call to arms
+
+private:
+    void initFormButton();
+    void initFormWithBarrack();
+    void updateBuildLab();
+    void updateConscription();
+
+    void openService(SFMenuItemImage* button);
+    void upgrade();
+    void sendUpgrade();
+    void sendClearBuildCd();
+    void callFree();
+    void cmd_handder(SFActionEvent* event); // from the tutorial
+
+    void upgradeBuild(SFActionEvent* event);
+    void buildUpgradeAnimation();
+    void offerToClearQueue();
+    void receive_freeConscription_resp(SFActionEvent* event);
+
+    int buildingId_ = 0, queueId_ = 0;
+    engine::Ref<engine::Label> level_, condition_;
+    engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
+    engine::Ref<CountDownNode> clock_;
+    engine::Ref<SFMenuItemImage> call_;
+    ViewNotify notify_;
+};
+
+// What comes first when the main hall can rise no further.
+class BuildUpgradeTopTip {
+public:
+    static std::string tipByLevel(int level); // of the player; nothing for most levels
+};

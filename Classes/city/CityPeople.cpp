@@ -1,0 +1,126 @@
+#include "Classes/city/CityPeople.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/city/CityAction.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+using namespace engine;
+
+namespace {
+
+using Leg = CityAction::Leg;
+
+constexpr Leg kPatrolOfTheSouthRoad[] = {
+    {{547, 276}, "Orc_xunluo_U", 8, 7},
+    {{389, 334}, "Orc_xunluo_L_U", 8, 7},
+    {{547, 276}, "Orc_xunluo_R_D", 8, 7},
+    {{549, 178}, "Orc_xunluo_D", 8, 7},
+};
+constexpr Leg kPatrolOfTheHall[] = {
+    {{626, 396}, "Orc_xunluo_R_D", 8, 7}, {{731, 376}, "Orc_xunluo_R", 8, 5},
+    {{869, 328}, "Orc_xunluo_R_D", 8, 7}, {{1103, 390}, "Orc_xunluo_R_U", 8, 8},
+    {{869, 328}, "Orc_xunluo_L_D", 8, 7}, {{731, 376}, "Orc_xunluo_L_U", 8, 7},
+    {{626, 396}, "Orc_xunluo_L", 8, 5},   {{535, 459}, "Orc_xunluo_L_U", 8, 7},
+};
+constexpr Leg kCart[] = {
+    {{340, 360}, "Hum_tuiche_E", 11, 7, CityAction::FadeIn},
+    {{494, 431}, "Hum_tuiche_U", 11, 7},
+    {{450, 455}, "Hum_tuiche_W", 11, 2, CityAction::FadeOut},
+    {{235, 421}}, // out of sight, back to where it comes from
+};
+constexpr Leg kPatrolOfTheWest[] = {
+    {{361, 238}, "Ne_xunluo_down", 7, 7},
+    {{341, 378}, "Ne_xunluo_up", 7, 7},
+};
+
+constexpr int kAmongBuildings = 104;
+
+struct Person {
+    int kingdom;
+    const char* prefix;
+    int frames;
+    Point at;
+    int level = 0, gameStep = 0; // from which on he is there
+    int z = kAmongBuildings;
+};
+
+constexpr Person kPeople[] = {
+    {0, "Orc_stone", 10, {995, 497}, 5, 400},
+    {0, "Orc_juming", 8, {948, 216}},
+    {0, "Orc_jiaomai", 20, {738, 186}, 5},
+    {0, "Orc_fire", 30, {624.334f, 456}},
+    {0, "Orc_fire", 30, {765, 428}},
+    {0, "Hum_shoper", 10, {498, 305}},
+    {0, "Orc_shouwei", 8, {635, 419}},
+    {0, "Orc_shouwei", 8, {728, 407}},
+    {0, "Orc_munong", 8, {393, 190}, 11},
+
+    {1, "Hum_door_light", 10, {1002, 379}, 5, 400},
+    {1, "Hum_light", 10, {1013, 475}, 5, 400},
+    {1, "Hum_jiaomai", 14, {626, 203}, 12},
+    {1, "Hum_fire", 10, {285, 551}, 21},
+    {1, "Hum_shoper", 10, {498, 305}},
+    {1, "Hum_shouwei", 8, {681, 385}},
+    {1, "Hum_shouwei", 8, {757, 372}},
+    {1, "Hum_sanbing", 10, {288, 269}},
+    {1, "Hum_sanbing", 10, {327, 492}},
+    {1, "Hum_munong", 7, {953, 252}, 11},
+    {1, "Hum_yanjiang", 10, {479, 481}, 34, 0, 100},
+
+    {2, "Ne_light", 12, {650, 330}},
+    {2, "Ne_jiaomai", 21, {689, 160}, 12},
+    {2, "Ne_Stone", 12, {163, 392}},
+    {2, "Ne_Shoper", 8, {450, 217}},
+    {2, "Ne_shouwei", 8, {624, 312}},
+    {2, "Ne_shouwei", 8, {669, 300}},
+    {2, "Ne_wunong", 32, {905, 147}, 11},
+    {2, "Ne_yanjiang", 12, {276, 182}, 34},
+};
+
+struct Walker {
+    int kingdom;
+    Point from;
+    std::span<const Leg> route;
+    int level = 0;
+    int z = kAmongBuildings;
+};
+
+constexpr Walker kWalkers[] = {
+    {0, {549, 138}, kPatrolOfTheSouthRoad},
+    {0, {535, 459}, kPatrolOfTheHall},
+    {1, {229, 399}, kCart, 21, kAmongBuildings - 1},
+    {2, {341, 378}, kPatrolOfTheWest},
+};
+
+CityAction* addFigure(Node* map, std::string_view prefix, Point at, int z) {
+    constexpr int kBehindMap = -118; // a touch on somebody is one on the map: many stand before buildings
+    CityAction* figure = CityAction::getCityActionByCatche(formatString("%s_1.png", prefix));
+    figure->setPosition(at);
+    figure->setTouchPriority(kBehindMap);
+    map->addChild(figure, z);
+    return figure;
+}
+
+} // namespace
+
+void addCityPeople(Node* map) {
+    frames().loadSheet("cityAction.plist");
+    frames().loadSheet("now.plist");
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const int kingdom = player->getKindomId(), level = player->getLevel();
+
+    std::string_view last;
+    for (const Person& person : kPeople) {
+        if (person.kingdom != kingdom || level < person.level || player->getGameStep() < person.gameStep)
+            continue;
+        CityAction* figure = addFigure(map, person.prefix, person.at, person.z);
+        figure->createReAction(person.frames, CityAction::kPace, person.prefix);
+        figure->setFlipX(person.prefix == last); // the second of two looks the other way
+        last = person.prefix;
+    }
+    for (const Walker& walker : kWalkers) {
+        if (walker.kingdom != kingdom || level < walker.level) continue;
+        addFigure(map, walker.route[0].prefix, walker.from, walker.z)->createMv2Act(walker.route);
+    }
+}

@@ -1,0 +1,120 @@
+// The town: its buildings grow, it is dragged about, and a tap opens what stands there.
+#include "Classes/city/CityPanelView.h"
+#include "Classes/city/CityView.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/host.h"
+#include "tests/models.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+class Town : public Host {
+public:
+    Town(int kingdom, int level, Size shape = kShapes[0]) : Host(shape) {
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelMainCastle();
+        receiveArguments(10400, formatString(R"([{"kid": %d, "lv": %d, "gs": 1000, "pi": 1}])", kingdom, level));
+        Json::Value buildings(Json::arrayValue);
+        for (int id : {0, 2, 6, 7, 8, 10, 11, 15, 19}) {
+            buildings.append(json::parse(formatString(R"({"rid": %d, "lv": %d})", id, id ? 3 : level)));
+        }
+        receiveArguments(11000, R"([{"bl": )" + json::write(buildings) + "}]");
+        LoadingMgr::shared()->reset(); // no server answers here
+        map = CityView::create();
+        scene()->addChild(map);
+        stage.step(1);
+    }
+    Node* panel() { return scene()->getChildByTag(500); }
+    void send(int id, int building) {
+        SFGameSimulator::sendLocal(id, building);
+        stage.step(0.1f);
+    }
+    CityView* map;
+};
+
+} // namespace
+
+TEST(CityMap, aTownOfEachKingdom) {
+    for (int kingdom : {0, 1, 2}) {
+        for (const Size shape : kShapes) {
+            Town town(kingdom, 40, shape);
+            town.stage.save(formatString("town_%d_%d", kingdom, int(shape.width))); // looked at
+        }
+    }
+}
+
+TEST(CityMap, growsWithItsHall) {
+    constexpr int kLevels[][3] = {{10, 0, 0}, {11, 1, 0}, {20, 1, 0}, {21, 1, 1}};
+    for (const auto& [level, farms, mines] : kLevels) {
+        SCOPED_TRACE(level);
+        Town town(0, level);
+        EXPECT_EQ(town.map->getChildByTag(600) != nullptr, farms == 1);
+        EXPECT_EQ(town.map->getChildByTag(601) != nullptr, mines == 1);
+        EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", level)));
+        receiveArguments(11001, R"([0, {"rid": 0, "lv": 22}])");
+        EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", 22)));
+        EXPECT_TRUE(town.map->getChildByTag(601));
+    }
+}
+
+TEST(CityMap, aTapOpensWhatStandsThere) {
+    Town town(0, 12);
+    Node* academy = town.map->getChildByTag(300 + 8);
+    town.stage.tap(academy);
+    ASSERT_TRUE(town.panel());
+    EXPECT_TRUE(town.stage.sees("Academy"));
+    town.panel()->removeFromParent();
+    town.stage.step(0.1f);
+    town.stage.tap(academy->getWorldBox().origin + Point{4, 4}); // on the grass beside it
+    EXPECT_FALSE(town.panel());
+}
+
+TEST(CityMap, isDraggedAsFarAsItReaches) {
+    for (const Size shape : kShapes) {
+        Town town(0, 12, shape);
+        const Node* ground = town.map->getChildByTag(100);
+        const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+        for (const Point way : {Point{2000, 0}, Point{0, 2000}, Point{-2000, 0}, Point{0, -2000}}) {
+            town.stage.drag(screen.centre(), screen.centre() + way);
+            const Rect map = ground->getWorldBox();
+            EXPECT_LE(map.origin.x, screen.origin.x);
+            EXPECT_LE(map.origin.y, screen.origin.y);
+            EXPECT_GE(map.right(), screen.right());
+            EXPECT_GE(map.top(), screen.top());
+            EXPECT_FALSE(town.panel());
+        }
+    }
+}
+
+TEST(CityMap, servesOtherScreens) {
+    struct Case {
+        int level;
+        bool hasLevy;
+    };
+    for (const auto& [level, hasLevy] : {Case{11, false}, Case{12, true}}) {
+        Town town(0, level);
+        town.send(-966, 0);
+        ASSERT_TRUE(town.panel());
+        const auto* panel = static_cast<CityPanelView*>(town.panel());
+        EXPECT_EQ(panel->getContainer()->getChildByTag(CityPanelView::kLevyTag)->isVisible(), hasLevy);
+    }
+
+    Town town(0, 12);
+    town.send(-929, 0);
+    town.send(-929, 0);
+    town.send(-929, 7); // has no place on the map
+    town.send(-931, 0);
+    town.stage.save("town_effects");
+    EXPECT_TRUE(town.map->getChildByTag(1117));
+    EXPECT_TRUE(town.map->getChildByTag(1122));
+    town.send(-930, 0);
+    EXPECT_FALSE(town.map->getChildByTag(1122));
+    town.stage.step(5);
+    EXPECT_FALSE(town.map->getChildByTag(1117));
+}

@@ -1,0 +1,219 @@
+// The panels of the castle's buildings, played by taps: raising them, and what can be done in them.
+#include "Classes/city/CityPanelView.h"
+#include "Classes/models/ModelCD.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+enum Building { Hall = 0, Barracks = 2, Armoury = 6, Granary = 10, Workshop = 19 };
+constexpr int kAllBuildings[] = {Hall, Barracks, Armoury, 7, 8, Granary, 11, 15, Workshop};
+
+// A player whose buildings all have one level.
+class Builder : public Player {
+public:
+    explicit Builder(int level, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        setLevel(level);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        gameWorld()->getModelCD()->requestModelData();
+        rest();
+    }
+
+    void setLevel(int level) {
+        Json::Value buildings;
+        for (const int id : kAllBuildings) {
+            Json::Value building;
+            building["rid"] = id;
+            building["lv"] = level;
+            buildings.append(building);
+        }
+        own("castle", "bl", buildings);
+        EXPECT_TRUE(host.stage.until([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
+    }
+    void own(const char* part, const char* field, const Json::Value& value) {
+        server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
+    }
+    Json::Value has(const char* part, const char* field) {
+        const Json::Value players = server.document()["players"];
+        return (*players.begin())[part][field];
+    }
+
+    CityPanelView* open(int building) {
+        CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
+        host.scene()->addChild(panel, 135, 500);
+        rest();
+        return panel;
+    }
+    bool isOpen() { return host.scene()->getChildByTag(500); }
+};
+
+constexpr Point kUpgrade{698, 277}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520};
+
+} // namespace
+
+TEST(CityPanel, everyBuilding) {
+    for (const Size shape : kShapes) {
+        Builder player(22, shape);
+        for (const int building : kAllBuildings) {
+            player.open(building);
+            player.look(("city_panel_" + convertToString(building)).c_str());
+            player.tapAt(kClose);
+            EXPECT_FALSE(player.isOpen()) << building;
+        }
+    }
+}
+
+TEST(CityPanel, raisesBuildings) {
+    Builder player(9);
+    player.own("playerInfo", "sl", 1000000);
+    player.open(Hall);
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.sees("BuildUpgradeTopTip9"));
+    player.own("playerInfo", "gs", 1000); // he has come further
+    player.tapAt(kUpgrade);
+    player.save("city_panel_builders");
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 10)));
+    player.pass(2);
+    player.look("city_panel_raised");
+    player.tapAt(kClose);
+
+    player.open(Armoury);
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 10)));
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.sees("CityPanelView_LevelTip"));
+    player.tapAt(kClose);
+
+    player.open(Barracks);
+    player.own("playerInfo", "sl", 0);
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.sees("CityPanelView_CoinShortage"));
+}
+
+TEST(CityPanel, buildersWithTooMuchToDo) {
+    for (const Size shape : kShapes) {
+        Builder player(8, shape);
+        const int64_t now = player.server.now();
+        player.server.edit([&](Json::Value& document) {
+            for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
+                const int id = cooldown["id"].asInt();
+                if (id != 20 && id != 21) continue;
+                cooldown["ft"] = Json::Int64(now + (id == 20 ? 9000 : 8000));
+                cooldown["lc"] = true;
+            }
+        });
+        player.own("playerInfo", "gl", 100);
+        player.open(Hall);
+        player.tapAt(kUpgrade);
+        EXPECT_TRUE(player.reads("02:13:"));
+        player.save("city_panel_clear");
+        player.press("Common_Comfirm");
+        player.rest();
+        EXPECT_EQ(player.has("playerInfo", "gl"), 33); // two minutes for each gold, of the shorter work
+        player.tapAt(kUpgrade);
+        EXPECT_TRUE(player.reads(text("CityView_XXLevel", 9)));
+    }
+}
+
+TEST(CityPanel, warnsOfTheEndOfPeace) {
+    Builder player(15);
+    player.own("playerInfo", "sl", 1000000);
+    player.open(Hall);
+    player.tapAt(kUpgrade);
+    player.save("city_panel_peace");
+    player.press("Common_Cancle");
+    player.tapAt(kUpgrade);
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 16)));
+}
+
+TEST(CityPanel, callsToArms) {
+    constexpr int kFourHours = 14400;
+    for (const Size shape : kShapes) {
+        Builder player(15, shape);
+        player.own("conscription", "ft", 2);
+        ActiveOption::openBrrackView();
+        EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
+        const int soldiers = player.has("playerInfo", "sn").asInt();
+        player.tapAt(kSecond);
+        EXPECT_TRUE(player.sees("ConscriptionResult_ConscriptTroops"));
+        player.save("city_panel_called");
+        EXPECT_EQ(player.has("playerInfo", "sn"), soldiers + 2850);
+        player.tapAt(kClose); // the result
+        player.pass(3);
+        player.look("city_panel_waits");
+        EXPECT_TRUE(player.reads("03:59:"));
+
+        player.tapAt(kSecond); // too early
+        EXPECT_EQ(player.has("conscription", "ft"), 1);
+        player.server.jump(kFourHours);
+        player.host.stage.frame(kFourHours);
+        EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
+        player.tapAt(kSecond);
+        player.tapAt(kClose);
+        EXPECT_TRUE(player.sees("CityPanelView_TimesExhausted "));
+    }
+}
+
+TEST(CityPanel, opensWhatBelongsToABuilding) {
+    Builder player(34);
+    constexpr struct {
+        int building;
+        Point button;
+        const char* shows;
+    } kCases[] = {
+        {Hall, kFirst, "TaxView_Levy"},
+        {Hall, kSecond, "OfficialView_Promotion"},
+        {Barracks, kFirst, "ConscriptionView_Recruit"},
+        {Granary, kFirst, "FoodMarketView_BuyForage"},
+        {Workshop, kFirst, "WorkShopView_SellingGoods"},
+    };
+    for (const auto& [building, button, shows] : kCases) {
+        player.open(building);
+        player.tapAt(button);
+        EXPECT_TRUE(player.sees(shows)) << shows;
+        EXPECT_FALSE(player.isOpen()) << shows;
+        player.host.stage.back();
+        EXPECT_FALSE(player.host.stage.sees(text(shows))) << shows;
+    }
+
+    // The tutorial's orders: to the levy, and away.
+    player.open(Hall);
+    SFGameSimulator::sendLocal(-954, 6);
+    EXPECT_TRUE(player.sees("TaxView_Levy"));
+    EXPECT_FALSE(player.isOpen());
+    player.open(Hall);
+    SFGameSimulator::sendLocal(-973);
+    EXPECT_TRUE(player.host.stage.until([&] { return !player.isOpen(); }));
+}
+
+TEST(CityPanel, promotionComesWithTheLevel) {
+    constexpr int kPromotionTag = CityPanelView::kLevyTag + 1;
+    Builder player(21);
+    EXPECT_FALSE(player.open(Hall)->getContainer()->getChildByTag(kPromotionTag));
+    player.tapAt(kClose);
+    player.setLevel(22);
+    EXPECT_TRUE(player.open(Hall)->getContainer()->getChildByTag(kPromotionTag));
+}
+
+TEST(CityPanel, soldiersOfACall) {
+    const Host host;
+    constexpr struct {
+        int level, soldiers;
+    } kCases[] = {{0, 0},      {1, 750},    {15, 2850},   {16, 3000},   {42, 7200},
+                  {62, 11000}, {82, 15220}, {101, 20240}, {120, 24800}, {121, 0}};
+    for (const auto& [level, soldiers] : kCases) {
+        gameWorld()->getModelMainCastle()->load(
+            json::parse(formatString(R"({"bl": [{"rid": 2, "lv": %d}]})", level)));
+        EXPECT_EQ(CityPanelView::conscriptionRemainTime(), soldiers) << level;
+    }
+}
