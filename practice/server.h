@@ -52,6 +52,9 @@ public:
     // This answer, whatever the rules say: a web service's document, a message's "msg" array. Null ends it.
     void answer(const std::string& service, const Json::Value& with);
 
+    // Tells everybody in the game something that this server has no cause for: push(13202, [0]).
+    void push(int message, const Json::Value& msg);
+
     // Time: hours pass at once, or faster than outside.
     int64_t now() const;
     void jump(double seconds);

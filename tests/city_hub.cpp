@@ -1,8 +1,10 @@
-// The castle: where every login ends, and what it shows at once.
+// The castle: where every login ends and every other screen leads back to.
 #include "Classes/city/CastleView.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "tests/player.h"
 
@@ -10,13 +12,132 @@
 
 using namespace engine;
 
+namespace {
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+Node* inNode(const char* name) {
+    return scenes()->getScene(name)->getChildren().at(0);
+}
+
+// Somebody who has come to his castle.
+class Lord : public Player {
+public:
+    explicit Lord(Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+    }
+    void leaveAndReturn() {
+        scenes()->switchWith("emptyScene", true);
+        rest();
+        ActiveOption::openCastleView();
+        rest();
+    }
+};
+
+} // namespace
+
 TEST(CityHub, isWhereAPlayerArrives) {
     for (const Size shape : kShapes) {
-        Player player(shape);
-        player.start();
-        player.play("Zhao");
-        player.pass(2);
-        player.look("castle");
-        EXPECT_FALSE(player.isBusy());
+        Lord lord(shape);
+        lord.look("castle");
+        EXPECT_FALSE(lord.isBusy());
+        EXPECT_EQ(lord.complaint(), "");
     }
+}
+
+TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
+    Lord lord;
+    const Weak<Node> castle(inNode("castleScene")), top(inNode("playerInfoView")),
+        bottom(inNode("functionView"));
+    lord.leaveAndReturn();
+    EXPECT_FALSE(castle.get());
+    EXPECT_EQ(inNode("playerInfoView"), top.get());
+    EXPECT_EQ(inNode("functionView"), bottom.get());
+    EXPECT_TRUE(top->isShown() && bottom->isShown());
+
+    const auto* now = static_cast<CastleView*>(inNode("castleScene"));
+    EXPECT_EQ(now->getindex(), 0);
+    lord.host.stage.back(); // never closes it, but asks whether to leave the game
+    lord.pass(0.5f);
+    EXPECT_TRUE(now->isShown());
+    EXPECT_TRUE(lord.sees("SettingView_ComfirmQuit"));
+}
+
+TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
+    static std::string opened;
+    for (const char* way : {"EnhanceView::switchViewStrengthen", "ArmyView::switchTableViewScience"})
+        screens::addHook(way, [way](const Json::Value&) { opened += std::string(way) + "! "; });
+    Lord lord;
+    EXPECT_EQ(opened, "");
+    CastleViewStatic::shared()->setIsOpenScience(true);
+    CastleViewStatic::shared()->setIsOpenStrong(true);
+    lord.leaveAndReturn();
+    EXPECT_EQ(opened, "EnhanceView::switchViewStrengthen! ");
+    lord.leaveAndReturn();
+    lord.leaveAndReturn();
+    EXPECT_EQ(opened, "EnhanceView::switchViewStrengthen! ArmyView::switchTableViewScience! ");
+}
+
+TEST(CityHub, showsTheNoticeOnceADay) {
+    static std::vector<std::string> shown;
+    screens::addHook("BroadcastView::loadUrl",
+                     [](const Json::Value& url) { shown.push_back(json::text(url)); });
+    struct Case {
+        int level;
+        size_t notices;
+        const char* begin;
+        const char* url;
+    } const kCases[] = {
+        {21, 1, "2001-01-01 00:00:00", "http://127.0.0.1/%s%n.json"},
+        {20, 0, "2001-01-01 00:00:00", "http://127.0.0.1/board.json"},
+        {21, 0, "2999-01-01 00:00:00", "http://127.0.0.1/board.json"},
+        {21, 0, "2001-01-01 00:00:00", ""},
+    };
+    for (const auto& [level, notices, begin, url] : kCases) {
+        Lord lord;
+        Json::Value notice;
+        notice["beginDate"] = begin;
+        notice["endDate"] = "2999-12-31 00:00:00";
+        notice["url"] = url;
+        notice["ver"] = 3;
+        lord.server.answer("notice", notice);
+        lord.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        shown.clear();
+        for (int login = 0; login < 2; ++login) {
+            lord.start();
+            EXPECT_TRUE(lord.logsIn());
+            lord.tapAt(kAnywhere);
+            EXPECT_TRUE(lord.patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); }));
+            lord.rest();
+        }
+        EXPECT_EQ(shown, std::vector<std::string>(notices, url)) << level << begin << url;
+    }
+}
+
+TEST(CityHub, opensOnlyPagesOfTheWeb) {
+    class Browser : public Java {
+    public:
+        bool callVoid(const std::string&, const std::string& method, const std::string&,
+                      const std::string& text) override {
+            if (method == "gotoUrl" || method == "go2FbUrl") opened += method + " " + text + "\n";
+            return true;
+        }
+        bool callInt(const std::string&, const std::string&, int&) override { return false; }
+        bool callText(const std::string&, const std::string&, std::string&) override { return false; }
+        std::string opened;
+    } browser;
+    Lord lord;
+    Java* const usual = &java();
+    setJava(&browser);
+    SFGameSimulator::sendLocal(-961, "https://tarroquin.example/wall?a=1");
+    SFGameSimulator::sendLocal(-961, "intent://tarroquin.example/#Intent;end");
+    SFGameSimulator::sendLocal(-923, "http://tarroquin.example/");
+    SFGameSimulator::sendLocal(-923, "file:///etc/passwd");
+    lord.pass(0.5f);
+    setJava(usual);
+    EXPECT_EQ(browser.opened,
+              "gotoUrl https://tarroquin.example/wall?a=1\ngo2FbUrl http://tarroquin.example/\n");
 }

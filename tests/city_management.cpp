@@ -27,18 +27,12 @@ public:
             buildings[0]["lv"] = level;
             buildings.append(json::parse(R"({"rid": 19, "lv": 40})")); // the workshop
         });
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         gameWorld()->getModelCD()->requestModelData();
         rest();
     }
 
-    void own(const char* part, const char* field, const Json::Value& value) {
-        server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
-    }
-    Json::Value has(const char* part, const char* field) {
-        const Json::Value players = server.document()["players"];
-        return (*players.begin())[part][field];
-    }
     static Point place(Point window) { return window + adapterGetLeftBottomOffset(); }
     void open(mcSubsystem::Tab tab) {
         mcSubsystem::open(tab);
@@ -104,6 +98,7 @@ TEST(CityManagement, cooldowns) {
         tapButtonOf("CDInfoUtil_IncreaseBuilding");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("CDLayer_GoldNotEnough"));
+        player.press("RechargeView_BindingLater"); // gold is sold to registered players only
         player.own("playerInfo", "gl", 50);
         tapButtonOf("CDInfoUtil_IncreaseBuilding");
         player.press("Common_Comfirm");

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -17,9 +18,11 @@ namespace {
 class Town : public Host {
 public:
     Town(int kingdom, int level, Size shape = kShapes[0]) : Host(shape) {
+        ServerConfigInfo::serverData = {}; // whatever an earlier test has chosen
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainCastle();
-        receiveArguments(10400, formatString(R"([{"kid": %d, "lv": %d, "gs": 1000, "pi": 1}])", kingdom, level));
+        receiveArguments(10400,
+                         formatString(R"([{"kid": %d, "lv": %d, "gs": 1000, "pi": 1}])", kingdom, level));
         Json::Value buildings(Json::arrayValue);
         for (int id : {0, 2, 6, 7, 8, 10, 11, 15, 19}) {
             buildings.append(json::parse(formatString(R"({"rid": %d, "lv": %d})", id, id ? 3 : level)));
@@ -61,6 +64,23 @@ TEST(CityMap, growsWithItsHall) {
         EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", 22)));
         EXPECT_TRUE(town.map->getChildByTag(601));
     }
+}
+
+TEST(CityMap, remembersWhatItHasReported) {
+    constexpr struct {
+        int building, level;
+        const char* key; // of player 1 on server 0
+    } kMilestones[] = {
+        {0, 5, "CITY_LV_51_0"},     {0, 7, "CITY_LV_71_0"},     {0, 120, "CITY_LV_1201_0"},
+        {0, 130, "CITY_LV_1301_0"}, {8, 6, "Research_LV_61_0"}, {8, 10, "Research_LV_101_0"},
+    };
+    Town town(0, 4);
+    std::string reported;
+    for (const auto& [building, level, key] : kMilestones) {
+        receiveArguments(11001, formatString(R"([%d, {"rid": %d, "lv": %d}])", building, building, level));
+        if (settings().getBool(key)) reported += formatString("%d:%d ", building, level);
+    }
+    EXPECT_EQ(reported, "0:5 0:7 0:120 8:6 ");
 }
 
 TEST(CityMap, aTapOpensWhatStandsThere) {
@@ -109,6 +129,7 @@ TEST(CityMap, servesOtherScreens) {
     town.send(-929, 0);
     town.send(-929, 0);
     town.send(-929, 7); // has no place on the map
+    town.send(-931, 0);
     town.send(-931, 0);
     town.stage.save("town_effects");
     EXPECT_TRUE(town.map->getChildByTag(1117));

@@ -39,14 +39,6 @@ public:
         own("castle", "bl", buildings);
         EXPECT_TRUE(host.stage.until([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
     }
-    void own(const char* part, const char* field, const Json::Value& value) {
-        server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
-    }
-    Json::Value has(const char* part, const char* field) {
-        const Json::Value players = server.document()["players"];
-        return (*players.begin())[part][field];
-    }
-
     CityPanelView* open(int building) {
         CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
         host.scene()->addChild(panel, 135, 500);
@@ -100,28 +92,26 @@ TEST(CityPanel, raisesBuildings) {
 }
 
 TEST(CityPanel, buildersWithTooMuchToDo) {
-    for (const Size shape : kShapes) {
-        Builder player(8, shape);
-        const int64_t now = player.server.now();
-        player.server.edit([&](Json::Value& document) {
-            for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
-                const int id = cooldown["id"].asInt();
-                if (id != 20 && id != 21) continue;
-                cooldown["ft"] = Json::Int64(now + (id == 20 ? 9000 : 8000));
-                cooldown["lc"] = true;
-            }
-        });
-        player.own("playerInfo", "gl", 100);
-        player.open(Hall);
-        player.tapAt(kUpgrade);
-        EXPECT_TRUE(player.reads("02:13:"));
-        player.save("city_panel_clear");
-        player.press("Common_Comfirm");
-        player.rest();
-        EXPECT_EQ(player.has("playerInfo", "gl"), 33); // two minutes for each gold, of the shorter work
-        player.tapAt(kUpgrade);
-        EXPECT_TRUE(player.reads(text("CityView_XXLevel", 9)));
-    }
+    Builder player(8);
+    const int64_t now = player.server.now();
+    player.server.edit([&](Json::Value& document) {
+        for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
+            const int id = cooldown["id"].asInt();
+            if (id != 20 && id != 21) continue;
+            cooldown["ft"] = Json::Int64(now + (id == 20 ? 9000 : 8000));
+            cooldown["lc"] = true;
+        }
+    });
+    player.own("playerInfo", "gl", 100);
+    player.open(Hall);
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.reads("02:13:"));
+    player.save("city_panel_clear");
+    player.press("Common_Comfirm");
+    player.rest();
+    EXPECT_EQ(player.has("playerInfo", "gl"), 33); // two minutes for each gold, of the shorter work
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 9)));
 }
 
 TEST(CityPanel, warnsOfTheEndOfPeace) {

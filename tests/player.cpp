@@ -60,6 +60,9 @@ void Player::play(const std::string& name) {
     tapAt(kWei);
     press("Common_Comfirm");
     EXPECT_TRUE(reads(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
+    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+    EXPECT_TRUE(patiently([=] { return scenes->isSceneNodeExist("castleScene"); }));
+    rest();
 }
 
 bool Player::reads(const std::string& words) {
@@ -113,6 +116,15 @@ bool Player::patiently(const std::function<bool()>& isSo) {
         std::this_thread::sleep_for(std::chrono::milliseconds(3));
     }
     return false;
+}
+
+Json::Value Player::has(const char* part, const char* field) const {
+    const Json::Value players = server.document()["players"];
+    return (*players.begin())[part][field];
+}
+
+void Player::own(const char* part, const char* field, const Json::Value& value) {
+    server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
 }
 
 void Player::look(const char* picture) {

@@ -39,6 +39,10 @@ public:
     void pass(float seconds);
     bool patiently(const std::function<bool()>& isSo); // up to forty seconds of his, a few of ours
 
+    // What the server keeps of him, and the operator's hand in it: own("playerInfo", "gl", 5).
+    Json::Value has(const char* part, const char* field) const;
+    void own(const char* part, const char* field, const Json::Value& value);
+
     void look(const char* picture);
     void save(const std::string& picture); // of what lies over other texts
 

@@ -88,6 +88,10 @@ TEST_F(RuntimeScenes, openScreensByTheirClass) {
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(scenes->openOver("window", "TestScreen", 120, 7));
     EXPECT_EQ(scenes->getScene("window")->getChildren().size(), 1u);
     EXPECT_TRUE(scenes->getScene("window")->isShown());
+
+    LoadingMgr::shared()->waitRespond(201); // also while the overlay comes along
+    ASSERT_TRUE(scenes->open("elsewhere", "TestScreen", 7));
+    EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
 }
 
 TEST_F(RuntimeScenes, showThatTheGameIsBusy) {

@@ -1,6 +1,9 @@
 #include "tests/stage.h"
 
+#include "platform/standin/java.h"
+
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <functional>
 #include <thread>
@@ -24,6 +27,16 @@ bool canBeSeen(const Node* node) {
 
 } // namespace
 
+void Stage::prepare() {
+    namespace fs = std::filesystem;
+    fs::current_path(fs::read_symlink("/proc/self/exe").parent_path().parent_path());
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1); // the same pictures on every machine
+    unsetenv("DBUS_SESSION_BUS_ADDRESS");    // the developer's own keyring stays as it is
+    static platform::JavaStandIn java;
+    setJava(&java);
+}
+
 Stage::Stage(int width, int height) : screen_(width, height) {
     const std::string home = std::string(PICTURE_FOLDER) + "/../home";
     std::filesystem::create_directories(home);
@@ -32,8 +45,8 @@ Stage::Stage(int width, int height) : screen_(width, height) {
     clock::stopAt(1'700'000'000);
     director().setFrameSize({float(width), float(height)});
     director().setResolution({960, 640});
-    director().contextBack(); // the screen of the last stage has gone
-    canvas().setWatched(false);  // only pictures are drawn
+    director().contextBack();   // the screen of the last stage has gone
+    canvas().setWatched(false); // only pictures are drawn
 }
 
 Stage::~Stage() {

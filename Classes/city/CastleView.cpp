@@ -84,7 +84,7 @@ bool CastleView::init() {
 // Both are made once for each login.
 void CastleView::showBars() {
     SFGameScene* top = scenes()->getScene("playerInfoView");
-    if (top->getChildren().empty()) top->addChild(PlayerInfoView::create(), 2, kPlayerBar);
+    if (!top->getChildByTag(kPlayerBar)) top->addChild(PlayerInfoView::create(), 2, kPlayerBar);
     static_cast<PlayerInfoView*>(top->getChildByTag(kPlayerBar))->refresh();
     scenes()->combineWith("playerInfoView", 111);
 

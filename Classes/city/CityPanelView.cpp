@@ -152,12 +152,13 @@ void CityPanelView::initFormWithBarrack() {
     call_ = pictureButton("yibing", {this, &CityPanelView::callFree});
     call_->setDisabled(picture("button_yibing_d.webp"));
     calls_ = label("", {.size = "size2"});
-    next_ = label("", {.size = "size2"});
-    clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &CityPanelView::updateConscription});
+    next_ = label("CityPanelView_RecuritSoldiers", {.size = "size2"});
+    clock_ = CountDownNode::countDownNode(0, {.size = "size2", .colour = "red_1"},
+                                          {this, &CityPanelView::updateConscription});
     add(getContainer(), {
                             {call_, serviceAt(1)},
-                            {calls_, startingAt(360, 74)},
-                            {line({next_, clock_}, 10), {{360, 38}}},
+                            {calls_, startingAt(350, 74)},
+                            {line({next_, clock_}, 10), {{350, 38}}},
                         });
     gameWorld()->getModelConscription();
     notify_.addObserver(11300, this, &CityPanelView::updateConscription);
@@ -190,6 +191,7 @@ int CityPanelView::conscriptionRemainTime() {
 
 void CityPanelView::updateConscription() {
     const ModelConscription* conscription = gameWorld()->getModelConscription();
+    if (conscription->isNew()) return;
     const int calls = conscription->getfreeConscriptionTimes();
     const bool isOver = gameWorld()->getModelGameInfo()->getCurrentServerTime() >=
                         conscription->getfreeConscriptionCdFinishTime();
@@ -296,7 +298,7 @@ void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
     }
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
     updateConscription();
-    FlyWordView::playScoreAnimation({{Reward::Soldiers, soldiers}}, adapterGetScreenCenter() + Point{0, 40});
+    FlyWordView::playScoreAnimation({{Reward::Soldiers, soldiers}}, adapterGetScreenCenter() + Point{0, 140});
 }
 
 std::string BuildUpgradeTopTip::tipByLevel(int level) {

@@ -64,11 +64,30 @@ Sprite* effect(const char* frames, int count) {
     return sprite;
 }
 
+// Tells who counts players that a building has got far: once for each player and server.
+void reportMilestone(int building, int level) {
+    const bool isHall = building == Hall;
+    const bool isProgress = isHall && (level == 5 || (level >= 10 && level <= 120 && level % 10 == 0));
+    const bool isFirstStep = level == 6 ? isHall || building == Academy : isHall && level == 7;
+    if (!isProgress && !isFirstStep) return;
+
+    const std::string name = formatString(isHall ? "CITY_LV_%d" : "Research_LV_%d", level);
+    const std::string reported =
+        formatString("%s%d_%d", name, gameWorld()->getModelPlayerInfo()->getPlayerId(),
+                     ServerConfigInfo::serverData.get_id());
+    if (settings().getBool(reported)) return;
+    settings().setBool(reported, true);
+    settings().flush();
+    if (isProgress) return AdMgr::flurryLogEvt("PROGRESS", "CITY_LEVEL", name);
+    AdMgr::flurryLogEvent(formatString(isHall ? "CityHallLv%d" : "ResearchLv%d", level));
+}
+
 } // namespace
 
 bool CityView::init() {
     if (!Layer::init()) return false;
-    for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist"}) frames().loadSheet(sheet);
+    for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
+        frames().loadSheet(sheet); // the people's too: a frame is too short for it when they come
 
     Node* ground = add(this, picture(formatString("city_background_%d.jpg", kingdom())),
                        {.anchor = DownLeft, .tag = kGround, .z = kGround});
@@ -124,6 +143,7 @@ void CityView::buildingUpdate(const ModelBuild& building) {
             {.at = place + Point{0, 32}, .tag = kLevels + id, .z = kLevel});
     }
     level->setString(text("CityView_XXLevel", building.getLv()));
+    reportMilestone(id, building.getLv());
 }
 
 void CityView::initResland(int land) {
@@ -219,6 +239,7 @@ void CityView::showGuideFire() {
         {Barracks, {{-32, 24}, {-12, 20}, {}}},
         {Armoury, {{}, {-16, 8}, {}}},
     };
+    removeGuideFire(); // asked for twice, they still go at once
     for (const auto& [building, offset] : kFires) {
         const size_t map = kingdom() == 0 || kingdom() == 1 ? size_t(kingdom()) : 2;
         add(this, effect("fire_%d.png", 14),

@@ -1,10 +1,52 @@
+// The bar at the castle's lower edge: the ways to the main screens, with a red badge where something waits,
+// and the chat. Its buttons come as the player grows; a new one jumps. Each login makes one, which stays
+// while castles come and go. It also calls the war events at their hours, and opens the shop for whoever
+// lacks gold.
 #pragma once
 
+#include "Classes/runtime/AlarmClock.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/layer.h"
-#include "engine/scene/particles.h"
+#include "engine/scene/sprite.h"
+
+class SFActionEvent;
+class SFGrideTableView;
+class SFMenuItemImage;
 
 class FunctionView : public engine::Layer {
 public:
     static FunctionView* create() { return engine::make<FunctionView>(); }
+    FunctionView();
+    ~FunctionView() override;
+    bool init() override;
+    void onEnter() override;
+    void update(float) override; // the arrows beside the row of buttons
 
+private:
+    void addFrame();
+    void addDebugMenu();
+
+    void showFunctionButtons(); // those that the player has by now
+    void showBadges();
+    void menuMainFuncCallBack(SFMenuItemImage* button);
+    void openChat();
+    void openTestView();
+    void openFarmView();
+    void cmd_handder(SFActionEvent* event); // the tutorial asks for a button
+
+    void updateQuestState();
+    void receiveUpdateMainQuestResponse();
+    void updateLargeActivity();
+    void kindomDataUpdate();
+
+    void gotoVipShop(); // gives him time to read what he lacks
+    void gotoVipShop1();
+    void bindAccount();
+
+    std::vector<int> shown_; // the tags of the buttons in the row
+    engine::Ref<SFGrideTableView> grid_;
+    engine::Ref<engine::Sprite> left_, right_, war_;
+    engine::Weak<engine::Node> shop_; // or what stands before it
+    ViewNotify notify_;
+    AlarmClock alarms_;
 };

@@ -6,6 +6,8 @@
 #include "engine/scene/director.h"
 #include "engine/scene/sprite.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 SFGameScene* SFGameScene::gameSceneWithContext(const std::string& context) {
@@ -30,7 +32,9 @@ SFGameScene* SFSceneMgr::getScene(const std::string& name) {
 }
 
 bool SFSceneMgr::isSceneNodeExist(const std::string& name) {
-    return !getScene(name)->getChildren().empty();
+    const Node* busy = getScene("LoadingView"); // visits every screen
+    return std::ranges::any_of(getScene(name)->getChildren(),
+                               [busy](const Ref<Node>& child) { return child != busy; });
 }
 
 // The node is wanted again, also when it has just been released.

@@ -28,7 +28,7 @@ public:
     SFGameScene* getScene(const std::string& name); // made when missing
     SFGameScene* getCurrentScene() const { return current_; }
     engine::Node* getPresentScene() const { return present_; } // the engine's scene
-    bool isSceneNodeExist(const std::string& name);            // has something in it
+    bool isSceneNodeExist(const std::string& name); // has a screen in it, whatever lies over it
 
     void switchWith(const std::string& name, bool release);
     void coverWith(const std::string& name, int z, int tag = engine::Node::kNoTag);

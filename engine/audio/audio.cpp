@@ -86,7 +86,7 @@ void Audio::setEffectVolume(float volume) {
 }
 
 Audio& audio() {
-    static Audio audio;
+    static Audio& audio = *new Audio; // lives as long as the process
     return audio;
 }
 

@@ -2,6 +2,7 @@
 #include "practice/player.h"
 
 #include <cmath>
+#include <sstream>
 
 namespace practice {
 
@@ -34,6 +35,40 @@ double price(int64_t halfHour, double low, double high) {
 void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low, double high) {
     part[name] = price(halfHour, low, high);
     part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
+}
+
+// What a target or a quest asks for: "building 2 10" (see tools/tables/make_quests.py).
+bool fulfils(const Player& p, const Json::Value& condition) {
+    std::istringstream words(condition.asString());
+    std::string what;
+    int first = 0, second = 0;
+    words >> what >> first >> second;
+    if (what == "level") return p.level() >= first;
+    if (what == "building") return p.building(first) >= second;
+    if (what == "office") return p["olv"] >= first;
+    if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
+    if (what != "army") return false; // nobody can do the others yet
+    for (const Json::Value& map : p.state["campaign"]) {
+        for (const Json::Value& army : map["dai"]) {
+            if (army == first) return true;
+        }
+    }
+    return false;
+}
+
+void judgeQuests(Player& p) {
+    Json::Value& target = p.state["mainTarget"];
+    for (const Json::Value& row : p.table("main_target")) {
+        if (row["id"] == target["id"]) target["ts"] = int(fulfils(p, row["condition"]));
+    }
+    Json::Value open = Json::arrayValue;
+    for (const Json::Value& row : p.table("mainQuest")) {
+        if (row["precondition"] != 0) continue; // comes with the reward of the one before
+        Json::Value& quest = open.append({});
+        quest["id"] = row["id"];
+        quest["ic"] = int(fulfils(p, row["condition1"]));
+    }
+    p.state["mainQuest"]["al"] = open;
 }
 
 } // namespace
@@ -78,6 +113,7 @@ void Player::settle() {
     setPrice(state["foodmarket"], "pr", now / kHalfHour, 0.5, 2.0);
     setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
+    judgeQuests(*this);
 }
 
 int Player::freeSoldiers() const {

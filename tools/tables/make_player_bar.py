@@ -8,7 +8,7 @@ UPPER, LOWER = 312, 300
 
 # The value shown and its place. The year stands above the military orders by itself.
 VALUES = [
-    ("nn", 75, UPPER), ("lv", 75, LOWER), ("jl", 151, LOWER - 2),
+    ("nn", 75, UPPER), ("lv", 75, LOWER), ("jl", 151, LOWER),
     ("gl", 258, UPPER), ("fd", 331, UPPER), ("ww", 404, UPPER),
     ("sl", 258, LOWER), ("sn", 331, LOWER), ("jg", 404, LOWER),
 ]
@@ -18,7 +18,7 @@ ICONS = [
     ("tip_gold.png", 226, UPPER), ("tip_silver.png", 226, LOWER), ("tip_food.png", 299, UPPER),
     ("tip_soldiers.png", 299, LOWER), ("tip_prestige.png", 372, UPPER), ("tip_merit.png", 372, LOWER),
 ]
-SEASONS = [105, UPPER, "chun.webp", "xia.webp", "qiu.webp", "dong.webp"]
+SEASONS = [125, UPPER, "chun.webp", "xia.webp", "qiu.webp", "dong.webp"]
 
 
 def main():

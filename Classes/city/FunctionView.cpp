@@ -1,0 +1,407 @@
+#include "Classes/city/FunctionView.h"
+
+#include "Classes/models/ModelDailyQuest.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelMainQuest.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFGrideTableView.h"
+#include "engine/actions/action.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kOver = 120, kOverBars = 136;
+constexpr Size kCell{90, 88};                    // of the row of buttons
+constexpr float kRowLeft = 256, kRowRight = 164; // beside it the chat and the two large buttons
+constexpr int kBadge = 20, kGoldWindow = 1600;   // tags
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+Node* open(std::string_view name, int z = kOver, int tag = Node::kNoTag) {
+    Node* window = screens::create(name);
+    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
+    return window;
+}
+
+// --- the war events of the day
+
+enum Season { Spring = 1, Summer = 2, Autumn = 4, Year = 7 }; // in winter there are none
+
+constexpr int at(int hour, int minute) {
+    return 60 * hour + minute;
+}
+
+int getSeason() {
+    return 1 << gameWorld()->getModelGameInfo()->getGameSeason();
+}
+
+struct Hours {
+    int seasons, first, last; // minutes of the day
+};
+constexpr Hours kEvents[] = {
+    {Spring, at(12, 0), at(21, 50)},
+    {Summer, at(9, 0), at(21, 49)},
+    {Autumn, at(12, 0), at(21, 29)},
+};
+constexpr Hours kBeginnings[] = {
+    {Summer, at(9, 0), at(9, 59)},           {Year, at(11, 0), at(12, 59)},
+    {Year, at(20, 0), at(20, 41)},           {Summer, at(20, 49), at(20, 59)},
+    {Summer | Autumn, at(21, 0), at(21, 1)}, {Spring | Autumn, at(21, 29), at(21, 38)},
+    {Summer, at(21, 39), at(21, 48)},        {Spring, at(21, 49), at(21, 59)},
+};
+
+// When something of the above may have begun or ended.
+constexpr int kAlarms[] = {at(9, 0),   at(12, 0), at(14, 0),  at(20, 0),  at(20, 15), at(20, 20),
+                           at(20, 40), at(21, 0), at(21, 30), at(21, 40), at(21, 50), at(21, 51)};
+constexpr int kKingdomAlarms[] = {at(21, 15), at(21, 35)};
+
+template <size_t N>
+bool isNowIn(const Hours (&hours)[N]) {
+    const Date date = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+    const int now = at(date.hour, date.minute);
+    return std::ranges::any_of(
+        hours, [&](const Hours& h) { return h.seasons & getSeason() && h.first <= now && now <= h.last; });
+}
+
+// --- what waits behind a button
+
+int runningEvents() {
+    return isNowIn(kEvents);
+}
+
+int applicants() {
+    return int(gameWorld()->getModelLegion()->getLegionApplicantVec().size());
+}
+
+int finishedQuests() {
+    const auto& quests = gameWorld()->getModelMainQuest()->getMainQuestList();
+    const ModelDailyQuest* daily = gameWorld()->getModelDailyQuest();
+    const bool isTargetReached = gameWorld()->getModelMainTarget()->getTargetState() == 1;
+    const bool isDailyDone =
+        std::ranges::any_of(daily->getCurrentCanChoiceQuestList(), [&](const ModelDailyQuestData& quest) {
+            return quest.getId() == daily->getAcceptedQuestIndex() &&
+                   quest.getFinishedTimes() >= quest.getLevel();
+        });
+    return int(std::ranges::count_if(quests, &ModelMainQuestData::getIsCompleted)) + isTargetReached +
+           isDailyDone;
+}
+
+// --- the buttons
+
+void openWorld() {
+    constexpr int kFirstMapWon = 2000;
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < kFirstMapWon)
+        return FlyWordView::showFlyWord("Lv_LessThan_GotoWorld");
+    ActiveOption::openWorldView();
+}
+
+void openArena() {
+    ActiveOption::openArenaView();
+    screens::call("GuideMgr::triggerGuideEvent", 17);
+}
+
+void openShop() {
+    screens::call("SuperMaketPage::seletIndex", 1);
+    open("SuperMaketPage");
+}
+
+void openTavern() {
+    screens::call("ArmyView::switchTableViewRecruit");
+}
+
+constexpr char kNumberBadge[] = "mai_num_bg.png", kEventBadge[] = "mai_num_bg1.png";
+
+struct Function {
+    int tag;
+    ButtonLook look;
+    void (*open)();
+    int level = 0, step = 0; // of the player, from which on he has it
+    int (*news)() = nullptr;
+    const char* badge = kNumberBadge;
+    Point corner = {}; // its place, when it stands in the bar's corner and not in the row
+};
+
+// The row from its left end on, then the corner.
+const Function kFunctions[] = {
+    {.tag = 12, .look = {"btn_troop_n.webp", "btn_troop_n2.webp"}, .open = [] { open("HeroNewView"); }},
+    {.tag = 11, .look = {"btn_strong_n.webp", "btn_strong_n2.webp"}, .open = [] { open("EnhanceView"); }},
+    {.tag = 10, .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"}, .open = openTavern, .step = 400},
+    {.tag = 9, .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
+    {.tag = 8,
+     .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
+     .open = [] { open("MissionView", kOver, 10000); },
+     .news = finishedQuests},
+    {.tag = 7, .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"}, .open = openArena, .level = 13},
+    {.tag = 6,
+     .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
+     .open = [] { open("LargeActivityPage"); },
+     .level = 24,
+     .news = runningEvents,
+     .badge = kEventBadge},
+    {.tag = 5,
+     .look = {"btn_corps_n.webp", "btn_corps_n2.webp"},
+     .open = ActiveOption::openLegion,
+     .level = 21,
+     .news = applicants},
+    {.tag = 4,
+     .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
+     .open = [] { open("QuestionTab", kOverBars, 10008); }},
+    {.tag = 3,
+     .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
+     .open = ActiveOption::openBattleView,
+     .corner = {-92, 2}},
+    {.tag = 2, .look = {"btn_world_n.webp", "btn_world_n2.webp"}, .open = openWorld, .corner = {-3, 5}},
+};
+
+bool isInRow(const Function& function) {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    return function.corner == Point() && player->getLevel() >= function.level &&
+           player->getGameStep() >= function.step;
+}
+
+const Function& functionOf(const Node* node) {
+    return *std::ranges::find(kFunctions, node->getTag(), &Function::tag);
+}
+
+Node* cellOf(const Function& function, const Callback& callback) {
+    Node* cell = Node::create();
+    cell->setContentSize(kCell);
+    cell->setAnchor(0.5f, 0.5f);
+    cell->setTag(function.tag);
+    add(cell, button(function.look, callback), {.at = {0, 42}, .from = DownCentre, .tag = function.tag});
+    if (!function.news) return cell;
+    Node* badge = add(cell, picture(function.badge), {.at = {74, 68}, .tag = kBadge, .z = 1});
+    if (function.badge == kNumberBadge)
+        add(badge, label("", {.size = "size8", .colour = "color_white"}), {.from = Centre, .tag = kBadge});
+    return cell;
+}
+
+} // namespace
+
+FunctionView::FunctionView() = default;
+FunctionView::~FunctionView() = default;
+
+bool FunctionView::init() {
+    if (!Layer::init()) return false;
+    setPosition(adapterGetdScnVisibleOrigin());
+    setContentSize(adapterGetVisibleSize());
+    addFrame();
+    if (DebugOption::shared()->getIsShowTestView()) addDebugMenu();
+    showFunctionButtons();
+
+    notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons, //
+                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons);
+    notify_.addObserver(-957, this, &FunctionView::updateLargeActivity,             //
+                        -932, this, &FunctionView::showBadges,                      //
+                        11703, this, &FunctionView::showBadges,                     //
+                        12500, this, &FunctionView::showBadges,                     //
+                        12100, this, &FunctionView::receiveUpdateMainQuestResponse, //
+                        11500, this, &FunctionView::showBadges,                     //
+                        -941, this, &FunctionView::updateQuestState,                //
+                        -954, this, &FunctionView::cmd_handder,                     //
+                        -928, this, &FunctionView::gotoVipShop,                     //
+                        -927, this, &FunctionView::gotoVipShop1);
+    for (const int minute : kAlarms) alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);
+    for (const int minute : kKingdomAlarms)
+        alarms_.addAlarm(60 * minute, this, &FunctionView::kindomDataUpdate);
+
+    constexpr int kPage = 50;
+    gameWorld()->getModelLegion()->clearLegionApplicantList();
+    gameWorld()->getModelLegion()->requestApplicantList(kPage);
+    updateQuestState();
+    return true;
+}
+
+void FunctionView::addFrame() {
+    frames().loadSheet("War.plist");
+    add(this, picture("lang_bottom_left.webp"), {.anchor = DownLeft});
+    add(this, picture("lang_bottom_right.png"), {.from = DownRight, .anchor = DownRight, .z = 1});
+    add(this, button({"liaotian_bar_n.webp", "liaotian_bar_t.webp"}, {this, &FunctionView::openChat}),
+        {.at = {0, 1}, .anchor = DownLeft, .tag = 16, .z = 1});
+    left_ = add(this, picture("btn_left.png"), {.at = {kRowLeft, 4}, .anchor = DownRight, .z = 2});
+    right_ = add(this, picture("btn_right.png"), {.at = {0, 4}, .anchor = DownLeft, .z = 2});
+    war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
+    for (const Function& function : kFunctions) {
+        if (function.corner == Point()) continue;
+        add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack}),
+            {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1});
+    }
+}
+
+void FunctionView::addDebugMenu() {
+    const ButtonLook look{"btn_3_n.png"};
+    add(this, button(look, std::string("test"), {this, &FunctionView::openTestView}),
+        {.at = {80, 90}, .z = 1});
+    add(this, button(look, "FunctionView_FarmLand", {this, &FunctionView::openFarmView}),
+        {.at = {80, 152}, .z = 1});
+}
+
+// Off the stage all that moves stands still and ends, so it begins anew.
+void FunctionView::onEnter() {
+    Layer::onEnter();
+    scheduleUpdate();
+    war_->stopAllActions();
+    war_->runAction(act::forever(
+        act::sequence(act::animate(Animation::create("War-%d.png", 1, 20, 1.0f / 24)), act::wait(2))));
+}
+
+// --- the buttons
+
+void FunctionView::showFunctionButtons() {
+    std::vector<int> due;
+    for (const Function& function : kFunctions) {
+        if (isInRow(function)) due.push_back(function.tag);
+    }
+    if (due == shown_) return;
+    const std::vector<int> before = std::exchange(shown_, due);
+
+    // Those that have no room wait behind an arrow, and none is cut.
+    const float room = getContentSize().width - kRowLeft - kRowRight, all = kCell.width * float(due.size());
+    const float width =
+        all <= room ? all : kCell.width * std::floor((room - right_->getContentSize().width) / kCell.width);
+    if (grid_) grid_->removeFromParent();
+    grid_ = SFGrideTableView::gridViewWithGrids(
+        {width, kCell.height}, {.cell = kCell, .horizontal = true, .topLine = false, .bottomLine = false});
+    add(this, grid_.get(), {.at = {kRowLeft, 0}, .anchor = DownLeft});
+    right_->setPosition(kRowLeft + width, right_->getPosition().y);
+
+    SFGrideTableView::Grids cells;
+    for (const Function& function : kFunctions) {
+        if (std::ranges::count(due, function.tag))
+            cells.push_back(cellOf(function, {this, &FunctionView::menuMainFuncCallBack}));
+    }
+    grid_->addGrids(cells);
+    showBadges();
+    if (before.empty()) return;
+
+    // What is new jumps, where the player sees it.
+    for (size_t i = 0; i < cells.size(); ++i) {
+        if (std::ranges::count(before, due[i])) continue;
+        cells[i]->runAction(
+            act::repeat(act::sequence(act::scaleTo(0.3f, 1.1f), act::scaleTo(0.2f, 1), act::wait(0.1f)), 2));
+        grid_->getScrollArea()->scrollToBottomCell(int(i) + 1, kCell.width);
+    }
+}
+
+void FunctionView::showBadges() {
+    for (const Ref<Node>& cell : grid_->getGrids()) {
+        Node* badge = cell->getChildByTag(kBadge);
+        if (!badge) continue;
+        const int news = functionOf(cell).news();
+        badge->setVisible(news > 0);
+        if (auto* number = badge->getChildByTag<Label>(kBadge)) number->setString(convertToString(news));
+    }
+}
+
+void FunctionView::update(float) {
+    const SFScollArea* area = grid_->getScrollArea();
+    const float before = -area->getContentLayer()->getPosition().x;
+    const float after = area->getScrollSize().width - area->getContentSize().width - before;
+    left_->setVisible(before > kCell.width / 2);
+    right_->setVisible(after > kCell.width / 2);
+}
+
+void FunctionView::menuMainFuncCallBack(SFMenuItemImage* button) {
+    if (GlobalData::shared()->getopenSFtableView()) return;
+    AudioManager::shared()->playEffect(sound::kClick);
+    functionOf(button).open();
+}
+
+void FunctionView::openChat() {
+    if (open("ChatRoomView", 130, 500)) screens::call("ChatNodeView::removeChatNode");
+}
+
+void FunctionView::openTestView() {
+    scenes()->openOver("testView", "TestView", kOver);
+}
+
+void FunctionView::openFarmView() {
+    ActiveOption::openFarmView();
+}
+
+void FunctionView::cmd_handder(SFActionEvent* event) {
+    enum Command { Found = 39, Where = 41, ToEnd = 42, ToStart = 43, ToStartAgain = 44 };
+    SFScollArea* area = grid_->getScrollArea();
+    switch (json::integer(event->getArgument(0))) {
+    case Where:
+        for (const Ref<Node>& cell : grid_->getGrids()) {
+            if (cell->getTag() != json::integer(event->getArgument(1))) continue;
+            const Point place = cell->getWorldBox().centre();
+            SFGameSimulator::sendLocal(-954, int(Found), place.x, place.y);
+        }
+        break;
+    case ToEnd: area->scrollToBottomCell(int(shown_.size()), kCell.width); break;
+    case ToStart:
+    case ToStartAgain: area->scrollToTop(); break;
+    }
+}
+
+// --- quests and war events
+
+void FunctionView::updateQuestState() {
+    for (const int request : {2500, 2100, 1500}) SFGameSimulator::shared()->sendActionRequest(request);
+}
+
+void FunctionView::receiveUpdateMainQuestResponse() {
+    constexpr int kLastLevelWithQuests = 120;
+    const bool hasNone = gameWorld()->getModelMainQuest()->getMainQuestList().empty();
+    if (hasNone && gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevelWithQuests)
+        GlobalData::shared()->setIsShowMainQuestions(true);
+    showBadges();
+}
+
+void FunctionView::updateLargeActivity() {
+    showBadges();
+    if (isNowIn(kBeginnings)) SFGameSimulator::sendLocal(-942);
+}
+
+void FunctionView::kindomDataUpdate() {
+    constexpr int kLevelBeforeWorld = 20;
+    showBadges();
+    if (getSeason() == Summer && gameWorld()->getModelPlayerInfo()->getLevel() > kLevelBeforeWorld)
+        SFGameSimulator::shared()->sendActionRequest(3311);
+}
+
+// --- gold
+
+void FunctionView::gotoVipShop() { // on the screen's clock: the bar may be off the stage
+    scenes()->getCurrentScene()->scheduleOnce({this, &FunctionView::gotoVipShop1}, 1);
+}
+
+void FunctionView::gotoVipShop1() {
+    if (shop_ && shop_->isShown()) return;
+    if (ServerConfigInfo::loginInfo.getGuest() != "1") {
+        shop_ = open("VipShopView", kOverBars, kGoldWindow);
+        return;
+    }
+    DialogueView* question = DialogueView::create();
+    question->addMessage("RechargeView_NeedBindAccound");
+    question->addButtonConfirm({this, &FunctionView::bindAccount}, "RechargeView_BindingNow");
+    question->addButtonCancel({}, "RechargeView_BindingLater");
+    scenes()->getCurrentScene()->addChild(question, kOverBars, kGoldWindow);
+    shop_ = question;
+}
+
+void FunctionView::bindAccount() {
+    Node* account = open("AccountViewMgr", kOverBars, kGoldWindow);
+    if (account) account->setPosition(-adapterGetXOffset() / 2, -adapterGetYOffset() / 2);
+}

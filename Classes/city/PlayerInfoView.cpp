@@ -1,0 +1,443 @@
+#include "Classes/city/PlayerInfoView.h"
+
+#include "Classes/city/CityAction.h"
+#include "Classes/city/Refusal.h"
+#include "Classes/models/ModelBrightActiveMgr.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGiftBag.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+
+#include <algorithm>
+#include <utility>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+enum Tags { Online = 20, GiftStrip = 28, Gift = 31 };
+
+enum Seasons { Spring, Summer, Autumn, Winter };
+constexpr const char* kSeasons[] = {"chun.webp", "xia.webp", "qiu.webp", "dong.webp"};
+
+constexpr Style kOutlined{
+    .size = "size8", .colour = "color_white", .outline = "color_black", .outlineWidth = 1},
+    kOrders{.size = "size8", .colour = "yellow_3", .outline = "Stroke1", .outlineWidth = 1};
+
+// What the bar tells of the player's record; where, stands in "playerInfoView.json".
+struct Value {
+    enum Kind { Name, Stock, Orders };
+    const char* key;
+    int tag;
+    Kind kind = Stock;
+    const char* most = ""; // the field with the room for it
+};
+constexpr Value kValues[] = {
+    {"nn", 6, Value::Name},
+    {"lv", 7, Value::Name},
+    {"sl", 10, Value::Stock, "slm"},
+    {"gl", 11},
+    {"sn", 12, Value::Stock, "snm"},
+    {"fd", 13, Value::Stock, "fdm"},
+    {"jg", 14},
+    {"ww", 15},
+    {"jl", 16, Value::Orders},
+};
+
+// Half pixels: from the left, and from the foot of a screen of 640.
+Point placeOf(const Json::Value& row, size_t column) {
+    return {2 * float(json::integer(row, column)), 2 * float(json::integer(row, column + 1)) - kWindowHeight};
+}
+
+Json::Value field(const char* key) {
+    return gameWorld()->getModelPlayerInfo()->getReference(key);
+}
+
+std::string textOf(const Value& value) {
+    const std::string shown = json::text(field(value.key));
+    return value.key == std::string_view("lv") ? shown + text("PlayerInfoView_Level") : shown;
+}
+
+Colour colourOf(const Value& value) {
+    constexpr Colour kSome{255, 251, 204}, kFull{163, 255, 59}, kManyOrders{0, 255, 0};
+    constexpr int kMany = 51;
+    const int amount = json::integer(field(value.key));
+    if (value.kind == Value::Name) return {};
+    if (value.kind == Value::Orders) return amount < kMany ? kSome : kManyOrders;
+    return *value.most && amount >= json::integer(field(value.most)) ? kFull : kSome;
+}
+
+constexpr ButtonLook kMoreOrders{"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
+    kLetter{"playerinfo_email_normal.png", "playerinfo_email_normal_hd.png"}, kBadge{"mai_num_bg.png"};
+
+// Buttons and what they open.
+struct Door {
+    int tag;
+    ButtonLook look;
+    Point at;
+    Point9 from;
+    const char* window;
+    int windowTag = Node::kNoTag, z = 120;
+};
+enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33 };
+constexpr Door kDoors[] = {
+    {14, {"shop_n.png", "shop_t.png"}, {-41, -40}, UpRight, "Vip_Bag_NewView", 1600, 136},
+    {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
+    {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
+    {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
+    {8, kLetter, {346, -78}, UpLeft, "MailViewTab", 600},
+    {NewMails, kBadge, {360, -64}, UpLeft, "MailViewTab", 600},
+    {23, {"btn_buff_a.png", "btn_buff_b.png"}, {426, -78}, UpLeft, "BuffPage"},
+    {RunningEffects, kBadge, {440, -64}, UpLeft, "BuffPage"},
+    {Lottery, {"cj_enhance-A.webp"}, {532, -88}, UpLeft, "ChouJiangView"},
+};
+
+void open(std::string_view name, int z, int tag = Node::kNoTag) {
+    if (Node* window = screens::create(name))
+        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, z, tag);
+}
+
+// What the Java side wants to know of the player, in the order in which it expects it.
+void tellJavaSide() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const Setting* setting = Setting::shared();
+    const struct {
+        const char* method;
+        std::string text;
+        const char* signature = "(Ljava/lang/String;)V";
+    } kCalls[] = {
+        {"setPlayerId", convertToString(player->getPlayerId())},
+        {"setServerId", convertToString(ServerConfigInfo::serverData.get_id())},
+        {"setVerifiUrl", setting->getPayApple()},
+        {"setFreeGoldUrl", setting->getAppWall()},
+        {"checkProductList", "", "()V"},
+        {"setShareUrl", setting->getCustomUrl() + "/share/share_mod.cgi"},
+        {"setRoldName", player->getNickName()},
+        {"intoMainCity", "", "()V"},
+        {"setLevel", convertToString(player->getLevel())},
+        {"setServerName", ServerConfigInfo::serverData.getName()},
+        {"submitExtendData", "", "()V"},
+    };
+    for (const auto& [method, text, signature] : kCalls)
+        PlatFormBase::callVoidMethod(method, signature, text);
+}
+
+const bool registeredHelp = screens::addHook("PlayerInfoView::callHelpView", [](const Json::Value& topic) {
+    PlayerInfoView::callHelpView(json::integer(topic));
+});
+
+} // namespace
+
+PlayerInfoView::PlayerInfoView() : mails_(gameWorld()->getModelPlayerInfo()->getPlayerId()) {}
+
+PlayerInfoView::~PlayerInfoView() {
+    mpSystem = nullptr;
+}
+
+bool PlayerInfoView::init() {
+    if (!Layer::init()) return false;
+    setContentSize(adapterGetVisibleSize());
+    tellJavaSide();
+    gameWorld()->getModelLegion()->requesetModelData();
+    gameWorld()->getModelBrightActiveMgr();
+    for (const char* sheet : {"giftAction.plist", "activity_special.plist"}) frames().loadSheet(sheet);
+
+    add(this, picture("lang_top_left.webp"), {.from = UpLeft, .anchor = UpLeft});
+    add(this, picture("lang_top_right.webp"), {.from = UpRight, .anchor = UpRight});
+    emblem_ = add(this, Sprite::create(), {.at = {6, -5}, .from = UpLeft, .anchor = UpLeft, .z = 1});
+    showKingdom();
+    addValues();
+    addButtons();
+    updateMailNum();
+
+    for (const Value& value : kValues) {
+        for (const char* key : {value.key, value.most})
+            notify_.attention(formatString(".playerInfo.%s", key), this, &PlayerInfoView::showValues);
+    }
+    notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
+    notify_.addObserver(11800, this, &PlayerInfoView::updateSeason,         //
+                        11406, this, &PlayerInfoView::reciver_email_action, //
+                        10401, this, &PlayerInfoView::reciver_buy_junling,  //
+                        -951, this, &PlayerInfoView::shouwCjIcon,           //
+                        -968, this, &PlayerInfoView::beginActionschedule,   //
+                        11407, this, &PlayerInfoView::getMailNumResp,       //
+                        -925, this, &PlayerInfoView::updateMailNum,         //
+                        -952, this, &PlayerInfoView::playgiftAction,        //
+                        13244, this, &PlayerInfoView::getBuffItemResp,      //
+                        -926, this, &PlayerInfoView::buyJunLing);
+    setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
+    runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
+    gameWorld()->getModelMainTarget();
+    SFGameSimulator::shared()->sendActionRequest(2500);
+    return true;
+}
+
+void PlayerInfoView::onEnter() {
+    Layer::onEnter();
+    SFGameSimulator::shared()->sendActionRequest(3244);
+}
+
+void PlayerInfoView::onExit() {
+    Layer::onExit();
+    setPosition(adapterGetdScnVisibleOrigin()); // also when it was still on its way there
+}
+
+// What moves, blinks or waits has ended with the last castle.
+void PlayerInfoView::refresh() {
+    addSparkles();
+    playgiftAction();
+    showValues();
+    isWeatherDue_ = true;
+    if (gameWorld()->getModelGameInfo()->isModify()) updateSeason();
+}
+
+// --- what is there
+
+void PlayerInfoView::addValues() {
+    const Json::Value layout = FileHelper::loadJson("playerInfoView.json");
+    for (const Json::Value& row : json::list<Json::Value>(json::member(layout, "data"))) {
+        const Value* value = std::ranges::find(kValues, json::text(row, 0u), &Value::key);
+        if (value == std::end(kValues)) continue;
+        const Point place = placeOf(row, 2);
+        Label* shown = label("", kOutlined);
+        if (value->kind == Value::Orders)
+            addOrders(shown, place + Point{12, 0});
+        else
+            add(this, shown, {.at = place, .from = UpLeft, .anchor = Centre, .tag = value->tag, .z = 1});
+        settle(shown);
+    }
+
+    int resource = 0;
+    for (const Json::Value& row : json::list<Json::Value>(json::member(layout, "image"))) {
+        const std::string name = json::text(row, 2u);
+        if (name == kSeasons[0]) {
+            season_ = add(this, Sprite::create(), {.at = placeOf(row, 0), .from = UpLeft});
+        } else {
+            CCSpriteTips* icon = CCSpriteTips::getCCSpriteTips(name);
+            const Size size = icon->getContentSize();
+            icon->setContentSize({4 * size.width, size.height}); // the amount beside it belongs to it
+            icon->setScale(0.81f);
+            icon->setType(CCSpriteTips::Resource, resource++);
+            add(this, icon, {.at = placeOf(row, 0) - Point{20, 0}, .from = UpLeft, .anchor = MiddleLeft});
+        }
+    }
+    year_ = add(this, label("", {.size = "size6", .colour = "color4"}), {.at = {340, -17}, .from = UpLeft});
+    clock_ = add(this, label("", kOutlined), {.at = {250, -40}, .from = UpLeft});
+}
+
+void PlayerInfoView::addOrders(Label* number, Point place) {
+    Label* caption = label("PlayerInfoView_OrderS", kOrders);
+    const float half = caption->getContentSize().width / 2;
+    add(this, caption, {.at = place, .from = UpLeft});
+    add(this, number, {.at = place + Point{half + 4, 0}, .from = UpLeft, .anchor = MiddleLeft, .tag = 16});
+    add(this, button(kMoreOrders, {this, &PlayerInfoView::buyJunLing}),
+        {.at = place + Point{86, 0}, .from = UpLeft});
+}
+
+void PlayerInfoView::addButtons() {
+    for (const Door& door : kDoors)
+        add(this, button(door.look, {this, &PlayerInfoView::openWindow}),
+            {.at = door.at, .from = door.from, .tag = door.tag, .z = 1});
+    add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
+        {.at = {386, -78}, .from = UpLeft, .z = 1});
+    add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
+        {.at = {466, -78}, .from = UpLeft, .z = 1});
+    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() > 20);
+    setBadge(RunningEffects, 0);
+    if (Node* target = screens::create("MainTargetIcon"))
+        add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
+    if (Node* reward = screens::create("OnlineRewardIcon"))
+        add(this, reward, {.at = {609, -98}, .from = UpLeft, .tag = Online, .z = 1});
+}
+
+void PlayerInfoView::addSparkles() {
+    for (const Ref<CityAction>& old : sparkles_) old->removeFromParent();
+    sparkles_.clear();
+    for (const int tag : {Events, Card}) {
+        CityAction* sparkle = CityAction::getCityActionByCatche("activity_special_1.png");
+        sparkle->createReAction(10, 0.1f, "activity_special");
+        sparkle->setScale(0.8f);
+        sparkle->setTouchPriority(Menu::kTouchPriority + 1);
+        sparkles_.emplace_back(
+            add(this, sparkle, {.at = getButton(tag)->getPosition() + Point{0, 6}, .z = 1}));
+    }
+}
+
+SFMenuItemImage* PlayerInfoView::getButton(int tag) const {
+    return getChildByTag(tag)->getChildByTag<SFMenuItemImage>(tag);
+}
+
+void PlayerInfoView::setBadge(int tag, int number) {
+    getButton(tag)->setVisible(number > 0);
+    getButton(tag)->setItemString(number);
+}
+
+// --- who he is and what he owns
+
+void PlayerInfoView::showKingdom() {
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    if (kingdom >= 0) emblem_->setPicture(formatString("king_%d.png", kingdom));
+}
+
+void PlayerInfoView::showValues() {
+    constexpr int kBlink = 1;
+    for (const Value& value : kValues) {
+        Label* shown = getChildByTag<Label>(value.tag);
+        const std::string words = textOf(value);
+        if (!shown || words.empty() || shown->getAction(kBlink)) continue; // its end shows the latest
+        if (value.kind == Value::Orders) {
+            setStringAndBlink(shown, words);
+        } else if (value.kind == Value::Name || words == shown->getString()) {
+            settle(shown);
+        } else {
+            Action* blink = act::sequence(SFBlink::actionWithDuration(0.5f, 15),
+                                          act::call({this, &PlayerInfoView::settle}));
+            blink->setTag(kBlink);
+            shown->runAction(blink);
+        }
+    }
+}
+
+void PlayerInfoView::settle(Label* shown) {
+    constexpr float kWidest = 140; // between the emblem and the season
+    const Value& value = *std::ranges::find(kValues, shown->getTag(), &Value::tag);
+    shown->setString(textOf(value));
+    shown->setColor(colourOf(value));
+    if (value.kind == Value::Name) shown->setScale(std::min(1.0f, kWidest / shown->getContentSize().width));
+}
+
+void PlayerInfoView::buyJunLing() {
+    constexpr int kPrice = 40, kQuestion = 18;
+    Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    DialogueView* question = DialogueView::create();
+    question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", kPrice));
+    question->addButtons({this, &PlayerInfoView::sendBuyJunLing});
+    scene->removeChildByTag(kQuestion);
+    scene->addChild(question, 136, kQuestion);
+}
+
+void PlayerInfoView::sendBuyJunLing() {
+    SFGameSimulator::shared()->sendActionRequest(403);
+}
+
+void PlayerInfoView::reciver_buy_junling(SFActionEvent* event) {
+    constexpr const char* kResults[] = {
+        "PlayerInfoView_PurchasingSuccess", "PlayerInfoView_ReachedUpperLimit",
+        "PlayerInfoView_GoldCcoinShortage", "PlayerInfoView_OrderReachedLimit"};
+    const int status = event->getStatus();
+    if (status < 0 || status >= int(std::size(kResults))) return;
+    FlyWordView::showFlyWord(kResults[status]);
+    if (status == 2) offerGold();
+}
+
+// --- the calendar and the weather
+
+void PlayerInfoView::updateSeason() {
+    showTime();
+    schedule({this, &PlayerInfoView::showTime}, 60);
+    if (std::exchange(isWeatherDue_, false)) startWeather();
+}
+
+void PlayerInfoView::startWeather() {
+    const int season = gameWorld()->getModelGameInfo()->getGameSeason();
+    mpSystem = season == Spring   ? Particles::create("rain.plist")
+               : season == Winter ? Particles::create("snow.plist")
+                                  : nullptr;
+    if (mpSystem) {
+        mpSystem->setBlend(Blend::Add);
+        mpSystem->setRemoveWhenFinished(true);
+        mpSystem->setPosition(adapterGetScreenSize().width / 2, adapterGetScreenSize().height);
+    }
+    schedule({this, &PlayerInfoView::endWeather}, 60);
+    SFGameSimulator::sendLocal(-970);
+}
+
+void PlayerInfoView::endWeather() {
+    SFGameSimulator::sendLocal(-969);
+}
+
+void PlayerInfoView::beginActionschedule() { // it has faded
+    unschedule({this, &PlayerInfoView::endWeather});
+    schedule({this, &PlayerInfoView::startWeather}, 4 * 3600);
+}
+
+void PlayerInfoView::showTime() {
+    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
+    year_->setString(game->getYearName(game->getCurrentServerTime()));
+    clock_->setString(
+        TarroShare::getHourMinuteSecond(game->getCurShowServerTime(), TarroShare::HoursAndMinutes));
+    if (season_) season_->setPicture(kSeasons[game->getGameSeason()]);
+}
+
+// --- what waits for him
+
+void PlayerInfoView::reciver_email_action() {
+    setBadge(NewMails, mails_.getUnReadEmailNum() + 1); // until the server has said how many
+    SFGameSimulator::shared()->sendActionRequest(1406);
+}
+
+void PlayerInfoView::getMailNumResp(SFActionEvent* event) { // those that the server still has
+    const Json::Value reply = json::parse(event->getSourceMsg().getBody());
+    setBadge(NewMails, mails_.getUnReadEmailNum() + json::integer(reply, "num"));
+}
+
+void PlayerInfoView::updateMailNum() {
+    setBadge(NewMails, mails_.getUnReadEmailNum());
+}
+
+void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his items last for a time
+    const auto items = json::list<Json::Value>(event->getArgument(0));
+    setBadge(RunningEffects, int(std::ranges::count_if(items, [](const Json::Value& item) {
+                 return json::integer64(json::member(item, "time")) > 0;
+             })));
+}
+
+void PlayerInfoView::shouwCjIcon() {
+    getButton(Lottery)->setVisible(true);
+}
+
+void PlayerInfoView::playgiftAction() {
+    removeChildByTag(Gift);
+    if (gameWorld()->getModelGiftBag()->getitems().empty()) return;
+    CityAction* gift = CityAction::getCityActionByCatche("action_gf_1.png");
+    gift->createReAction(8, 0.1f, "action_gf");
+    gift->setSelectorWithTarget({this, &PlayerInfoView::shouGiftIcons});
+    add(this, gift, {.at = {688, -94}, .from = UpLeft, .tag = Gift});
+}
+
+void PlayerInfoView::shouGiftIcons() {
+    if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
+    if (Node* strip = screens::create("GiftBagView"))
+        add(this, strip, {.at = {648, -234}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+}
+
+// --- where the buttons lead
+
+void PlayerInfoView::openWindow(SFMenuItemImage* button) {
+    const Door& door = *std::ranges::find(kDoors, button->getTag(), &Door::tag);
+    open(door.window, door.z, door.windowTag);
+}
+
+void PlayerInfoView::openNotice() {
+    SFGameSimulator::sendLocal(-967);
+}
+
+void PlayerInfoView::openHelp() {
+    constexpr int kTopic = 1019;
+    callHelpView(kTopic);
+}
+
+void PlayerInfoView::callHelpView(int topic) {
+    constexpr int kFirstOfVip = 1020, kLastOfVip = 1029;
+    const std::string window = topic >= kFirstOfVip && topic <= kLastOfVip ? "VipHelpList" : "HelpList";
+    open(window, 136, 10009);
+    screens::call(window + "::loadHelpData", topic);
+}

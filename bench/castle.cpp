@@ -1,0 +1,82 @@
+// What the castle costs: a grown town on a rainy day, with its people and both bars. Each line says what it
+// must reach; run a release build on a quiet machine.
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/resident.h"
+
+#include <GLES2/gl2.h>
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+
+using namespace engine;
+
+namespace {
+
+class Lord : public Resident {
+public:
+    Lord() {
+        canvas().setWatched(true);
+        leave();
+        ActiveOption::openCastleView();
+        pass(2); // the people come a moment later
+        rest();
+    }
+    void leave() { // with all that a login brings, and before the next rain
+        SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+        scenes->switchWith("emptyScene", true);
+        for (const char* bar : {"playerInfoView", "functionView"}) scenes->removeWith(bar, true);
+        pass(0.2f);
+        frames().clear();
+        textures().clear();
+        settings().remove(gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_particle_time"));
+    }
+};
+
+double mostMegabytes() { // resident until now
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;) {
+        if (word == "VmHWM:" && status >> word) return std::stod(word) / 1024;
+    }
+    return 0;
+}
+
+// A frame but for what OpenGL does with it: under 1.5 ms, at most 40 "calls". "MB" is the most that this
+// process has held, the practice server and the software renderer included: under 250, when this runs first.
+void castleFrame(benchmark::State& state) {
+    const Lord lord;
+    for (auto _ : state) {
+        clock::advance(1.0 / 60);
+        actions().step(1.0f / 60);
+        scheduler().step(1.0f / 60);
+        canvas().beginFrame(director().getFrameSize(), director().getWinSize());
+        director().getScene()->visit();
+        state.PauseTiming();
+        canvas().endFrame();
+        glFinish();
+        Object::releaseFrame();
+        state.ResumeTiming();
+    }
+    state.counters["calls"] = canvas().getCount().calls;
+    state.counters["quads"] = canvas().getCount().quads;
+    state.counters["MB"] = mostMegabytes();
+}
+BENCHMARK(castleFrame)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// From the end of the login to the first picture, with nothing loaded yet: under 150 ms.
+void openCastle(benchmark::State& state) {
+    Lord lord;
+    for (auto _ : state) {
+        state.PauseTiming();
+        lord.leave();
+        glFinish();
+        state.ResumeTiming();
+        ActiveOption::openCastleView();
+        director().runFrame(0);
+        glFinish();
+    }
+}
+BENCHMARK(openCastle)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+} // namespace

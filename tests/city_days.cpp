@@ -1,0 +1,11 @@
+// Days in the castle leave nothing behind. bench/castle_days.cpp takes its time for it.
+#include "tests/resident.h"
+
+#include <gtest/gtest.h>
+
+TEST(CityDays, leaveNothingBehind) {
+    constexpr float kAMinuteAFrame = 3600;
+    Resident player;
+    player.live(0.3f, kAMinuteAFrame); // until he has seen everything once
+    EXPECT_EQ(player.spendAYear(kAMinuteAFrame), "");
+}

@@ -1,0 +1,270 @@
+// The bar below the castle: its buttons come as the player grows, and badges say where something waits.
+#include "Classes/city/FunctionView.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/SFMenu.h"
+#include "tests/host.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+enum Season { Spring, Summer, Autumn, Winter };
+enum Button { World = 2, Campaign, Settings, Legion, Events, Arena, Quests, Shop, Tavern, Gear, Heroes };
+
+// What a button's badge says, "!" for one without a number.
+std::string badgeOf(const Stage& stage, int button) {
+    constexpr int kBadge = 20;
+    const Node* cell = stage.find(button);
+    while (cell && !cell->getChildByTag(kBadge)) cell = cell->getParent();
+    const Node* badge = cell ? cell->getChildByTag(kBadge) : nullptr;
+    if (!badge || !badge->isShown()) return "";
+    const auto* number = badge->getChildByTag<Label>(kBadge);
+    return number ? number->getString() : "!";
+}
+
+class Bar : public Host, public Object {
+public:
+    Bar(int level, int step, Size shape = kShapes[0]) : Host(shape) {
+        gameWorld()->getModelPlayerInfo();
+        grow(level, step);
+        setTime(Winter, 0, 0);
+        scene()->addChild(bar = FunctionView::create());
+        notify_.addObserver(-954, this, &Bar::hear, -942, this, &Bar::hear);
+        rest();
+    }
+    void grow(int level, int step) {
+        receiveArguments(10400, formatString(R"([{"kid": 0, "pi": 1, "lv": %d, "gs": %d}])", level, step));
+    }
+    void setTime(int season, int hour, int minute, int second = 0) {
+        constexpr int kDay = 86400;
+        const int now = 1000 * kDay + 3600 * hour + 60 * minute + second;
+        gameWorld()->getModelGameInfo();
+        receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
+                                             (1000 - season) * kDay - 1));
+        stage.step(0.1f);
+    }
+    void rest() { // no server answers here
+        LoadingMgr::shared()->reset();
+        stage.step(0.5f);
+    }
+    std::string listen(int id, int first, int second) {
+        heard_.clear();
+        SFGameSimulator::sendLocal(id, first, second);
+        stage.step(0.1f);
+        return heard_;
+    }
+    std::string heard() { return std::exchange(heard_, ""); }
+
+    // The row, from its left end on, as the tutorial finds it.
+    std::string row() {
+        std::map<double, int> places;
+        for (int tag = World; tag <= Heroes; ++tag) {
+            listen(-954, 41, tag);
+            if (found_) places[std::exchange(found_, 0)] = tag;
+        }
+        return join(places, [](const auto& place) { return std::to_string(place.second); });
+    }
+    std::string badge(int button) { return badgeOf(stage, button); }
+    void tap(int button) {
+        stage.tap(stage.find(button));
+        stage.step(0.3f);
+    }
+
+    FunctionView* bar;
+
+private:
+    void hear(SFActionEvent* event) {
+        heard_ += event->getType() + std::string(" ");
+        if (json::integer(event->getArgument(0)) == 39) found_ = event->getArgument(1).asDouble();
+    }
+    std::string heard_;
+    double found_ = 0;
+    ViewNotify notify_;
+};
+
+} // namespace
+
+TEST(CityFunctionBar, growsWithThePlayer) {
+    constexpr struct {
+        int level, step;
+        const char* row;
+    } kCases[] = {
+        {12, 399, "12 11 9 8 4"},       {12, 400, "12 11 10 9 8 4"},        {13, 400, "12 11 10 9 8 7 4"},
+        {20, 2000, "12 11 10 9 8 7 4"}, {24, 2000, "12 11 10 9 8 7 6 5 4"},
+    };
+    for (const auto& [level, step, row] : kCases) EXPECT_EQ(Bar(level, step).row(), row) << level;
+    Bar bar(1, 0);
+    for (const auto& [level, step, row] : kCases) {
+        bar.grow(level, step);
+        bar.stage.step(0.1f);
+        EXPECT_EQ(bar.row(), row) << level;
+        EXPECT_EQ(bar.stage.find(Legion) != nullptr, level == 24); // the newest one is in sight
+    }
+}
+
+TEST(CityFunctionBar, standsInEveryShape) {
+    for (const Size shape : kShapes) {
+        for (int level : {1, 24}) {
+            Bar bar(level, 2000 * (level > 1), shape);
+            bar.setTime(Spring, 12, 0);
+            receiveArguments(12500, R"([0, {"id": 101, "ts": 1}])");
+            receiveArguments(11703, R"([0, 0, 0, 2, [{"ai": 4, "na": "Guan"}, {"ai": 5, "na": "Zhang"}]])");
+            bar.stage.step(1);
+            bar.look(formatString("function_bar_%d", level));
+        }
+    }
+}
+
+TEST(CityFunctionBar, opensScreens) {
+    static int opened;
+    screens::addHook("ArmyView::switchTableViewRecruit", [](const Json::Value&) { ++opened; });
+    opened = 0;
+    Bar bar(24, 1999);
+    bar.tap(Tavern);
+    EXPECT_EQ(opened, 1);
+    const Point tavern = bar.stage.find(Tavern)->getWorldBox().centre();
+    bar.stage.drag(tavern, tavern - Point{60, 0});
+    bar.stage.step(1);
+    EXPECT_EQ(opened, 1); // the row was dragged
+    GlobalData::shared()->tabFormOpened();
+    bar.tap(Tavern);
+    GlobalData::shared()->tabFormClosed();
+    EXPECT_EQ(opened, 1);
+
+    bar.tap(World);
+    EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
+    bar.stage.step(10);
+    bar.grow(24, 2000);
+    bar.stage.step(0.1f);
+    bar.tap(World);
+    EXPECT_FALSE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
+}
+
+TEST(CityFunctionBar, countsWhatWaits) {
+    Bar bar(24, 2000, kShapes[1]);
+    const struct {
+        int id;
+        const char* arguments;
+        int button;
+        const char* badge;
+    } kSteps[] = {
+        {12500, R"([0, {"id": 101, "ts": 0}])", Quests, ""},
+        {12500, R"([0, {"id": 101, "ts": 1}])", Quests, "1"},
+        {12100, R"([{"al": [{"id": 1, "ic": 1}, {"id": 2, "ic": 0}, {"id": 3, "ic": 1}]}])", Quests, "3"},
+        {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 2}]}])", Quests, "3"},
+        {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 3}]}])", Quests, "4"},
+        {12100, R"([{"al": []}])", Quests, "2"},
+        {12500, R"([0, {"id": 102, "ts": 2}])", Quests, "1"},
+        {11703, R"([0, 0, 0, 2, [{"ai": 4}, {"ai": 5}]])", Legion, "2"},
+        {11703, R"([0, 0, 0, 0, []])", Legion, ""},
+    };
+    for (const auto& [id, arguments, button, badge] : kSteps) {
+        receiveArguments(id, arguments);
+        bar.listen(-954, 42, 0); // the legion's stands at the row's end
+        if (button == Quests) bar.listen(-954, 43, 0);
+        EXPECT_EQ(bar.badge(button), badge) << arguments;
+    }
+}
+
+TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
+    constexpr struct {
+        int season, hour, minute;
+        const char* badge;
+        bool begins;
+    } kCases[] = {
+        {Spring, 11, 59, "", true},  {Spring, 12, 0, "!", true},  {Spring, 21, 50, "!", true},
+        {Spring, 21, 51, "", true},  {Summer, 8, 59, "", false},  {Summer, 9, 0, "!", true},
+        {Summer, 21, 40, "!", true}, {Summer, 21, 50, "", false}, {Autumn, 20, 15, "!", true},
+        {Autumn, 21, 29, "!", true}, {Autumn, 21, 40, "", false}, {Winter, 20, 15, "", false},
+        {Spring, 22, 0, "", false},
+    };
+    Bar bar(24, 2000, kShapes[1]);
+    for (const auto& [season, hour, minute, badge, begins] : kCases) {
+        SCOPED_TRACE(formatString("%d, %d:%d", season, hour, minute));
+        bar.setTime(season, hour, minute, 30); // no alarm rings now
+        EXPECT_EQ(bar.badge(Events), badge);
+        EXPECT_EQ(bar.listen(-957, 0, 0), begins ? "-942 " : "");
+    }
+
+    // By themselves, at their hour.
+    bar.setTime(Autumn, 20, 14, 57);
+    bar.heard();
+    bar.stage.step(1);
+    EXPECT_EQ(bar.heard(), "");
+    bar.stage.step(2.5f);
+    EXPECT_NE(bar.heard(), "");
+    bar.setTime(Spring, 21, 50, 57);
+    EXPECT_EQ(bar.badge(Events), "!");
+    bar.stage.step(3.5f);
+    EXPECT_EQ(bar.badge(Events), "");
+}
+
+TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "1"})"));
+    Bar bar(1, 0);
+    const std::string question = text("RechargeView_NeedBindAccound");
+    SFGameSimulator::sendLocal(-928);
+    bar.stage.step(0.5f);
+    EXPECT_FALSE(bar.stage.sees(question)); // he still reads what he lacks
+    bar.stage.step(1);
+    EXPECT_TRUE(bar.stage.sees(question));
+    bar.look("function_bar_guest");
+    bar.listen(-927, 0, 0); // one is enough
+    bar.stage.tap(text("RechargeView_BindingLater"));
+    bar.stage.step(0.5f);
+    EXPECT_FALSE(bar.stage.sees(question));
+
+    bar.listen(-927, 0, 0);
+    bar.stage.tap(text("RechargeView_BindingNow"));
+    bar.stage.step(0.5f);
+    EXPECT_FALSE(bar.stage.sees(question));
+    EXPECT_TRUE(bar.stage.sees(text("AccountViewMgr_BindAccount")));
+    bar.look("function_bar_bind");
+
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+    Bar registered(1, 0);
+    registered.listen(-927, 0, 0);
+    EXPECT_FALSE(registered.stage.sees(question));
+}
+
+TEST(CityFunctionBar, hasADebugMenuOnDemand) {
+    for (const bool isOn : {false, true}) {
+        DebugOption::shared()->load(json::parse(isOn ? R"({"isShowTestView": true})" : "{}"));
+        Bar bar(1, 0);
+        EXPECT_EQ(bar.stage.sees(text("FunctionView_FarmLand")), isOn);
+        if (isOn) bar.look("function_bar_debug");
+        EXPECT_EQ(bar.stage.tap("test"), isOn);
+        bar.stage.step(0.2f);
+        EXPECT_EQ(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("testView"), isOn);
+    }
+}
+
+// With a server, and over the town.
+TEST(CityFunctionBar, belongsToTheCastle) {
+    for (const Size shape : kShapes) {
+        Player player(shape);
+        player.start();
+        player.play("Zhao");
+        player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 24}, {"rid": 2, "lv": 5}])"));
+        player.own("playerInfo", "gs", 1000);
+        const Stage& stage = player.host.stage;
+        EXPECT_TRUE(player.patiently([&] { return badgeOf(stage, Quests) == "3"; }));
+        player.pass(3);
+        player.save("function_bar_castle");
+        player.host.stage.tap(stage.find(World));
+        EXPECT_TRUE(player.sees("Lv_LessThan_GotoWorld"));
+        EXPECT_FALSE(player.isBusy());
+    }
+}

@@ -1,0 +1,159 @@
+// The bar above the castle: what the player owns, the calendar with its weather, and what waits for him.
+#include "Classes/city/PlayerInfoView.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/SFMenu.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+#include <sqlite3.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr char kLord[] = R"([{"pi": 7, "kid": 1, "nn": "Zhao", "lv": 20, "gl": 50, "sl": 900, "slm": 1000,
+    "fd": 300, "fdm": 1000, "sn": 400, "snm": 1000, "jg": 1, "ww": 2, "jl": 50}])";
+
+enum Tags { Silver = 10, Gold = 11, NewMails = 32 };
+
+class Bar : public Host {
+public:
+    explicit Bar(Size shape = kShapes[0]) : Host(shape) {
+        gameWorld()->getModelPlayerInfo();
+        receiveArguments(10400, kLord);
+        scene()->addChild(bar = PlayerInfoView::create());
+        bar->refresh();
+        rest();
+    }
+    void rest(float seconds = 1) { // no server answers here
+        LoadingMgr::shared()->reset();
+        for (float time = 0; time < seconds; time += 0.1f) stage.frame(0.1f);
+    }
+    void change(const char* fields) {
+        receiveArguments(10400, formatString("[{%s}]", fields));
+        rest();
+    }
+    Label* value(int tag) const { return bar->getChildByTag<Label>(tag); }
+    std::string mails() const { // what their badge says
+        const auto* badge = bar->getChildByTag(NewMails)->getChildByTag<SFMenuItemImage>(NewMails);
+        return badge->isShown() ? badge->getCaption()->getString() : "";
+    }
+    PlayerInfoView* bar;
+};
+
+} // namespace
+
+TEST(CityPlayerBar, standsInEveryShape) {
+    for (const Size shape : kShapes) {
+        Bar bar(shape);
+        bar.change(
+            R"("kid": 2, "nn": "Wang Zhaojun II", "gl": 12345678, "sl": 9999999, "slm": 9999999, "fd": 1234567, "jl": 200)");
+        receiveArguments(11800, R"([{"lst": 1, "sst": 86340, "ost": 0}])");
+        receiveArguments(13244, R"([[{"time": 1700000000}, {"time": 0}, {"time": 1700000001}]])");
+        receiveArguments(13221, R"([{"items": [{"id": 1}]}])");
+        receive(11407, R"({"msg": [], "num": 12})");
+        SFGameSimulator::sendLocal(-951);
+        bar.rest();
+        bar.look("player_bar");
+    }
+}
+
+TEST(CityPlayerBar, showsWhatThePlayerOwns) {
+    constexpr Colour kSome{255, 251, 204}, kFull{163, 255, 59};
+    const struct {
+        const char *change, *silver;
+        Colour colour;
+    } kCases[] = {
+        {R"("sl": 999)", "999", kSome},
+        {R"("sl": 1000)", "1000", kFull},
+        {R"("slm": 2000)", "1000", kSome},
+        {R"("sl": 2500)", "2500", kFull},
+    };
+    Bar bar;
+    for (const auto& [change, silver, colour] : kCases) {
+        bar.change(change);
+        EXPECT_EQ(bar.value(Silver)->getString(), silver) << change;
+        EXPECT_EQ(bar.value(Silver)->getColor(), colour) << change;
+    }
+
+    // Only what has changed blinks first, and what changes meanwhile is shown at its end.
+    receiveArguments(10400, R"([{"gl": 60, "sl": 2500}])");
+    bar.stage.step(0.1f);
+    EXPECT_EQ(bar.value(Gold)->getString(), "50");
+    EXPECT_EQ(bar.value(Gold)->getColor(), Colour(255, 0, 0));
+    EXPECT_EQ(bar.value(Silver)->getColor(), kFull);
+    receiveArguments(10400, R"([{"gl": 70}])");
+    bar.rest();
+    EXPECT_EQ(bar.value(Gold)->getString(), "70");
+    EXPECT_EQ(bar.value(Gold)->getColor(), kSome);
+
+    // The player leaves the castle while it blinks.
+    receiveArguments(10400, R"([{"gl": 80}])");
+    bar.stage.step(0.1f);
+    const Ref<Node> stays = bar.bar;
+    stays->removeFromParent();
+    bar.scene()->addChild(stays);
+    bar.bar->refresh();
+    bar.rest();
+    EXPECT_EQ(bar.value(Gold)->getString(), "80");
+    EXPECT_EQ(bar.value(Gold)->getColor(), kSome);
+}
+
+TEST(CityPlayerBar, countsMails) {
+    Bar bar;
+    EXPECT_EQ(bar.mails(), "");
+    sqlite3* file = nullptr;
+    ASSERT_EQ(sqlite3_open(MailHelper::filePathRelativedocumentDirectory("7mail.db").c_str(), &file),
+              SQLITE_OK);
+    const auto write = [&](const char* change) {
+        EXPECT_EQ(sqlite3_exec(file, change, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(file);
+        SFGameSimulator::sendLocal(-925); // the mail window has closed
+        bar.rest();
+    };
+    write("insert into email (is_readed, team, content) values (0, 0, 'a'), (1, 0, 'b'), (0, 101, 'c')");
+    EXPECT_EQ(bar.mails(), "2");
+    receive(11407, R"({"msg": [], "num": 3})"); // wait at the server
+    EXPECT_EQ(bar.mails(), "5");
+    write("delete from email");
+    EXPECT_EQ(bar.mails(), "");
+    sqlite3_close(file);
+}
+
+TEST(CityPlayerBar, sellsMilitaryOrders) {
+    constexpr Point kPlus{400, 600};
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.own("playerInfo", "gl", 79);
+    for (const char* result : {"PlayerInfoView_PurchasingSuccess", "PlayerInfoView_GoldCcoinShortage"}) {
+        player.tapAt(kPlus);
+        player.save("player_bar_orders");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees(result));
+    }
+    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")); // he is a guest, and offered more gold
+    EXPECT_TRUE(player.reads("31"));
+    EXPECT_EQ(player.has("playerInfo", "gl"), 39);
+}
+
+TEST(CityPlayerBar, bringsTheWeather) {
+    constexpr int kWeather = 108, kThreeDays = 3 * 86400;
+    Player player;
+    const Json::Int64 opened = player.server.now() - kThreeDays - 60; // it is winter
+    player.server.edit([=](Json::Value& document) { document["opened"] = opened; });
+    player.start();
+    player.play("Zhao");
+    player.rest();
+    const Stage& stage = player.host.stage;
+    EXPECT_TRUE(stage.find(kWeather));
+    player.pass(62);
+    EXPECT_FALSE(stage.find(kWeather));
+    for (int minute = 0; minute < 240; ++minute) player.host.stage.frame(60);
+    player.pass(1);
+    EXPECT_TRUE(stage.find(kWeather));
+    player.save("player_bar_weather");
+}

@@ -1,0 +1,32 @@
+// A lord who lives in his castle for days on end: time flies, news come in, hours strike, and now and then he
+// does something. What he finds at the same hour of the next year must be what it was.
+//
+//     Resident player;
+//     EXPECT_EQ(player.spendAYear(100), "");
+#pragma once
+
+#include "tests/player.h"
+
+class Resident : public Player {
+public:
+    Resident();
+    void live(float days, float speed);  // in frames of 1/60 s; a speed of 1 is the player's own
+    std::string spendAYear(float speed); // four days: what piled up, got stuck or went wrong; nothing is best
+
+private:
+    // All that could pile up, without what only passes by.
+    struct Household {
+        int objects, nodes, observers, kilobytes; // the latter on the heap; 0 under a sanitizer
+    };
+    Household count();
+
+    void strike(int hour); // what each hour brings
+    void travel();         // to the world and back
+    void visitHall(int hour);
+    void complain(const std::string& what, int hour);
+    void keepTime(); // the server's with his own
+
+    int64_t born_, serverBorn_;
+    double hours_ = 0;
+    std::string trouble_; // the first
+};
