@@ -1,6 +1,7 @@
 #include "practice/web.h"
 
 #include "practice/accounts.h"
+#include "practice/questions.h"
 
 #include <httplib.h>
 
@@ -37,6 +38,10 @@ Json::Value withAddress(const Json::Value& value, const std::string& address) {
 }
 
 using Answer = std::function<std::string(const Request& request)>;
+
+Form formOf(const Request& request) {
+    return [&request](const char* field) { return request.get_param_value(field); };
+}
 
 // Answers as the service's fault, a test, or else the service itself wants it.
 httplib::Server::Handler serve(World& world, const std::string& service, const Answer& answer) {
@@ -77,8 +82,7 @@ Web::Web(World& world) : world_(world), server_(std::make_unique<httplib::Server
     }
     for (const AccountService& service : kAccountServices) {
         const Answer answer = [this, service](const Request& request) {
-            const Form form = [&](const char* field) { return request.get_param_value(field); };
-            return writeJson(service.answer(world_, form));
+            return writeJson(service.answer(world_, formOf(request)));
         };
         server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
     }
@@ -90,6 +94,12 @@ Web::Web(World& world) : world_(world), server_(std::make_unique<httplib::Server
     server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
     server_->Get("/names/check_guildname\\.cgi",
                  serve(world, "guildName", [](const Request&) { return "0"; }));
+    const Answer post = [this](const Request& request) { return postQuestion(world_, formOf(request)); };
+    const Answer list = [this](const Request& request) {
+        return writeJson(listQuestions(world_, formOf(request)));
+    };
+    server_->Post("/questions/question/post/question\\.cgi", serve(world, "questionPost", post));
+    server_->Post("/questions/question/list/question_list\\.cgi", serve(world, "questionList", list));
     const Answer page = [](const Request&) { return "The practice server has no web pages."; };
     server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));
 

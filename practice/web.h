@@ -1,5 +1,5 @@
-// The web services: the settings document, accounts, names, notices, help, payment channels and the version
-// file.
+// The web services: the settings document, accounts, names, notices, help, questions, payment channels and
+// the version file.
 #pragma once
 
 #include "practice/world.h"

@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 
 enum Season { Spring, Summer, Autumn, Winter };
-enum Button { World = 2, Campaign, Settings, Legion, Events, Arena, Quests, Shop, Tavern, Gear, Heroes };
+enum Button { World = 2, Campaign, Options, Legion, Events, Arena, Quests, Shop, Tavern, Gear, Heroes };
 
 // What a button's badge says, "!" for one without a number.
 std::string badgeOf(const Stage& stage, int button) {
@@ -150,6 +150,11 @@ TEST(CityFunctionBar, opensScreens) {
     bar.stage.step(0.1f);
     bar.tap(World);
     EXPECT_FALSE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
+
+    bar.listen(-954, 42, 0); // to the row's end
+    bar.tap(Options);
+    EXPECT_TRUE(bar.stage.sees(text("QuestionTab_SettingView_tab")));
+    bar.look("function_bar_settings");
 }
 
 TEST(CityFunctionBar, countsWhatWaits) {

@@ -207,8 +207,8 @@ TEST(CityManagement, workshop) {
         player.press("WorkShopView_ExportedToOverseas");
         player.save("city_workshop_question");
         player.press("Common_Comfirm");
+        EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "sl").asInt() > silver; }));
         player.pass(3);
-        EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
 
         // The first time it would cost gold he is told so, and only then it does.
         player.own("workShop", "ft", 0);

@@ -20,6 +20,11 @@ constexpr char kLord[] = R"([{"pi": 7, "kid": 1, "nn": "Zhao", "lv": 20, "gl": 5
 
 enum Tags { Silver = 10, Gold = 11, NewMails = 32 };
 
+std::string mails(const Node* bar) { // what their badge says
+    const auto* badge = bar->getChildByTag(NewMails)->getChildByTag<SFMenuItemImage>(NewMails);
+    return badge->isShown() ? badge->getCaption()->getString() : "";
+}
+
 class Bar : public Host {
 public:
     explicit Bar(Size shape = kShapes[0]) : Host(shape) {
@@ -38,10 +43,6 @@ public:
         rest();
     }
     Label* value(int tag) const { return bar->getChildByTag<Label>(tag); }
-    std::string mails() const { // what their badge says
-        const auto* badge = bar->getChildByTag(NewMails)->getChildByTag<SFMenuItemImage>(NewMails);
-        return badge->isShown() ? badge->getCaption()->getString() : "";
-    }
     PlayerInfoView* bar;
 };
 
@@ -105,7 +106,7 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
 
 TEST(CityPlayerBar, countsMails) {
     Bar bar;
-    EXPECT_EQ(bar.mails(), "");
+    EXPECT_EQ(mails(bar.bar), "");
     sqlite3* file = nullptr;
     ASSERT_EQ(sqlite3_open(MailHelper::filePathRelativedocumentDirectory("7mail.db").c_str(), &file),
               SQLITE_OK);
@@ -115,12 +116,24 @@ TEST(CityPlayerBar, countsMails) {
         bar.rest();
     };
     write("insert into email (is_readed, team, content) values (0, 0, 'a'), (1, 0, 'b'), (0, 101, 'c')");
-    EXPECT_EQ(bar.mails(), "2");
+    EXPECT_EQ(mails(bar.bar), "2");
     receive(11407, R"({"msg": [], "num": 3})"); // wait at the server
-    EXPECT_EQ(bar.mails(), "5");
+    EXPECT_EQ(mails(bar.bar), "5");
     write("delete from email");
-    EXPECT_EQ(bar.mails(), "");
+    EXPECT_EQ(mails(bar.bar), "");
     sqlite3_close(file);
+}
+
+TEST(CityPlayerBar, asksHowManyMailsHaveCome) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    const Node* bar =
+        SFGameSimulator::shared()->getSceneMgr()->getScene("playerInfoView")->getChildByTag(200);
+    player.server.push(11406, Json::arrayValue);
+    EXPECT_TRUE(player.patiently([=] { return mails(bar) == "1"; }));
+    EXPECT_TRUE(player.patiently([=] { return mails(bar).empty(); })); // this server has none
+    EXPECT_FALSE(player.isBusy());
 }
 
 TEST(CityPlayerBar, sellsMilitaryOrders) {

@@ -67,7 +67,7 @@ bool CastleView::init() {
     if (!CCWinForm::init()) return false;
     showBars();
     addChild(CityView::create(), 0, kTown);
-    addChild(CDLayer::create());
+    addChild(CDLayer::create(), kWeather + 1); // it does not rain on it
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 

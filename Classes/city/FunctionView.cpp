@@ -27,19 +27,13 @@ using namespace ui;
 
 namespace {
 
-constexpr int kOver = 120, kOverBars = 136;
+constexpr int kOver = ActiveOption::kOver, kOverBars = ActiveOption::kOverBars;
 constexpr Size kCell{90, 88};                    // of the row of buttons
 constexpr float kRowLeft = 256, kRowRight = 164; // beside it the chat and the two large buttons
 constexpr int kBadge = 20, kGoldWindow = 1600;   // tags
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
-}
-
-Node* open(std::string_view name, int z = kOver, int tag = Node::kNoTag) {
-    Node* window = screens::create(name);
-    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
-    return window;
 }
 
 // --- the war events of the day
@@ -121,7 +115,7 @@ void openArena() {
 
 void openShop() {
     screens::call("SuperMaketPage::seletIndex", 1);
-    open("SuperMaketPage");
+    ActiveOption::openOver("SuperMaketPage");
 }
 
 void openTavern() {
@@ -142,18 +136,22 @@ struct Function {
 
 // The row from its left end on, then the corner.
 const Function kFunctions[] = {
-    {.tag = 12, .look = {"btn_troop_n.webp", "btn_troop_n2.webp"}, .open = [] { open("HeroNewView"); }},
-    {.tag = 11, .look = {"btn_strong_n.webp", "btn_strong_n2.webp"}, .open = [] { open("EnhanceView"); }},
+    {.tag = 12,
+     .look = {"btn_troop_n.webp", "btn_troop_n2.webp"},
+     .open = [] { ActiveOption::openOver("HeroNewView"); }},
+    {.tag = 11,
+     .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
+     .open = [] { ActiveOption::openOver("EnhanceView"); }},
     {.tag = 10, .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"}, .open = openTavern, .step = 400},
     {.tag = 9, .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
     {.tag = 8,
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
-     .open = [] { open("MissionView", kOver, 10000); },
+     .open = [] { ActiveOption::openOver("MissionView", kOver, 10000); },
      .news = finishedQuests},
     {.tag = 7, .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"}, .open = openArena, .level = 13},
     {.tag = 6,
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
-     .open = [] { open("LargeActivityPage"); },
+     .open = [] { ActiveOption::openOver("LargeActivityPage"); },
      .level = 24,
      .news = runningEvents,
      .badge = kEventBadge},
@@ -164,7 +162,7 @@ const Function kFunctions[] = {
      .news = applicants},
     {.tag = 4,
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
-     .open = [] { open("QuestionTab", kOverBars, 10008); }},
+     .open = [] { ActiveOption::openOver("QuestionTab", kOverBars, 10008); }},
     {.tag = 3,
      .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
      .open = ActiveOption::openBattleView,
@@ -327,7 +325,7 @@ void FunctionView::menuMainFuncCallBack(SFMenuItemImage* button) {
 }
 
 void FunctionView::openChat() {
-    if (open("ChatRoomView", 130, 500)) screens::call("ChatNodeView::removeChatNode");
+    if (ActiveOption::openOver("ChatRoomView", 130, 500)) screens::call("ChatNodeView::removeChatNode");
 }
 
 void FunctionView::openTestView() {
@@ -390,7 +388,7 @@ void FunctionView::gotoVipShop() { // on the screen's clock: the bar may be off 
 void FunctionView::gotoVipShop1() {
     if (shop_ && shop_->isShown()) return;
     if (ServerConfigInfo::loginInfo.getGuest() != "1") {
-        shop_ = open("VipShopView", kOverBars, kGoldWindow);
+        shop_ = ActiveOption::openOver("VipShopView", kOverBars, kGoldWindow);
         return;
     }
     DialogueView* question = DialogueView::create();
@@ -402,6 +400,6 @@ void FunctionView::gotoVipShop1() {
 }
 
 void FunctionView::bindAccount() {
-    Node* account = open("AccountViewMgr", kOverBars, kGoldWindow);
+    Node* account = ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
     if (account) account->setPosition(-adapterGetXOffset() / 2, -adapterGetYOffset() / 2);
 }

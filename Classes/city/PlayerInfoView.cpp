@@ -7,6 +7,7 @@
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -62,8 +63,8 @@ Json::Value field(const char* key) {
 }
 
 std::string textOf(const Value& value) {
-    const std::string shown = json::text(field(value.key));
-    return value.key == std::string_view("lv") ? shown + text("PlayerInfoView_Level") : shown;
+    if (value.key == std::string_view("lv")) return text("PlayerInfoView_Level", json::integer(field("lv")));
+    return json::text(field(value.key));
 }
 
 Colour colourOf(const Value& value) {
@@ -85,11 +86,11 @@ struct Door {
     Point at;
     Point9 from;
     const char* window;
-    int windowTag = Node::kNoTag, z = 120;
+    int windowTag = Node::kNoTag, z = ActiveOption::kOver;
 };
 enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33 };
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, {-41, -40}, UpRight, "Vip_Bag_NewView", 1600, 136},
+    {14, {"shop_n.png", "shop_t.png"}, {-41, -40}, UpRight, "Vip_Bag_NewView", 1600, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
@@ -99,11 +100,6 @@ constexpr Door kDoors[] = {
     {RunningEffects, kBadge, {440, -64}, UpLeft, "BuffPage"},
     {Lottery, {"cj_enhance-A.webp"}, {532, -88}, UpLeft, "ChouJiangView"},
 };
-
-void open(std::string_view name, int z, int tag = Node::kNoTag) {
-    if (Node* window = screens::create(name))
-        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, z, tag);
-}
 
 // What the Java side wants to know of the player, in the order in which it expects it.
 void tellJavaSide() {
@@ -423,7 +419,7 @@ void PlayerInfoView::shouGiftIcons() {
 
 void PlayerInfoView::openWindow(SFMenuItemImage* button) {
     const Door& door = *std::ranges::find(kDoors, button->getTag(), &Door::tag);
-    open(door.window, door.z, door.windowTag);
+    ActiveOption::openOver(door.window, door.z, door.windowTag);
 }
 
 void PlayerInfoView::openNotice() {
@@ -437,7 +433,6 @@ void PlayerInfoView::openHelp() {
 
 void PlayerInfoView::callHelpView(int topic) {
     constexpr int kFirstOfVip = 1020, kLastOfVip = 1029;
-    const std::string window = topic >= kFirstOfVip && topic <= kLastOfVip ? "VipHelpList" : "HelpList";
-    open(window, 136, 10009);
-    screens::call(window + "::loadHelpData", topic);
+    const bool isOfVip = topic >= kFirstOfVip && topic <= kLastOfVip;
+    screens::call(isOfVip ? "VipHelpList::open" : "HelpList::open", topic);
 }

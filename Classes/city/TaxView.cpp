@@ -1,10 +1,11 @@
 #include "Classes/city/TaxView.h"
 
-#include "Classes/models/CDInfoUtil.h"
 #include "Classes/city/Refusal.h"
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -23,12 +24,11 @@ struct Statistic {
     const char* caption;
     std::string (*value)(const ModelTax& tax, const ModelPlayerInfo& player);
 };
-std::string level(int number) {
-    return convertToString(number) + text("Common_Level");
-}
 const Statistic kStatistics[] = {
-    {"TaxView_MainCityLevel", [](auto& tax, auto&) { return level(tax.getfolkHouseLevelsum()); }},
-    {"TaxView_MainCityBuildingLevel", [](auto&, auto& player) { return level(player.getLevel()); }},
+    {"TaxView_MainCityLevel",
+     [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getfolkHouseLevelsum()); }},
+    {"TaxView_MainCityBuildingLevel",
+     [](auto&, auto& player) { return TarroShare::getLevelName(player.getLevel()); }},
     {"TaxView_RegionalProsperity",
      [](auto& tax, auto&) { return convertToString(tax.getprosperityValue()); }},
     {"TaxView_LegionLeviedTechnology",

@@ -54,7 +54,7 @@ void WareCell::updateWareCell(const ModelWare& ware) {
     image_->setTag(ware.getId());
     image_->setNormal(ui::picture(picture));
     image_->setSelected(ui::picture(picture));
-    level_->setString(convertToString(ware.getWareLevel()) + text("WareCell_Article"));
+    level_->setString(text("WareCell_Article", ware.getWareLevel()));
 
     const int need = WorkShopConstant::shared()->getExperience(ware.getWareLevel());
     bar_->setPercentage(need > 0 ? 100 * float(ware.getCurrentExp()) / float(need) : 100);

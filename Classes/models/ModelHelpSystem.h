@@ -9,10 +9,10 @@ class ModelHelp : public Row<ModelHelp> {
 public:
     FIELD(int, Help_id, "id");
     FIELD(std::string, Title, "theme");
-    FIELD(std::string, ContextList, "context");
+    VALUES(std::string, ContextList, "context"); // a paragraph each
 };
 
-// The section that was fetched last.
+// The help book, fetched once a run.
 class ModelHelpSystem : public Model<ModelHelpSystem>, public Singleton<ModelHelpSystem> {
 public:
     FIELD(int, System_id, "id");

@@ -11,8 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kOver = 120; // above the screen, below the dialogs
-
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
@@ -24,10 +22,6 @@ void guide(int event) {
 // The chat bar goes along to the new screen.
 void switchTo(const char* node, const char* screen, int tag = Node::kNoTag) {
     if (scenes()->open(node, screen, tag)) screens::call("ChatNodeView::addChatNode");
-}
-
-void openOver(Node* window, int tag = Node::kNoTag, int z = kOver) {
-    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
 }
 
 enum CityTab { Levy, Offices, Workshop, Food };
@@ -91,19 +85,25 @@ void ActiveOption::openFoodMarketView() {
 }
 
 void ActiveOption::openBrrackView() {
-    openOver(screens::create("BrrackView"), 500, 135);
+    openOver("BrrackView", 135, 500);
 }
 
 void ActiveOption::openArenaView() {
-    openOver(screens::create("QunYingHuiView"), 10006);
+    openOver("QunYingHuiView", kOver, 10006);
 }
 
 void ActiveOption::openInherit() {
-    openOver(screens::create("InheritMainView"), 10006);
+    openOver("InheritMainView", kOver, 10006);
 }
 
 void ActiveOption::openLegion() {
-    openOver(screens::create("LegionView"), 10001);
+    openOver("LegionView", kOver, 10001);
+}
+
+Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {
+    Node* window = screens::create(screen);
+    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
+    return window;
 }
 
 void ActiveOption::openInForm(const char* screen, const char* title) {
@@ -111,7 +111,7 @@ void ActiveOption::openInForm(const char* screen, const char* title) {
     if (!content) return;
     SFSubForm* form = SFSubForm::initLayer(title);
     form->addChild(content);
-    openOver(form);
+    scenes()->getCurrentScene()->addChild(form, kOver);
     form->putOnTop();
 }
 

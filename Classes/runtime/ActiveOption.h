@@ -17,7 +17,9 @@ public:
     static void openFarmView();
     static void openSilverView();
 
-    // These open over it.
+    // These open over it. Nothing happens while there is no such screen.
+    static constexpr int kOver = 120, kOverBars = 136;
+    static engine::Node* openOver(std::string_view screen, int z = kOver, int tag = engine::Node::kNoTag);
     static void openTaxView();
     static void openOfficialView();
     static void openWorkShopView();

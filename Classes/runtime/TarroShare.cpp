@@ -167,11 +167,11 @@ std::string TarroShare::getSilver(int amount) {
 }
 
 std::string TarroShare::getWearCondition(int level) {
-    return convertToString(level) + text("Common_wearCondition");
+    return text("Common_wearCondition", level);
 }
 
 std::string TarroShare::getLevelName(int level) {
-    return convertToString(level) + text("Common_Level");
+    return text("Common_Level", level);
 }
 
 std::string TarroShare::getNumberAndNumberLimit(int number, int limit) {

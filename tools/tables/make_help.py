@@ -4,7 +4,7 @@ The buttons count from 1001. What lies beyond the last topic opens the last one,
 """
 from tables import table
 
-# Number and title of a topic, then its paragraphs.
+# Number and title of a topic, then its paragraphs. An "a" alone leaves a line free.
 TOPICS = """
 1001 Tavern
 Heroes of four kinds sit here: skill, physical, spell and support heroes.
@@ -19,8 +19,9 @@ Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
-Prestige opens the next office. You earn it by investing in cities, in the arena and in wars.
-An office pays a salary every day, and many bring a farm, a silver mine or a hero.
+Prestige opens the next office and is not used up. You earn it by investing in cities, in the arena and in wars.
+With each new office you receive three salaries at once. Many also bring a farm, a silver mine or a hero.
+Draw your salary every day. At 05:00 a new day begins, and what you left is lost.
 The king and his ministers draw their salary two to four times.
 1005 Training
 A hero in training earns experience while he goes on fighting for you.
@@ -77,12 +78,21 @@ Their hosts are too large for one lord. Found a team or join one.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. Beat them for better equipment.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger
-Raise the main hall first. Every other building, and most of your rights, follow it.
-Strengthen weapons and tallies before the rest, and give every hero a full set.
-Train all heroes of your formation. One weak place breaks the line.
-Spend merit on sciences. They serve every hero you have.
-Foot soldiers, horsemen and archers each fear another kind. Look at the foe before you choose your front.
-Join a legion. Its technologies help you every day.
+Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
+Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
+Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
+Silver: levy it in the Main Hall, up to 50 times a day. After ten levies in a row the people need half an hour of rest. A levy by force does not wait, but it costs gold and loyalty, and loyal people pay more.
+Soldiers: call them up in the Barracks for food. Three calls a day are free, one every four hours.
+Food: your fields yield some every hour. From level 12 on the Granary trades it, at a price that changes every half hour.
+Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
+Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
+Orders: battles take military orders. One comes back every half hour until you hold 50, and the plus beside them buys more.
+a
+Heroes: train all of your formation and give each a full set of equipment. One weak place breaks the line.
+Equipment: strengthen weapons and tallies before the rest.
+Sciences: spend merit on them. They serve every hero you have.
+Battles: foot soldiers, horsemen and archers each fear another kind. Look at the foe before you choose your front.
+Legion: join one. Its technologies help you every day.
 1020 VIP
 Recharged gold raises your VIP level. It never falls.
 Each level has a gift bag that you can collect once.

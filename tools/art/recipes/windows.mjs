@@ -4,7 +4,7 @@ import { rails } from './frames.mjs';
 import { bronze, gold, lacquer, mix, wood as brown } from '../lib/palette.mjs';
 import { cloud, corners, fret, nail, rays } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
-import { bronzed, gilded, metalled, paper, wood } from '../lib/surface.mjs';
+import { bronzed, gilded, metalled, paper } from '../lib/surface.mjs';
 import {
     blur,
     chamfered,
@@ -21,7 +21,6 @@ import {
     radial,
     rect,
     relief,
-    shadow,
     star,
     tile,
 } from '../lib/svg.mjs';
@@ -169,45 +168,29 @@ export function brocade({ w = 960, h = 640, colours = ['#7c2418', '#4b120d', '#1
     ]);
 }
 
-/** An open book with dark blue pages and golden lines, on which light text is read. */
-export function openBook({ w = 960, h = 640 }) {
-    const m = w / 2;
-    const page = (inset) =>
-        `M${m} ${40 + inset * 0.6}C${m - 120} ${22 + inset} ${m - 300} ${22 + inset} ${34 + inset} ${34 + inset}V${h - 44 - inset}C${m - 300} ${h - 56 - inset} ${m - 120} ${h - 54 - inset} ${m} ${h - 34 - inset * 0.6}Z`;
+/** A leaf of a thread-bound book: dark blue paper in golden lines, on which light text is read from edge to edge. */
+export function bookLeaf({ w = 960, h = 640 }) {
+    const spine = 26;
+    const stitch = (y) => [
+        line(5, y, spine, y, { stroke: '#e6d3a0', strokeWidth: 3, strokeLinecap: 'round' }),
+        circle(spine, y, 3, { fill: '#0a0503' }),
+    ];
     return picture(w, h, [
-        wood((look) => rect(0, 0, w, h, look), { colours: [brown.dark, brown.deep], grain: 0.7 }),
-        rect(14, 18, w - 28, h - 36, { rx: 8, fill: linear([lacquer.mid, lacquer.deep]), filter: shadow({ dy: 6, blur: 8 }) }),
-        rails(18, 22, w - 36, h - 44, 3, { fill: bronze.mid }),
-        mirrored(m, [
-            [0, 3, 6].map((shift) =>
-                path(page(-shift), { fill: mix('#d9c492', '#7a6438', shift / 8), stroke: '#3a2d17', strokeWidth: 0.7 }),
-            ),
-            path(page(3), {
-                fill: linear(
-                    [
-                        [0, '#1c2f4e'],
-                        [0.55, '#1a2b49'],
-                        [0.9, '#14213a'],
-                        [1, '#0a1120'],
-                    ],
-                    0,
-                ),
+        rect(0, 0, w, h, { fill: linear([lacquer.mid, lacquer.deep]) }),
+        rails(1, 1, w - 2, h - 2, 3, { fill: bronze.mid }),
+        [6, 3, 0].map((shift) =>
+            rect(spine + 4, 9, w - spine - 18 + shift, h - 24 + shift, {
+                fill: mix('#d9c492', '#7a6438', shift / 8),
+                stroke: '#3a2d17',
+                strokeWidth: 0.7,
             }),
-            path(page(22), { fill: 'none', stroke: gold.mid, strokeWidth: 1.6, strokeOpacity: 0.75 }),
-            path(page(27), { fill: 'none', stroke: gold.mid, strokeWidth: 0.7, strokeOpacity: 0.6 }),
-            cloud(112, h - 92, { scale: 0.8, colour: gold.light, opacity: 0.22 }),
-            cloud(112, 92, { scale: 0.8, colour: gold.light, opacity: 0.22 }),
-        ]),
-        rect(m - 26, 40, 52, h - 76, {
-            fill: linear(
-                [
-                    [0, '#000', 0],
-                    [0.5, '#000', 0.6],
-                    [1, '#000', 0],
-                ],
-                0,
-            ),
-        }),
+        ),
+        rect(spine + 4, 9, w - spine - 20, h - 26, { fill: radial(['#213658', '#1b2d4b', '#131f37'], { r: 0.75 }) }),
+        rails(spine + 10, 15, w - spine - 32, h - 38, 1.6, { fill: gold.mid, opacity: 0.75 }),
+        rails(spine + 15, 20, w - spine - 42, h - 48, 0.7, { fill: gold.mid, opacity: 0.6 }),
+        mirrored((w + spine - 12) / 2, cloud(98, 62, { scale: 0.8, colour: gold.light, opacity: 0.2 })),
+        line(spine, 5, spine, h - 5, { stroke: '#e6d3a0', strokeWidth: 2 }),
+        [0.08, 0.36, 0.64, 0.92].map((part) => stitch(h * part)),
     ]);
 }
 

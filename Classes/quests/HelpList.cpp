@@ -1,0 +1,102 @@
+#include "Classes/quests/HelpList.h"
+
+#include "Classes/models/ModelHelpSystem.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFScollArea.h"
+#include "Classes/ui/SFSwallowsTouchesLayer.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const bool registeredOpener = screens::addHook("HelpList::open", [](const Json::Value& topic) {
+    constexpr int kTag = 10009;
+    HelpList* book = HelpList::initLayer();
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(book, ActiveOption::kOverBars,
+                                                                          kTag);
+    book->loadHelpData(json::integer(topic));
+});
+
+const ModelList<ModelHelp>& topics() {
+    return ModelHelpSystem::shared()->getTopics();
+}
+
+// Rules are numbered; what tells of an event, or of growing stronger, is not.
+bool isNumbered(int topic) {
+    constexpr int kFirstEvent = 1014, kLegionArmies = 1018, kRefining = 1030;
+    return topic < kFirstEvent || topic == kLegionArmies || topic == kRefining;
+}
+
+} // namespace
+
+bool HelpList::init() {
+    if (!Layer::init()) return false;
+    add(this, ColourLayer::create({0, 0, 0}, 160));
+    add(this, SFSwallowsTouchesLayer::create());
+    book_ = add(this, picture("bookBg.webp"), {.from = Centre});
+    add(book_, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
+        {.at = {-30, -30}, .from = UpRight});
+    return true;
+}
+
+void HelpList::loadHelpData(int topic) {
+    topic_ = topic;
+    if (!topics().empty()) return showTopic();
+    const std::string address =
+        formatString("%shelp_%d.json", Setting::shared()->gethelp(), ServerConfigInfo::serverData.get_id());
+    HttpAsynchronousMgr::shared()->getData(address, {this, &HelpList::receive});
+}
+
+void HelpList::receive() {
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    if (http->getHttpCode() == 200) ModelHelpSystem::shared()->load(json::parse(http->getResult()));
+    if (!topics().empty()) return showTopic();
+    FlyWordView::showFlyWord("RegisterView_ConnError");
+    closeCCWinForm();
+}
+
+// The last one where there is none of that number.
+void HelpList::showTopic() {
+    constexpr int kFirst = 1001;
+    const int last = int(topics().size()) - 1;
+    const ModelHelp& topic = topics().at(size_t(topic_ < kFirst ? last : std::min(topic_ - kFirst, last)));
+    add(book_, label(topic.getTitle(), {.font = "font2", .size = "size14", .outline = "color_black"}),
+        {480, 580});
+    addParagraphs(topic.getContextList());
+}
+
+void HelpList::addParagraphs(const std::vector<std::string>& paragraphs) {
+    constexpr std::string_view kFreeLine = "a";
+    constexpr float kGap = 14, kLine = 24, kBullet = 50; // the room that it takes
+    const Rect page(80, 44, 800, 496);
+    const float indent = isNumbered(topic_) ? kBullet : 0;
+    const Style words{.size = "size20px", .colour = "color1"};
+    Style wrapped = words;
+    wrapped.box.width = page.size.width - indent;
+
+    SFScollArea* area = add(book_, SFScollArea::scrollAreaWithRect(page), {page.origin});
+    area->setLockHorizontal(true);
+    float top = page.size.height;
+    int number = 0;
+    for (const std::string& entry : paragraphs) {
+        if (entry == kFreeLine) {
+            top -= kLine;
+            continue;
+        }
+        Label* paragraph = label(entry, wrapped);
+        paragraph->setAnchor(0, 1);
+        area->addControl(paragraph, {indent, top});
+        if (indent > 0) {
+            Sprite* bullet = picture("circle.png");
+            add(bullet, label(++number, words), {.from = Centre});
+            area->addControl(bullet, {20, top - 14});
+        }
+        top -= paragraph->getContentSize().height + kGap;
+    }
+}

@@ -1,0 +1,32 @@
+#include "Classes/social/QuestionTab.h"
+
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/social/QuestionList.h"
+#include "Classes/social/QuestionPost.h"
+
+using namespace engine;
+
+namespace {
+const bool registered = screens::add("QuestionTab", [] { return QuestionTab::questionTab(""); });
+const bool registeredHelpDesk = screens::addHook("QuestionTab::switchHelpDesk",
+                                                 [](const Json::Value&) { QuestionTab::switchHelpDesk(); });
+} // namespace
+
+bool QuestionTab::init(const std::string& text) {
+    if (!Layer::init()) return false;
+    tabs_ = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs_->setCloseCallBack({this, &QuestionTab::backMainCity});
+    tabs_->addTab("QuestionTab_SettingView_tab", screens::create("SettingView"));
+    tabs_->addTab("QuestionTab_CommitQuest", QuestionPost::question(text));
+    tabs_->addTab("QuestionTab_LookQuest", QuestionList::create());
+    addChild(tabs_);
+    return true;
+}
+
+void QuestionTab::switchHelpDesk() {
+    QuestionTab* window = questionTab("");
+    window->selectTab(Post);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+}

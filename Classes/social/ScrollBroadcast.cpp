@@ -1,0 +1,61 @@
+#include "Classes/social/ScrollBroadcast.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/ScrollBroadcastView.h"
+
+namespace {
+
+const bool registeredTick =
+    screens::addHook("BroadcastMgr::tick", [](const Json::Value&) { BroadcastMgr::shared()->tick(); });
+const bool registeredLoad = screens::addHook("ScrollBroadcast::loadData", [](const Json::Value& document) {
+    BroadcastMgr::shared()->loadData(document);
+});
+
+int64_t secondOfDay(const std::string& time) {
+    int hour = 0, minute = 0, second = 0;
+    std::sscanf(time.c_str(), "%d:%d:%d", &hour, &minute, &second);
+    return int64_t(hour) * 3600 + int64_t(minute) * 60 + second;
+}
+
+} // namespace
+
+void ScrollItemData::load(const Json::Value& season) {
+    gettipsByTime().clear();
+    loadFields(season);
+}
+
+const std::string& ScrollItemData::getTextOfNow() const {
+    const engine::Date date = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+    const int64_t now = date.hour * 3600 + date.minute * 60;
+    for (const ScrollItem& item : gettipsByTime()) {
+        if (secondOfDay(item.getbginTime()) <= now && now <= secondOfDay(item.getendTime()))
+            return item.gettxt();
+    }
+    return getcontent();
+}
+
+void ScrollBroadcast::loadData(const Json::Value& document) {
+    begin_ = TarroShare::getStringToTime(json::text(document, "beginDate"));
+    end_ = TarroShare::getStringToTime(json::text(document, "endDate"));
+    intervalSecond_ = std::max(0, json::integer(document, "intervalSecond"));
+    const int season = gameWorld()->getModelGameInfo()->getGameSeason();
+    ScrollItemData::shared()->load(json::member(document, formatString("txt%d", season)));
+    txt_ = ScrollItemData::shared()->getTextOfNow();
+}
+
+bool ScrollBroadcast::showScrollBroadcast() const {
+    const int64_t now = engine::clock::seconds();
+    if (txt_.empty() || now < begin_ || now > end_) return false;
+    ScrollBroadcastView::shared()->setString(txt_);
+    return true;
+}
+
+void BroadcastMgr::tick() {
+    const int64_t now = engine::clock::seconds();
+    if (now < lastStart_ + broadcast_.getIntervalSecond() + ScrollBroadcastView::kScrollTime) return;
+    if (broadcast_.showScrollBroadcast()) lastStart_ = now;
+}

@@ -1,0 +1,53 @@
+#include "Classes/social/ScrollBroadcastView.h"
+
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/social/ScrollBroadcast.h"
+#include "Classes/ui/Clip.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ScrollBroadcastView);
+
+bool ScrollBroadcastView::init() {
+    if (!Layer::init()) return false;
+    Node* ground = picture("scroll_boradcast_bg.png");
+    setContentSize(ground->getContentSize());
+    add(this, ground, {.from = Centre});
+    words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
+    hide();
+    notify_.addObserver(10302, this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
+    return true;
+}
+
+void ScrollBroadcastView::setString(const std::string& text) {
+    const Size size = getContentSize();
+    setVisible(true);
+    words_->stopAllActions();
+    words_->setString(text);
+    words_->setPosition(size.width, size.height / 2);
+    words_->runAction(
+        act::sequence(act::moveBy(kScrollTime, {-size.width - words_->getContentSize().width, 0}),
+                      act::call({this, &ScrollBroadcastView::hide})));
+}
+
+void ScrollBroadcastView::visit() {
+    if (!isVisible()) return;
+    const Clip clip(this);
+    Layer::visit();
+}
+
+// The time makes the address a new one, so that no cache answers it.
+void ScrollBroadcastView::sendShowScrollNoticeRequest() {
+    const std::string url = ServerInfoItem::getNoticeScroll();
+    HttpAsynchronousMgr::shared()->getData(formatString("%s?t=%d", url, clock::milliseconds()),
+                                           {this, &ScrollBroadcastView::receive});
+}
+
+void ScrollBroadcastView::receive() {
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    if (http->getHttpCode() == 200) BroadcastMgr::shared()->loadData(json::parse(http->getResult()));
+}

@@ -1,0 +1,27 @@
+// The banner above every screen: a line runs through it once, from right to left, and it is gone again.
+#pragma once
+
+#include "Classes/runtime/Singleton.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layer.h"
+
+class ScrollBroadcastView : public engine::Layer, public Singleton<ScrollBroadcastView> {
+public:
+    static constexpr int kScrollTime = 15; // seconds, however long the line is
+
+    static ScrollBroadcastView* create() { return shared(); }
+    void initInstance() override { init(); }
+    bool init() override;
+
+    void setString(const std::string& text);
+    void visit() override;
+
+private:
+    void sendShowScrollNoticeRequest(); // the server says that there is a new one
+    void receive();
+    void hide() { setVisible(false); }
+
+    engine::Ref<engine::Label> words_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,89 @@
+#include "practice/questions.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace practice {
+
+namespace {
+
+constexpr int kOnAPage = 10, kLongest = 500;
+
+int number(const std::string& digits) {
+    return std::atoi(digits.c_str());
+}
+
+Json::Value* findPlayer(World& world, const Form& form) {
+    Json::Value& players = world.document["players"];
+    const std::string id = form("userid");
+    if (!players.isMember(id) || players[id]["server"] != number(form("server_id"))) return nullptr;
+    return &players[id];
+}
+
+int countCharacters(const std::string& text) {
+    return int(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
+}
+
+std::string date(const World& world, int64_t time) {
+    const std::time_t local = time + world.zone();
+    std::tm parts{};
+    char text[32];
+    return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", gmtime_r(&local, &parts))};
+}
+
+// A question as its player reads it.
+Json::Value told(const World& world, const Json::Value& question) {
+    const Json::Value& desk = world.setup["helpDesk"];
+    const Json::Value& reply = desk["replies"][question["type"].asInt()];
+    const int64_t asked = question["time"].asInt64(), answered = asked + desk["seconds"].asInt64();
+    Json::Value entry;
+    entry["qc"] = question["text"];
+    entry["qt"] = date(world, asked);
+    entry["qtp"] = question["type"];
+    entry["qs"] = int(reply.isString() && answered <= world.now());
+    if (entry["qs"] == 0) return entry;
+    entry["rc"] = reply;
+    entry["rt"] = date(world, answered);
+    entry["rn"] = desk["name"];
+    return entry;
+}
+
+} // namespace
+
+std::string postQuestion(World& world, const Form& form) {
+    Json::Value* const player = findPlayer(world, form);
+    const std::string text = form("question"), type = form("type");
+    const int length = countCharacters(text);
+    const bool isType = type.size() == 1 && type >= "0" && type <= "3";
+    if (!player || !isType || length == 0 || length > kLongest) return "1";
+
+    Json::Value& questions = (*player)["questions"];
+    const int64_t now = world.now();
+    const auto isOfToday = [&](const Json::Value& question) {
+        return world.day(question["time"].asInt64()) == world.day(now);
+    };
+    if (std::ranges::count_if(questions, isOfToday) >= world.setup["helpDesk"]["questionsADay"].asInt())
+        return "3";
+    Json::Value& question = questions.append({});
+    question["text"] = text;
+    question["type"] = number(type);
+    question["time"] = Json::Int64(now);
+    return "0";
+}
+
+Json::Value listQuestions(World& world, const Form& form) {
+    const Json::Value* const player = findPlayer(world, form);
+    const Json::Value& questions = player ? (*player)["questions"] : Json::Value::nullSingleton();
+    const int count = int(questions.size()), pages = (count + kOnAPage - 1) / kOnAPage;
+    const int page = std::max(1, number(form("page"))); // they are numbered from 1; 0 is the first one too
+
+    Json::Value answer(Json::arrayValue);
+    answer[0]["pn"] = page;
+    answer[0]["tp"] = pages;
+    if (page > pages) return answer;
+    const int newest = count - 1 - (page - 1) * kOnAPage;
+    for (int i = newest; i >= 0 && i > newest - kOnAPage; --i) answer.append(told(world, questions[i]));
+    return answer;
+}
+
+} // namespace practice

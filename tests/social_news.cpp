@@ -1,0 +1,179 @@
+// What the operators tell the players: the notice board, and the line that runs over every screen.
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/social/BroadcastView.h"
+#include "Classes/social/ScrollBroadcastView.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using practice::Fault;
+
+namespace {
+
+constexpr char kBoard[] = "The Practice Ground";
+
+class Reader : public Player {
+public:
+    explicit Reader(Size shape = kShapes[0]) : Player(shape) {
+        // A test of the castle may have listened in its place.
+        screens::addHook("BroadcastView::loadUrl",
+                         [](const Json::Value& url) { BroadcastView::open(json::text(url)); });
+    }
+    void arrive() {
+        start();
+        play("Zhao");
+    }
+    void tapNotice() { // the castle's button
+        rest();
+        host.stage.tap(adapterGetdScnVisibleOrigin() + Point{386, adapterGetVisibleSize().height - 78});
+    }
+};
+
+} // namespace
+
+TEST(SocialNews, boardIsReadInTheCastle) {
+    constexpr Point kBack{893, 583};
+    for (const Size shape : kShapes) {
+        Reader reader(shape);
+        reader.arrive();
+        reader.tapNotice();
+        EXPECT_TRUE(reader.reads(kBoard));
+        reader.save("notice_board");
+        reader.tapAt(kBack);
+        EXPECT_FALSE(reader.host.stage.sees(kBoard));
+
+        reader.tapNotice();
+        reader.press("PayChannelView_SummitConfirm");
+        reader.save("notice_board_question");
+        EXPECT_FALSE(reader.host.stage.sees(kBoard));
+    }
+}
+
+TEST(SocialNews, boardThatIsNotThereDoesNoHarm) {
+    Reader reader;
+    const std::string board = reader.server.url("/notices/board.json");
+    const struct {
+        std::string url;
+        Fault fault;
+        const char* answer;
+    } kCases[] = {
+        {board, Fault::Stopped, "RegisterView_ConnError"},
+        {board, Fault::Failing, "RegisterView_ConnError"},
+        {"file://" SOURCE_FOLDER "/practice/setup.json", Fault::None, "RegisterView_ConnError"},
+        {"", Fault::None, "BroadcastView_NoNotice"},
+    };
+    reader.start(); // not connected to a game yet
+    EXPECT_TRUE(reader.logsIn());
+    for (const bool isInGame : {false, true}) {
+        if (isInGame) reader.play("Zhao");
+        for (const auto& [url, fault, answer] : kCases) {
+            reader.server.fail("board", fault);
+            BroadcastView::open(url);
+            EXPECT_TRUE(reader.sees(answer)) << url;
+            reader.pass(5);
+        }
+        EXPECT_EQ(reader.complaint(), "");
+    }
+    reader.tapNotice(); // nothing lies over it
+    EXPECT_TRUE(reader.reads(kBoard));
+}
+
+TEST(SocialNews, boardComesWithTheStartScreen) {
+    Reader reader;
+    reader.server.setup([](Json::Value& setup) {
+        Json::Value& notice = setup["settings"]["notice"] = setup["notice"];
+        notice["beginDate"] = "2001-01-01 00:00:00";
+    });
+    reader.start();
+    EXPECT_TRUE(reader.reads(kBoard));
+    reader.host.stage.back();
+    reader.play("Zhao");
+}
+
+// --- the banner
+
+namespace {
+
+constexpr float kRun = ScrollBroadcastView::kScrollTime;
+
+std::string broadcast(const char* autumn, int pause = 0, const char* begin = "2001-01-01 00:00:00",
+                      const char* end = "2999-12-31 23:59:59") {
+    return formatString(R"({"beginDate": "%s", "endDate": "%s", "intervalSecond": %d, "txt2": %s})", begin,
+                        end, pause, autumn);
+}
+
+// A game of which only the banner can be seen.
+class Street : public Host {
+public:
+    Street() {
+        add(screens::create("ScrollBroadcastView"));
+        gameWorld()->getModelGameInfo();
+        receiveArguments(11800, R"([{"ost": 0, "lst": 172801, "sst": 39600}])"); // it is autumn, 11:00
+    }
+    void load(const std::string& document) {
+        screens::call("ScrollBroadcast::loadData", json::parse(document));
+    }
+    std::string read(float later) {
+        while ((later -= 0.5f) >= 0) stage.frame(0.5f);
+        return join(stage.texts(), [](const std::string& text) { return text; });
+    }
+};
+
+} // namespace
+
+TEST(SocialNews, lineIsThatOfTheSeasonAndTheHour) {
+    constexpr char kPlain[] = R"({"content": "Autumn!"})";
+    const struct {
+        std::string document, line;
+    } kCases[] = {
+        {broadcast(kPlain), "Autumn!"},
+        {broadcast("{}"), "Autumn!"}, // stays from before
+        {broadcast(R"({"content": "Day", "tipsByTime": [
+            {"txt": "Dawn", "bginTime": "5", "endTime": "10:59:59"},
+            {"txt": "Tea", "bginTime": "8:00:00", "endTime": "12"},
+            {"txt": "Lunch", "bginTime": "10:00", "endTime": "14:00"}]})"),
+         "Tea"},
+        {broadcast(kPlain, 0, "2999-01-01 00:00:00"), ""},
+        {broadcast(kPlain, 0, "2001-01-01 00:00:00", "2002-01-01 00:00:00"), ""},
+        {broadcast(kPlain, 0, "2001-01-01 00:00:00", "for ever"), ""},
+        {R"(["txt2"])", ""},
+    };
+    Street street;
+    for (const auto& [document, line] : kCases) {
+        street.load(document);
+        EXPECT_EQ(street.read(kRun + 3), line) << document;
+    }
+}
+
+TEST(SocialNews, lineRunsThroughAndComesBack) {
+    const std::string line(300, 'x');
+    Street street;
+    street.load(broadcast(formatString(R"({"content": "%s"})", line).c_str(), 60));
+    EXPECT_EQ(street.read(2), line);
+    EXPECT_EQ(street.read(kRun - 3), line);
+    EXPECT_EQ(street.read(2), "");
+    EXPECT_EQ(street.read(58), "");
+    EXPECT_EQ(street.read(3), line);
+}
+
+TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
+    constexpr double kTwoYears = 2 * 366 * 86400; // the practice server's own news begin after the tests' day
+    for (const Size shape : kShapes) {
+        Player player(shape);
+        clock::advance(kTwoYears);
+        player.start();
+        player.play("Zhao");
+        EXPECT_TRUE(player.reads("practice server"));
+        player.pass(5);
+        player.save("broadcast");
+
+        Json::Value news = json::parse(broadcast("null"));
+        for (const char* season : {"txt0", "txt1", "txt2", "txt3"}) news[season]["content"] = "Rebels!";
+        player.server.answer("scroll", news);
+        player.server.push(10302, Json::arrayValue);
+        EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("Rebels!"); }));
+    }
+}
