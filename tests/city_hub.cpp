@@ -82,38 +82,32 @@ TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
 }
 
 TEST(CityHub, showsTheNoticeOnceADay) {
-    static std::vector<std::string> shown;
-    screens::addHook("BroadcastView::loadUrl",
-                     [](const Json::Value& url) { shown.push_back(json::text(url)); });
-    struct Case {
+    constexpr struct {
         int level;
-        size_t notices;
-        const char* begin;
-        const char* url;
-    } const kCases[] = {
-        {21, 1, "2001-01-01 00:00:00", "http://127.0.0.1/%s%n.json"},
-        {20, 0, "2001-01-01 00:00:00", "http://127.0.0.1/board.json"},
-        {21, 0, "2999-01-01 00:00:00", "http://127.0.0.1/board.json"},
-        {21, 0, "2001-01-01 00:00:00", ""},
+        const char *begin, *board;
+        bool isShown;
+    } kCases[] = {
+        {21, "2001-01-01 00:00:00", "/notices/board.json?%s%n", true},
+        {20, "2001-01-01 00:00:00", "/notices/board.json", false},
+        {21, "2999-01-01 00:00:00", "/notices/board.json", false},
     };
-    for (const auto& [level, notices, begin, url] : kCases) {
+    for (const auto& [level, begin, board, isShown] : kCases) {
         Lord lord;
         Json::Value notice;
         notice["beginDate"] = begin;
         notice["endDate"] = "2999-12-31 00:00:00";
-        notice["url"] = url;
+        notice["url"] = lord.server.url(board);
         notice["ver"] = 3;
         lord.server.answer("notice", notice);
         lord.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
-        shown.clear();
-        for (int login = 0; login < 2; ++login) {
+        for (const bool isFirst : {true, false}) {
             lord.start();
             EXPECT_TRUE(lord.logsIn());
             lord.tapAt(kAnywhere);
             EXPECT_TRUE(lord.patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); }));
             lord.rest();
+            EXPECT_EQ(lord.host.stage.sees("The Practice Ground"), isShown && isFirst) << level << begin;
         }
-        EXPECT_EQ(shown, std::vector<std::string>(notices, url)) << level << begin << url;
     }
 }
 

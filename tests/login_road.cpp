@@ -55,10 +55,11 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.start();
         EXPECT_TRUE(player.logsIn(account));
         player.tapAt(kAnywhere);
-        EXPECT_TRUE(player.host.stage.until([] { return SFGameSimulator::shared()->getPlayerId() > 0; }));
+        player.arrive();
         EXPECT_EQ(gameWorld()->getModelPlayerInfo()->getNickName(), "Zhao");
 
         // In the game an account can be made safe, but not changed.
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         player.host.scene()->addChild(screens::create("AccountViewMgr"), 136);
         player.look("account_in_game");
         EXPECT_FALSE(player.host.stage.sees(text("AccountViewMgr_SetSecret")));

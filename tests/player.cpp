@@ -60,6 +60,10 @@ void Player::play(const std::string& name) {
     tapAt(kWei);
     press("Common_Comfirm");
     EXPECT_TRUE(reads(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
+    arrive();
+}
+
+void Player::arrive() {
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     EXPECT_TRUE(patiently([=] { return scenes->isSceneNodeExist("castleScene"); }));
     rest();

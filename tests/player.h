@@ -22,6 +22,7 @@ public:
     void configure(); // tells the game where the server is; start() does so
     bool logsIn(const std::string& account = "guest");
     void play(const std::string& name); // from the start screen on, with a new name and the first kingdom
+    void arrive();                      // waits for the castle, after a tap on the start screen
 
     // Waits a moment for what is to be read.
     bool reads(const std::string& words);

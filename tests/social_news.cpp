@@ -17,12 +17,8 @@ constexpr char kBoard[] = "The Practice Ground";
 
 class Reader : public Player {
 public:
-    explicit Reader(Size shape = kShapes[0]) : Player(shape) {
-        // A test of the castle may have listened in its place.
-        screens::addHook("BroadcastView::loadUrl",
-                         [](const Json::Value& url) { BroadcastView::open(json::text(url)); });
-    }
-    void arrive() {
+    explicit Reader(Size shape = kShapes[0]) : Player(shape) {}
+    void enter() {
         start();
         play("Zhao");
     }
@@ -38,7 +34,7 @@ TEST(SocialNews, boardIsReadInTheCastle) {
     constexpr Point kBack{893, 583};
     for (const Size shape : kShapes) {
         Reader reader(shape);
-        reader.arrive();
+        reader.enter();
         reader.tapNotice();
         EXPECT_TRUE(reader.reads(kBoard));
         reader.save("notice_board");

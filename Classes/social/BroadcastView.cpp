@@ -76,6 +76,7 @@ void BroadcastView::receive() {
 }
 
 void BroadcastView::show(const ModelNoticeRaw& board) {
+    putOnTop(); // others may have opened below it meanwhile
     Node* ground = add(this, picture("bookBg.webp"), {adapterGetScreenCenter()});
     ground->setScale(adapterGetScaleX(), adapterGetScaleY());
 
