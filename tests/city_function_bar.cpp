@@ -217,8 +217,8 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
 }
 
 TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
-    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "1"})"));
     Bar bar(1, 0);
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "1"})"));
     const std::string question = text("RechargeView_NeedBindAccound");
     SFGameSimulator::sendLocal(-928);
     bar.stage.step(0.5f);
@@ -238,10 +238,10 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     EXPECT_TRUE(bar.stage.sees(text("AccountViewMgr_BindAccount")));
     bar.look("function_bar_bind");
 
+    bar.stage.back();
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
-    Bar registered(1, 0);
-    registered.listen(-927, 0, 0);
-    EXPECT_FALSE(registered.stage.sees(question));
+    bar.listen(-927, 0, 0);
+    EXPECT_FALSE(bar.stage.sees(question));
 }
 
 TEST(CityFunctionBar, hasADebugMenuOnDemand) {

@@ -5,7 +5,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -18,7 +17,6 @@ namespace {
 class Town : public Host {
 public:
     Town(int kingdom, int level, Size shape = kShapes[0]) : Host(shape) {
-        ServerConfigInfo::serverData = {}; // whatever an earlier test has chosen
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainCastle();
         receiveArguments(10400,

@@ -121,6 +121,7 @@ TEST_F(Drawing, SmallPicturesShareACall) {
 
 TEST_F(Drawing, APictureOfAll) {
     // Sheets, particles, flips, a turn, a bar and an additive light side by side.
+    seedRandom(1); // no drop falls where we look
     frames().loadSheet("fire.plist");
     const struct {
         const char* name;

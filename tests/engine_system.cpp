@@ -37,7 +37,7 @@ protected:
 
     void write(const std::string& name, std::string_view text) { std::ofstream(folder_ + name) << text; }
 
-    const std::string folder_ = testing::TempDir() + "tarroquin-system/";
+    const std::string folder_ = std::filesystem::current_path().string() + "/system/";
 };
 
 using SettingsTest = SystemTest;

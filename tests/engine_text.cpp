@@ -212,7 +212,7 @@ TEST(Text, LooksRight) {
 
 TEST(Text, ReadsBitmapFonts) {
     const Stage stage;
-    const std::string folder = std::string(PICTURE_FOLDER) + "/../fonts";
+    const std::string folder = "fonts";
     std::filesystem::create_directories(folder);
     replaceFile(folder + "/small.fnt",
                 "info face=\"Small size=9\" size=20\r\n"

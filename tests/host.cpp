@@ -3,6 +3,7 @@
 #include "Classes/runtime/Adapter.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/SFTouchProtocol.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,8 @@ bool isInside(const Rect& box, const Rect& around) {
 } // namespace
 
 Host::Host(Size shape) : stage(int(shape.width), int(shape.height)) {
+    ServerConfigInfo::serverData = {}; // outlive the clear-up
+    ServerConfigInfo::loginInfo = {};
     adapterSetDeviceType();
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     scenes->switchWith("host", true);

@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+// The search for leaks would stumble over the thread storage of the software renderer's libraries.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
+
 int main(int count, char** words) {
     Stage::prepare();
     testing::InitGoogleTest(&count, words);

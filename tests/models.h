@@ -64,5 +64,5 @@ public:
     void add(const std::string& name, const std::string& content);
 
 private:
-    const std::string folder_ = PICTURE_FOLDER "/../tables";
+    const std::string folder_ = "tables";
 };

@@ -30,6 +30,14 @@ bool canBeSeen(const Node* node) {
 void Stage::prepare() {
     namespace fs = std::filesystem;
     fs::current_path(fs::read_symlink("/proc/self/exe").parent_path().parent_path());
+    if (const char* part = std::getenv("GTEST_SHARD_INDEX")) { // several run side by side
+        const std::string folder = std::string("part") + part;
+        fs::create_directories(PICTURE_FOLDER);
+        fs::create_directories(folder);
+        fs::current_path(folder);
+        std::error_code known;
+        fs::create_directory_symlink("../" PICTURE_FOLDER, PICTURE_FOLDER, known);
+    }
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1); // the same pictures on every machine
     unsetenv("DBUS_SESSION_BUS_ADDRESS");    // the developer's own keyring stays as it is
@@ -38,7 +46,7 @@ void Stage::prepare() {
 }
 
 Stage::Stage(int width, int height) : screen_(width, height) {
-    const std::string home = std::string(PICTURE_FOLDER) + "/../home";
+    const std::string home = "home";
     std::filesystem::create_directories(home);
     files().setResourceFolder(std::string(SOURCE_FOLDER) + "/data");
     files().setPrivateFolder(home);

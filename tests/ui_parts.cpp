@@ -40,7 +40,7 @@ public:
     std::string operator/(const std::string& name) const { return path_ + "/" + name; }
 
 private:
-    std::string path_ = std::string(PICTURE_FOLDER) + "/../made";
+    std::string path_ = "made";
 };
 
 } // namespace
