@@ -90,7 +90,7 @@ struct Door {
 };
 enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33 };
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, {-41, -40}, UpRight, "Vip_Bag_NewView", 1600, ActiveOption::kOverBars},
+    {14, {"shop_n.png", "shop_t.png"}, {-41, -35}, UpRight, "Vip_Bag_NewView", 1600, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
@@ -260,10 +260,10 @@ void PlayerInfoView::addSparkles() {
     for (const int tag : {Events, Card}) {
         CityAction* sparkle = CityAction::getCityActionByCatche("activity_special_1.png");
         sparkle->createReAction(10, 0.1f, "activity_special");
-        sparkle->setScale(0.8f);
+        sparkle->setScale(0.7f);
         sparkle->setTouchPriority(Menu::kTouchPriority + 1);
         sparkles_.emplace_back(
-            add(this, sparkle, {.at = getButton(tag)->getPosition() + Point{0, 6}, .z = 1}));
+            add(this, sparkle, {.at = getButton(tag)->getPosition() + Point{0, 8}, .z = 1}));
     }
 }
 
