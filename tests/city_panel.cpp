@@ -13,8 +13,9 @@ using namespace engine;
 
 namespace {
 
-enum Building { Hall = 0, Barracks = 2, Armoury = 6, Granary = 10, Workshop = 19 };
-constexpr int kAllBuildings[] = {Hall, Barracks, Armoury, 7, 8, Granary, 11, 15, Workshop};
+using enum ModelMainCastle::Building;
+constexpr int kAllBuildings[] = {Hall,    Barracks,      Armoury,  FolkHouses, Academy,
+                                 Granary, CountingHouse, Treasury, Workshop};
 
 // A player whose buildings all have one level.
 class Builder : public Player {

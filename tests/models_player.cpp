@@ -334,7 +334,7 @@ TEST(ModelsPlayer, costs) {
         EXPECT_EQ(castle->getBuilding(0).getCostTime(), time) << level;
     }
     receiveArguments(10400, R"([{"kid": 1}])");
-    EXPECT_EQ(castle->getGuidePoint(0), Point(4, 5));
+    EXPECT_EQ(castle->getPosition(ModelMainCastle::Hall), Point(4, 5));
 
     tables.add("vipconv.json", "[10, 100, 500]");
     constexpr int kVip[][3] = {

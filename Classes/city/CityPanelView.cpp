@@ -22,17 +22,7 @@ using namespace ui;
 
 namespace {
 
-enum Building {
-    Hall = 0,
-    Barracks = 2,
-    Armoury = 6,
-    FolkHouses = 7,
-    Academy = 8,
-    Granary = 10,
-    CountingHouse = 11,
-    Treasury = 15,
-    Workshop = 19,
-};
+using enum ModelMainCastle::Building;
 
 const bool registeredBarracks =
     screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); });

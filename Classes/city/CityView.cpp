@@ -18,18 +18,9 @@ using namespace ui;
 
 namespace {
 
-enum Building {
-    Hall = 0,
-    Barracks = 2,
-    Armoury = 6,
-    Academy = 8,
-    Granary = 10,
-    Workshop = 19,
-    FarmLand,
-    SilverMine
-};
-constexpr int kWithoutPlace[] = {7, 11, 15};  // reached by other ways
-constexpr int kFarmFrom = 11, kMineFrom = 21; // levels of the hall
+using enum ModelMainCastle::Building;
+constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reached by other ways
+constexpr int kFarmFrom = 11, kMineFrom = 21;                          // levels of the hall
 
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
@@ -48,7 +39,7 @@ bool isLand(int building) {
 }
 
 Point placeOf(int building) { // on the map
-    return castle()->getBuildingRaw(building).getPosition(kingdom()) * 2;
+    return castle()->getPosition(building) * 2;
 }
 
 CityPanelView* openPanel(int building) {
@@ -58,10 +49,10 @@ CityPanelView* openPanel(int building) {
     return panel;
 }
 
-Sprite* effect(const char* frames, int count) {
-    Sprite* sprite = picture(formatString(frames, 1));
-    sprite->runAction(act::forever(act::animate(Animation::create(frames, 1, count, 1.0f / 24))));
-    return sprite;
+Sprite* flame() {
+    Sprite* flame = picture("fire_1.png");
+    flame->runAction(act::forever(act::animate(Animation::create("fire_%d.png", 1, 14, 1.0f / 24))));
+    return flame;
 }
 
 // Tells who counts players that a building has got far: once for each player and server.
@@ -242,8 +233,7 @@ void CityView::showGuideFire() {
     removeGuideFire(); // asked for twice, they still go at once
     for (const auto& [building, offset] : kFires) {
         const size_t map = kingdom() == 0 || kingdom() == 1 ? size_t(kingdom()) : 2;
-        add(this, effect("fire_%d.png", 14),
-            {.at = placeOf(building) + offset[map], .tag = kFlames + building, .z = kEffect});
+        add(this, flame(), {.at = placeOf(building) + offset[map], .tag = kFlames + building, .z = kEffect});
     }
 }
 
@@ -253,9 +243,7 @@ void CityView::removeGuideFire() {
 
 void CityView::showUpdateBuildSprite(SFActionEvent* event) {
     const int id = json::integer(event->getArgument(0)), tag = kUpgrades + id;
-    if (!std::ranges::count(std::initializer_list<int>{Hall, Barracks, Armoury, Academy, Granary, Workshop},
-                            id))
-        return;
+    if (!getChildByTag(kHouses + id)) return;
     removeChildByTag(tag);
     Sprite* light =
         add(this, picture("upgrade_1.png"),

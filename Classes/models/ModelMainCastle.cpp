@@ -70,8 +70,3 @@ const Json::Value& ModelMainCastle::getBuildPar() {
 Point ModelMainCastle::getPosition(int building) {
     return getBuildingRaw(building).getPosition(gameWorld()->getModelPlayerInfo()->getKindomId());
 }
-
-Point ModelMainCastle::getGuidePoint(size_t index) {
-    constexpr int kBuildings[] = {0, 2, 6, 8, 19, 10};
-    return index < std::size(kBuildings) ? getPosition(kBuildings[index]) : Point();
-}

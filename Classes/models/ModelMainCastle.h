@@ -39,6 +39,20 @@ public:
 
 class ModelMainCastle : public Model<ModelMainCastle> {
 public:
+    enum Building { // by their rows
+        Hall = 0,   // its level is the player's
+        Barracks = 2,
+        Armoury = 6,
+        FolkHouses = 7,
+        Academy = 8,
+        Granary = 10,
+        CountingHouse = 11,
+        Treasury = 15,
+        Workshop = 19,
+        FarmLand,
+        SilverMine,
+    };
+
     FIELD(int, Tiredness, "tn");
     LIST(ModelBuild, BuildingList, "bl", "rid");
 
@@ -51,13 +65,9 @@ public:
     const Json::Value& getBuildPar(); // the factors of the costs
 
     // On the map of the player's kingdom, in the table's units.
-    engine::Point getFarmLand() { return getPosition(20); }
-    engine::Point getSilverMine() { return getPosition(21); }
-    engine::Point getGuidePoint(size_t index); // of buildings 0, 2, 6, 8, 19 and 10
-
-private:
     engine::Point getPosition(int building);
 
+private:
     RawCache<ModelBuildRaw> rows_{"build_%d.json"};
     Json::Value parameters_;
 };
