@@ -33,6 +33,7 @@ Map* town(Host& host, int kingdom, int level, int gameStep) {
         map->addChild(ground);
     }
     map->setPosition(-160, -80);
+    for (const char* sheet : {"cityAction.plist", "now.plist"}) frames().loadSheet(sheet);
     addCityPeople(map);
     return map;
 }

@@ -1,5 +1,6 @@
 // The first half hour in the game, by taps alone: what a new player does in his castle from the moment in
 // which he arrives until his silver is gone, and what he comes back for once his hall has grown.
+#include "Classes/models/ModelMainCastle.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -8,7 +9,8 @@ using namespace engine;
 
 namespace {
 
-enum House { Hall = 0, Barracks = 2, Armoury = 6, Granary = 10 };
+using enum ModelMainCastle::Building;
+using House = ModelMainCastle::Building;
 
 // The places of a building's panel: its upgrade, what else can be done in it, and the way out. The last is
 // that of the large windows.

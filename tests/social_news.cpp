@@ -31,7 +31,7 @@ public:
 } // namespace
 
 TEST(SocialNews, boardIsReadInTheCastle) {
-    constexpr Point kBack{893, 583};
+    constexpr Point kBack{930, 610};
     for (const Size shape : kShapes) {
         Reader reader(shape);
         reader.enter();

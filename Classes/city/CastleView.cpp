@@ -46,21 +46,11 @@ Json::Value answer() {
     return json::parse(HttpAsynchronousMgr::shared()->getResult());
 }
 
-// The time makes the address a new one, so that no cache answers it.
-void ask(const std::string& url, const Callback& callback) {
-    HttpAsynchronousMgr::shared()->getData(formatString("%s?t=%d", url, engine::clock::milliseconds()),
-                                           callback);
-}
-
 } // namespace
 
 CastleView::CastleView() {
     setisMainScrene(true);
-    if (GlobalData::shared()->getfirstTime()) {
-        GlobalData::shared()->setfirstTime(false); // what is open already belongs to the login
-    } else {
-        putAtBottom();
-    }
+    putAtBottom();
 }
 
 bool CastleView::init() {
@@ -141,7 +131,8 @@ void CastleView::payChannelRespon() {
     std::vector<PayChannel>& channels = ServerConfigInfo::channelData;
     channels.clear();
     for (const Json::Value& row : json::list<Json::Value>(answer())) channels.emplace_back().load(row);
-    ask(ServerInfoItem::getNoticeScroll(), {this, &CastleView::receiveShowScrollNoticeHttpResponse});
+    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeScroll(),
+                                            {this, &CastleView::receiveShowScrollNoticeHttpResponse});
 }
 
 void CastleView::receiveShowScrollNoticeHttpResponse() {
@@ -149,7 +140,8 @@ void CastleView::receiveShowScrollNoticeHttpResponse() {
     screens::call("ScrollBroadcast::loadData", answer());
     if (!GlobalData::shared()->getIsShowGameNotice()) return;
     GlobalData::shared()->setIsShowGameNotice(false);
-    ask(ServerInfoItem::getNoticeGame(), {this, &CastleView::receiveShowGameNoticeHttpResponse});
+    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeGame(),
+                                            {this, &CastleView::receiveShowGameNoticeHttpResponse});
 }
 
 void CastleView::receiveShowGameNoticeHttpResponse() {
@@ -183,7 +175,6 @@ void CastleView::updateParticleBy4Hour() {
     removeChildByTag(kWeather);
     const auto& weather = PlayerInfoView::mpSystem;
     if (!weather) return;
-    weather->removeFromParent();
     weather->setOpacity(255); // it faded the last time
     addChild(weather, kWeather, kWeather);
 }

@@ -27,7 +27,7 @@ private:
     void showBrocastView();
 
     // Rain and snow: the player bar makes them and says when.
-    bool isWeatherDue() const;
+    bool isWeatherDue() const; // every four hours; asking counts as showing it
     void updateParticleBy4Hour();
     void removeParticleBy1Min();
     void removeActionObj();

@@ -105,8 +105,6 @@ CityAction* addFigure(Node* map, std::string_view prefix, Point at, int z) {
 } // namespace
 
 void addCityPeople(Node* map) {
-    frames().loadSheet("cityAction.plist");
-    frames().loadSheet("now.plist");
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int kingdom = player->getKindomId(), level = player->getLevel();
 

@@ -155,8 +155,10 @@ bool PlayerInfoView::init() {
     updateMailNum();
 
     for (const Value& value : kValues) {
-        for (const char* key : {value.key, value.most})
-            notify_.attention(formatString(".playerInfo.%s", key), this, &PlayerInfoView::showValues);
+        for (const char* key : {value.key, value.most}) {
+            if (*key)
+                notify_.attention(formatString(".playerInfo.%s", key), this, &PlayerInfoView::showValues);
+        }
     }
     notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
     notify_.addObserver(11800, this, &PlayerInfoView::updateSeason,         //
@@ -317,7 +319,7 @@ void PlayerInfoView::buyJunLing() {
     question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", kPrice));
     question->addButtons({this, &PlayerInfoView::sendBuyJunLing});
     scene->removeChildByTag(kQuestion);
-    scene->addChild(question, 136, kQuestion);
+    scene->addChild(question, ActiveOption::kOverBars, kQuestion);
 }
 
 void PlayerInfoView::sendBuyJunLing() {

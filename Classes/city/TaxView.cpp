@@ -203,9 +203,7 @@ void TaxView::clearCD() {
     const int price = CDInfoUtil::getClearCDPrice(ModelCD::Levy, clock_->getSecond());
     DialogueView* question = DialogueView::create();
     question->addMessage(text("TaxView_ComfirmCostToClearCD", convertToString(price)));
-    question->addButtonClose();
-    question->addButtonCancel();
-    question->addButtonConfirm({this, &TaxView::cdConCallBack});
+    question->addButtons({this, &TaxView::cdConCallBack});
     addChild(question, 10);
     question_ = question;
 }

@@ -224,9 +224,7 @@ void WorkShopView::playAnimationCallBack() {
 void WorkShopView::ask(const std::string& question, void (WorkShopView::*confirmed)()) {
     DialogueView* dialog = DialogueView::create();
     dialog->addMessage(question);
-    dialog->addButtonClose();
-    dialog->addButtonCancel();
-    dialog->addButtonConfirm({this, confirmed});
+    dialog->addButtons({this, confirmed});
     addChild(dialog, 10);
 }
 

@@ -7,8 +7,8 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/SFScollArea.h"
-#include "Classes/ui/SFSwallowsTouchesLayer.h"
 
 using namespace engine;
 using namespace ui;
@@ -35,16 +35,6 @@ bool isNumbered(int topic) {
 
 } // namespace
 
-bool HelpList::init() {
-    if (!Layer::init()) return false;
-    add(this, ColourLayer::create({0, 0, 0}, 160));
-    add(this, SFSwallowsTouchesLayer::create());
-    book_ = add(this, picture("bookBg.webp"), {.from = Centre});
-    add(book_, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
-        {.at = {-30, -30}, .from = UpRight});
-    return true;
-}
-
 void HelpList::loadHelpData(int topic) {
     topic_ = topic;
     if (!topics().empty()) return showTopic();
@@ -66,7 +56,7 @@ void HelpList::showTopic() {
     constexpr int kFirst = 1001;
     const int last = int(topics().size()) - 1;
     const ModelHelp& topic = topics().at(size_t(topic_ < kFirst ? last : std::min(topic_ - kFirst, last)));
-    add(book_, label(topic.getTitle(), {.font = "font2", .size = "size14", .outline = "color_black"}),
+    add(getPage(), label(topic.getTitle(), {.font = "font2", .size = "size14", .outline = "color_black"}),
         {480, 580});
     addParagraphs(topic.getContextList());
 }
@@ -80,7 +70,7 @@ void HelpList::addParagraphs(const std::vector<std::string>& paragraphs) {
     Style wrapped = words;
     wrapped.box.width = page.size.width - indent;
 
-    SFScollArea* area = add(book_, SFScollArea::scrollAreaWithRect(page), {page.origin});
+    SFScollArea* area = add(getPage(), SFScollArea::scrollAreaWithRect(page), {page.origin});
     area->setLockHorizontal(true);
     float top = page.size.height;
     int number = 0;

@@ -4,15 +4,14 @@
 //     screens::call("HelpList::open", 1004);
 #pragma once
 
-#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/BookView.h"
 
 #include <string>
 #include <vector>
 
-class HelpList : public CCWinForm {
+class HelpList : public BookView {
 public:
     static HelpList* initLayer() { return engine::make<HelpList>(); }
-    bool init() override;
 
     void loadHelpData(int topic);
 
@@ -22,5 +21,4 @@ private:
     void addParagraphs(const std::vector<std::string>& paragraphs);
 
     int topic_ = 0; // from 1001 on
-    engine::Ref<engine::Node> book_;
 };

@@ -37,7 +37,6 @@ class GlobalData {
     SHARED(bool, IsShowHeroRoot, true); // ... with the owner's controls
     SHARED(int, currentArmyId, 0);      // the army that the army window shows
     SHARED(int, KingdomFigthIndex, 0);  // the open page of the king competition
-    SHARED(bool, firstTime, true);      // no castle hub yet
     SHARED(bool, showFight, false);
     SHARED(bool, showTeamNpcFromMainCity, false);
     SHARED(bool, guideWaiting, false); // a step of the tutorial is on the screen

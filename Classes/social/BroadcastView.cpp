@@ -6,7 +6,6 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFScollArea.h"
-#include "Classes/ui/SFSwallowsTouchesLayer.h"
 
 using namespace engine;
 using namespace ui;
@@ -53,12 +52,6 @@ void BroadcastView::open(const std::string& url) {
     board->loadUrl(url);
 }
 
-bool BroadcastView::init() {
-    if (!CCWinForm::init()) return false;
-    addChild(SFSwallowsTouchesLayer::create());
-    return true;
-}
-
 // Asked before the game is connected, too: a board that is not there is no reason to end it.
 void BroadcastView::loadUrl(const std::string& url) {
     HttpAsynchronousMgr::shared()->getDataAnyway(url, {this, &BroadcastView::receive});
@@ -77,13 +70,8 @@ void BroadcastView::receive() {
 
 void BroadcastView::show(const ModelNoticeRaw& board) {
     putOnTop(); // others may have opened below it meanwhile
-    Node* ground = add(this, picture("bookBg.webp"), {adapterGetScreenCenter()});
-    ground->setScale(adapterGetScaleX(), adapterGetScaleY());
-
-    Node* window = add(this, Node::create(), {adapterGetLeftBottomOffset()});
-    window->setContentSize(adapterGetWindowSize());
     const Style tips{.colour = "color1", .box = {600, 0}};
-    add(window,
+    add(getPage(),
         {
             {label(board.getMainTitle(), {.size = "size14", .outline = "form_title_stroke"}), {{480, 582}}},
             {noticeList(board.getNotices()), {kNotices.origin}},
@@ -91,8 +79,6 @@ void BroadcastView::show(const ModelNoticeRaw& board) {
             {label(board.gettips(), tips), startingAt(80, 74)},
             {button(kBlueButton, "PayChannelView_SummitConfirm", {this, &BroadcastView::gotoQuestion}),
              {806, 74}},
-            {button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
-             {.at = {920, 610}, .anchor = UpRight}},
         });
 }
 

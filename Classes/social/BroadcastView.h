@@ -3,16 +3,15 @@
 //     screens::call("BroadcastView::loadUrl", notice.geturl()); // from another folder
 #pragma once
 
-#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/BookView.h"
 
 #include <string>
 
 class ModelNoticeRaw;
 
-class BroadcastView : public CCWinForm {
+class BroadcastView : public BookView {
 public:
     static void open(const std::string& url); // over whatever is on the screen
-    bool init() override;                     // empty, but nothing behind it can be touched
 
 private:
     void loadUrl(const std::string& url);

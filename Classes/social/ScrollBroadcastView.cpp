@@ -40,11 +40,9 @@ void ScrollBroadcastView::visit() {
     Layer::visit();
 }
 
-// The time makes the address a new one, so that no cache answers it.
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {
-    const std::string url = ServerInfoItem::getNoticeScroll();
-    HttpAsynchronousMgr::shared()->getData(formatString("%s?t=%d", url, clock::milliseconds()),
-                                           {this, &ScrollBroadcastView::receive});
+    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeScroll(),
+                                            {this, &ScrollBroadcastView::receive});
 }
 
 void ScrollBroadcastView::receive() {

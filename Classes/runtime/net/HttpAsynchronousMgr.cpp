@@ -29,6 +29,10 @@ void HttpAsynchronousMgr::getData(const std::string& url, const engine::Callback
     add({.callback = callback, .userData = userData}, url);
 }
 
+void HttpAsynchronousMgr::getFresh(const std::string& url, const engine::Callback& callback) {
+    getData(formatString("%s?t=%d", url, engine::clock::milliseconds()), callback);
+}
+
 void HttpAsynchronousMgr::postData(const std::string& url, const std::string& form,
                                    const engine::Callback& callback, const std::string& userData) {
     add({.callback = callback, .userData = userData}, url, form);

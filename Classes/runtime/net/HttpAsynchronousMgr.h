@@ -22,6 +22,7 @@
 class HttpAsynchronousMgr : public Singleton<HttpAsynchronousMgr> {
 public:
     void getData(const std::string& url, const engine::Callback& callback, const std::string& userData = {});
+    void getFresh(const std::string& url, const engine::Callback& callback); // past every cache
     void postData(const std::string& url, const std::string& form, const engine::Callback& callback,
                   const std::string& userData = {});
     // The function is called in any case: for who knows a second address.
