@@ -1,0 +1,104 @@
+// A battle report: both armies as they stood before the battle, what the server says of its end, and the
+// random numbers with which FightControl replays it. Plain values, copied freely.
+//
+// Army 0 is the attacker, army 1 the defender. An army stands on a grid of 3 x 3: position g is in row g % 3
+// and column g / 3, and column 0 faces the enemy.
+#pragma once
+
+#include "battle/FightTables.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class FightTroop {
+public:
+    int fid = -1; // its position; -1: nobody stands here
+    int gid = 0;  // the hero who leads it
+    int level = 0, starLevel = 0;
+    int leadership = 0, courage = 0, intelligence = 0; // as he has trained them; his row has the inborn ones
+    int soldiers = 0, maxSoldiers = 0;
+    int attack = 0, skillAttack = 0;
+    int physicalDefence = 0, skillDefence = 0, stratagemDefence = 0;
+    std::array<int, 4> rates = {}; // more critical hits, dodges, blocks, counter-attacks, in 10000
+
+    // What changes while the battle is replayed.
+    int morale = 0;
+    bool chaos = false; // misses its next turn and strikes nobody back
+    bool dense = false; // loses one soldier a hit
+    bool guard = false; // loses half
+
+    void init(const Json::Value& troop, FightTables& tables);
+    Json::Value toJson() const;
+
+    const FightHero& hero() const { return hero_; }
+    bool isAlive() const { return fid >= 0 && soldiers > 0; }
+    bool isMorale() const { return morale >= 100; } // full: its skill is ready
+    bool canMorale() const { return hero_.soldier.soldierType == 0; }
+    void addMorale(int more);
+
+    // The report's own, or the table's.
+    float getActDamageIndicial() const;
+    float getPhysicalDamageIndicial() const;
+    float getStratagemDamageIndicial() const;
+    float getSkillDamageCoefficient() const;
+
+private:
+    template <class Self, class Visit>
+    static void fields(Self& troop, Visit visit);
+
+    FightHero hero_;
+    float actDamage_ = -1, physicalDamage_ = -1, stratagemDamage_ = -1, skillDamage_ = -1;
+};
+
+class FightArmy {
+public:
+    int id = 0;
+    std::string name;
+    int level = 0;
+    int headId = 0;                                                     // its leader's portrait
+    double damageRatio = 0, reductionRatio = 0;                         // of every blow given and taken
+    double physicalRatio = 0, skillRatio = 0, stratagemRatio = 0;       // of the blows of each kind
+    double dodgeRate = 0, blockRate = 0, counterRate = 0, critRate = 0; // more for all troops, fractions
+    std::array<FightTroop, 9> troops;                                   // by position
+    int64_t initialSoldiers = 0;
+    int turn = -1; // whose turn it is; above 8 when all have acted
+
+    void init(const Json::Value& army, FightTables& tables);
+    Json::Value toJson() const;
+
+    bool isDieAll() const;
+    FightTroop* nextTroop(); // the next that lives; nothing when all have acted
+    int64_t getAliveSoilderNum() const;
+    int64_t maxArmySoldierNum() const;
+
+private:
+    template <class Self, class Visit>
+    static void fields(Self& army, Visit visit);
+};
+
+class FightDuel {
+public:
+    std::array<FightArmy, 2> armies;
+    std::array<int, 2> lost = {}; // soldiers of each army, as the server counted them
+    int background = 0;           // "bg_%d.webp"
+    int dropItem = 0;             // the winner's booty; 0: none
+    int merit = 0, prestige = 0;
+    int building = -1; // destroyed by the attack; -1: none
+    int type = -1;     // 0 campaign, 1 players, 4 farmland, 5 silver mine; -1: no battle
+    bool nr = false;   // these two come with the report, and nothing here needs them
+    int ls = 0;
+    std::vector<int> randoms;
+
+    // Reads a report, whatever the duel held before. Says no to what cannot be replayed: an error page, a
+    // report that lacks an army or has no random numbers. The duel is empty then.
+    bool init(const Json::Value& report, FightTables& tables);
+    Json::Value toJson() const;
+
+    int getResult() const; // 1 the attacker won, -1 he lost, 0 a draw
+
+private:
+    template <class Self, class Visit>
+    static void fields(Self& duel, Visit visit);
+};

@@ -1,0 +1,49 @@
+#include "battle/FightTables.h"
+
+#include "Classes/runtime/Json.h"
+
+namespace {
+std::string name(const char* table, int id) {
+    return table + std::to_string(id);
+}
+} // namespace
+
+const FightHero& FightTables::hero(int id) {
+    const auto [hero, isNew] = heroes_.try_emplace(id);
+    if (isNew) {
+        const Json::Value row = source_(name("gen_", id));
+        hero->second = {.skillId = json::integer(row, "skillId"),
+                        .leadership = json::integer(row, "leadership"),
+                        .courage = json::integer(row, "courage"),
+                        .intelligence = json::integer(row, "intelligence"),
+                        .soldier = soldier(json::integer(row, "soldierId")),
+                        .skill = skill(json::integer(row, "skillId"))};
+    }
+    return hero->second;
+}
+
+FightSoldier FightTables::soldier(int id) const {
+    const Json::Value row = source_(name("soldier_", id));
+    return {.soldierClass = json::integer(row, "soldierClass"),
+            .soldierType = json::integer(row, "soldierType"),
+            .actionEffectType = json::integer(row, "actionEffectType"),
+            .actionEffectRangeType = json::integer(row, "actionEffectRangeType"),
+            .actionEffectAnimId = json::integer(row, "actionEffectAnimId"),
+            .damageIncreaseType = json::real(row, "damageIncreaseType"),
+            .actDamageIndicial = json::real(row, "actDamageIndicial"),
+            .physicalDamageIndicial = json::real(row, "physicalDamageIndicial"),
+            .stratagemDamageIndicial = json::real(row, "stratagemDamageIndicial"),
+            .dodgeRate = json::real(row, "dodgeRate"),
+            .blockRate = json::real(row, "blockRate"),
+            .criticalRate = json::real(row, "criticalRate"),
+            .counterattackRate = json::real(row, "counterattackRate")};
+}
+
+FightSkill FightTables::skill(int id) const {
+    if (id < 0) return {};
+    const Json::Value row = source_(name("sk_", id));
+    return {.id = json::integer(row, "id"),
+            .extraEffect = json::integer(row, "extraEffect"),
+            .effectRangeType = json::integer(row, "effectRangeType"),
+            .damageCoefficient = json::real(row, "damageCoefficient")};
+}
