@@ -11,6 +11,7 @@
 // Its owner is the view itself, or outlives it.
 #pragma once
 
+#include "battle/FightDamage.h"
 #include "battle/FightDuel.h"
 #include "battle/IFightView.h"
 
@@ -66,6 +67,71 @@ public:
     int getRandom(int count);          // the next number, from 0 to count - 1
 
 private:
+    struct Place {
+        int army, grid;
+        bool operator==(const Place&) const = default;
+    };
+    enum Step { kTurn, kAct, kStrike, kStruck, kCast, kLanded, kAgain, kPlanned, kTurnEnd };
+
+    // The course of a battle.
+    bool isOver() const;
+    void takeStep();
+    void beginBout();
+    void end();
+    void beginTurn();
+    void endTurn();
+    bool findTarget();
+    void reach(int range); // chooses whom an action reaches
+    template <class Test>
+    void reachAll(int army, Test test);
+
+    void next(Step step) { step_ = step; }
+    void rest(Step step = kTurnEnd); // first the bout interval
+    FightDone then(Step step);       // first the view
+    FightDone thenRest(Step step);
+
+    // What a troop does in its turn: FightActions.cpp.
+    void act();
+    void attack();
+    void strike();
+    void struck();
+    void parried();
+    void castSkill();
+    void skillStart();
+    void skillLanded();
+    void skillEffects(Place place, int killed);
+    void skillAgain();
+    bool canTriggerReskillAction();
+    void stratagem();
+    void planned();
+    void heal(int kind);
+    void cheer();
+    void drum();
+    void plan(int kind);
+    void strikeBack(bool isTargetHit);
+
+    int64_t skillDamage(Place place);
+    int64_t damage(Place place, int64_t soldiers);
+    void showEffects(int effect);
+    bool rolls(double armyRate, double soldierRate, int more);
+    bool isDodging();
+    bool isCriticalHit();
+    bool succeeds(int kind, Place place);
+    int hit(Place place, int64_t soldiers, bool canBeHeavy = true);
+    void gainMorale(Place place, int more);
+    void setMorale(Place place, int morale);
+    void showMorale(Place place, int morale);
+    void changeSoldiers(Place place, int more);
+    void setStatus(Place place, int status, bool on);
+    void showResult(int result, Place place, FightDone done = {});
+
+    FightArmy& army(Place place) { return duel_.armies[size_t(place.army)]; }
+    FightSide side(Place place) { return {troop(place), army(place)}; }
+    FightTroop& troop(Place place) { return army(place).troops[size_t(place.grid)]; }
+    bool hasSkillEffect(int effect) { return troop(actor_).hero().skill.extraEffect & effect; }
+    IFightView& view() const;
+    void playEffect(const char* file) const;
+
     FightTables& tables_;
     IFightView* view_ = nullptr;
     FightControlDelegate* delegate_ = nullptr;
@@ -73,6 +139,20 @@ private:
     FightDuel duel_, loaded_;
     FightSteps steps_;
     float boutInterval_ = 0.1f;
-    int bout_ = -1;
-    bool showFight_ = false, isRunning_ = false, isStopped_ = false;
+    bool showFight_ = false;
+
+    bool isRunning_ = false, isStopped_ = false;
+    bool goOn_ = false; // nobody is waited for
+    float pause_ = 0;   // seconds of it left, with goOn_ off
+    bool isPausing_ = false;
+    int bout_ = -1, draws_ = 0;
+
+    int owner_ = 0; // the army whose turn it is
+    Step step_ = kTurn;
+    Place actor_ = {}, target_ = {1, 0}; // change places when the target strikes back
+    bool isCounterAttack_ = false;
+    int skills_ = 0; // cast in this turn
+    bool isDodged_ = false, isBlocked_ = false, isCritical_ = false;
+    int reachedArmy_ = 1;
+    std::vector<int> reached_; // grids
 };

@@ -30,7 +30,6 @@ public:
     bool guard = false; // loses half
 
     void init(const Json::Value& troop, FightTables& tables);
-    Json::Value toJson() const;
 
     const FightHero& hero() const { return hero_; }
     bool isAlive() const { return fid >= 0 && soldiers > 0; }
@@ -45,9 +44,6 @@ public:
     float getSkillDamageCoefficient() const;
 
 private:
-    template <class Self, class Visit>
-    static void fields(Self& troop, Visit visit);
-
     FightHero hero_;
     float actDamage_ = -1, physicalDamage_ = -1, stratagemDamage_ = -1, skillDamage_ = -1;
 };
@@ -66,16 +62,11 @@ public:
     int turn = -1; // whose turn it is; above 8 when all have acted
 
     void init(const Json::Value& army, FightTables& tables);
-    Json::Value toJson() const;
 
     bool isDieAll() const;
     FightTroop* nextTroop(); // the next that lives; nothing when all have acted
     int64_t getAliveSoilderNum() const;
     int64_t maxArmySoldierNum() const;
-
-private:
-    template <class Self, class Visit>
-    static void fields(Self& army, Visit visit);
 };
 
 class FightDuel {
@@ -94,11 +85,6 @@ public:
     // Reads a report, whatever the duel held before. Says no to what cannot be replayed: an error page, a
     // report that lacks an army or has no random numbers. The duel is empty then.
     bool init(const Json::Value& report, FightTables& tables);
-    Json::Value toJson() const;
 
     int getResult() const; // 1 the attacker won, -1 he lost, 0 a draw
-
-private:
-    template <class Self, class Visit>
-    static void fields(Self& duel, Visit visit);
 };

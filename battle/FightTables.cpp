@@ -22,21 +22,24 @@ const FightHero& FightTables::hero(int id) {
     return hero->second;
 }
 
-FightSoldier FightTables::soldier(int id) const {
+const FightSoldier& FightTables::soldier(int id) {
+    const auto [soldier, isNew] = soldiers_.try_emplace(id);
+    if (!isNew) return soldier->second;
     const Json::Value row = source_(name("soldier_", id));
-    return {.soldierClass = json::integer(row, "soldierClass"),
-            .soldierType = json::integer(row, "soldierType"),
-            .actionEffectType = json::integer(row, "actionEffectType"),
-            .actionEffectRangeType = json::integer(row, "actionEffectRangeType"),
-            .actionEffectAnimId = json::integer(row, "actionEffectAnimId"),
-            .damageIncreaseType = json::real(row, "damageIncreaseType"),
-            .actDamageIndicial = json::real(row, "actDamageIndicial"),
-            .physicalDamageIndicial = json::real(row, "physicalDamageIndicial"),
-            .stratagemDamageIndicial = json::real(row, "stratagemDamageIndicial"),
-            .dodgeRate = json::real(row, "dodgeRate"),
-            .blockRate = json::real(row, "blockRate"),
-            .criticalRate = json::real(row, "criticalRate"),
-            .counterattackRate = json::real(row, "counterattackRate")};
+    soldier->second = {.soldierClass = json::integer(row, "soldierClass"),
+                       .soldierType = json::integer(row, "soldierType"),
+                       .actionEffectType = json::integer(row, "actionEffectType"),
+                       .actionEffectRangeType = json::integer(row, "actionEffectRangeType"),
+                       .actionEffectAnimId = json::integer(row, "actionEffectAnimId"),
+                       .damageIncreaseType = json::real(row, "damageIncreaseType"),
+                       .actDamageIndicial = json::real(row, "actDamageIndicial"),
+                       .physicalDamageIndicial = json::real(row, "physicalDamageIndicial"),
+                       .stratagemDamageIndicial = json::real(row, "stratagemDamageIndicial"),
+                       .dodgeRate = json::real(row, "dodgeRate"),
+                       .blockRate = json::real(row, "blockRate"),
+                       .criticalRate = json::real(row, "criticalRate"),
+                       .counterattackRate = json::real(row, "counterattackRate")};
+    return soldier->second;
 }
 
 FightSkill FightTables::skill(int id) const {

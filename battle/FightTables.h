@@ -40,11 +40,12 @@ public:
     explicit FightTables(Source source) : source_(std::move(source)) {}
 
     const FightHero& hero(int id); // an unknown one has nothing but zeros
-    FightSoldier soldier(int id) const;
+    const FightSoldier& soldier(int id);
 
 private:
     FightSkill skill(int id) const;
 
     Source source_;
     std::map<int, FightHero> heroes_;
+    std::map<int, FightSoldier> soldiers_;
 };

@@ -1,0 +1,16 @@
+// How many soldiers a blow costs. x strikes y; both armies add what they know of war.
+#pragma once
+
+#include "battle/FightDuel.h"
+
+struct FightSide {
+    const FightTroop& troop;
+    const FightArmy& army;
+};
+
+int calculateNormalDamage(FightSide x, FightSide y, int bout);
+int calculateSkillDamage(FightSide x, FightSide y, int bout);
+int calculateStratagemDamage(FightSide x, FightSide y, int bout);
+
+// A number of soldiers: cut toward zero, never below it.
+int toSoldiers(double number);

@@ -1,0 +1,138 @@
+#include "battle/FightDuel.h"
+
+#include "Classes/runtime/Json.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class Add>
+int64_t sum(const std::array<FightTroop, 9>& troops, Add add) {
+    int64_t total = 0;
+    for (const FightTroop& troop : troops) total += add(troop);
+    return total;
+}
+
+// Damage indices: what a report doesn't say, the table does.
+float index(const Json::Value& troop, const char* key) {
+    const Json::Value& value = json::member(troop, key);
+    return value.isNull() ? -1 : float(json::real(value));
+}
+float either(float own, double table) {
+    return own >= 0 ? own : float(table);
+}
+
+} // namespace
+
+void FightTroop::init(const Json::Value& troop, FightTables& tables) {
+    *this = {};
+    fid = json::integer(troop, "fid");
+    gid = json::integer(troop, "gid");
+    level = json::integer(troop, "glv");
+    leadership = json::integer(troop, "gcl");
+    courage = json::integer(troop, "gcc");
+    intelligence = json::integer(troop, "gci");
+    starLevel = json::integer(troop, "slv");
+    soldiers = std::max(json::integer(troop, "scn"), 0);
+    maxSoldiers = std::max(json::integer(troop, "smn"), soldiers); // so it is 0 only for nobody
+    attack = json::integer(troop, "adm");
+    skillAttack = json::integer(troop, "sdm");
+    physicalDefence = json::integer(troop, "phd");
+    skillDefence = json::integer(troop, "skd");
+    stratagemDefence = json::integer(troop, "std");
+    for (size_t i = 0; i < rates.size(); ++i) rates[i] = json::integer(json::member(troop, "rar"), i);
+
+    hero_ = tables.hero(gid);
+    actDamage_ = index(troop, "adi");
+    physicalDamage_ = index(troop, "pdi");
+    stratagemDamage_ = index(troop, "sdi");
+    skillDamage_ = index(troop, "sdc");
+}
+
+void FightTroop::addMorale(int more) {
+    morale = std::clamp(morale + more, 0, 300);
+}
+
+float FightTroop::getActDamageIndicial() const {
+    return either(actDamage_, hero_.soldier.actDamageIndicial);
+}
+float FightTroop::getPhysicalDamageIndicial() const {
+    return either(physicalDamage_, hero_.soldier.physicalDamageIndicial);
+}
+float FightTroop::getStratagemDamageIndicial() const {
+    return either(stratagemDamage_, hero_.soldier.stratagemDamageIndicial);
+}
+float FightTroop::getSkillDamageCoefficient() const {
+    return either(skillDamage_, hero_.skill.damageCoefficient);
+}
+
+void FightArmy::init(const Json::Value& army, FightTables& tables) {
+    *this = {};
+    id = json::integer(army, "idm");
+    name = json::text(army, "nam");
+    level = json::integer(army, "lev");
+    headId = json::integer(army, "hid");
+    damageRatio = json::real(army, "dir");
+    reductionRatio = json::real(army, "drr");
+    physicalRatio = json::real(army, "pir");
+    skillRatio = json::real(army, "kir");
+    stratagemRatio = json::real(army, "sir");
+    dodgeRate = json::real(army, "dor");
+    blockRate = json::real(army, "blr");
+    counterRate = json::real(army, "car");
+    critRate = json::real(army, "crr");
+
+    const Json::Value& list = json::member(army, "trd");
+    for (Json::ArrayIndex i = 0; list.isArray() && i < list.size(); ++i) {
+        FightTroop troop;
+        troop.init(list[i], tables);
+        initialSoldiers += troop.soldiers;
+        if (troop.fid >= 0 && troop.fid < int(troops.size())) troops[size_t(troop.fid)] = troop;
+    }
+}
+
+bool FightArmy::isDieAll() const {
+    return std::none_of(troops.begin(), troops.end(), [](const FightTroop& t) { return t.isAlive(); });
+}
+
+FightTroop* FightArmy::nextTroop() {
+    const int end = int(troops.size());
+    do ++turn;
+    while (turn < end && !troops[size_t(turn)].isAlive());
+    return turn < end ? &troops[size_t(turn)] : nullptr;
+}
+
+int64_t FightArmy::getAliveSoilderNum() const {
+    return sum(troops, [](const FightTroop& troop) { return troop.isAlive() ? troop.soldiers : 0; });
+}
+
+int64_t FightArmy::maxArmySoldierNum() const {
+    return sum(troops, [](const FightTroop& troop) { return troop.fid >= 0 ? troop.maxSoldiers : 0; });
+}
+
+bool FightDuel::init(const Json::Value& report, FightTables& tables) {
+    *this = {};
+    const Json::Value& attacker = json::member(report, "aad");
+    const Json::Value& defender = json::member(report, "dad");
+    const Json::Value& numbers = json::member(report, "rs");
+    if (!attacker.isObject() || !defender.isObject() || !numbers.isArray() || numbers.empty()) return false;
+
+    armies[0].init(attacker, tables);
+    armies[1].init(defender, tables);
+    lost = {json::integer(report, "al"), json::integer(report, "dl")};
+    background = json::integer(report, "bid");
+    nr = json::boolean(report, "nr");
+    dropItem = json::integer(report, "di");
+    merit = json::integer(report, "jg");
+    prestige = json::integer(report, "ww");
+    ls = json::integer(report, "ls");
+    if (report.isMember("bi")) building = json::integer(report, "bi");
+    type = json::integer(report, "tp");
+    randoms = json::list<int>(numbers);
+    return true;
+}
+
+int FightDuel::getResult() const {
+    if (armies[0].initialSoldiers - lost[0] < 1) return -1;
+    return armies[1].initialSoldiers - lost[1] <= 0 ? 1 : 0;
+}
