@@ -25,6 +25,7 @@ Messages::Messages() {
     addLogin(*this);
     addCastle(*this);
     addMarket(*this);
+    addCampaign(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

@@ -110,5 +110,6 @@ void addLogin(Messages&);
 void addParts(Messages&);
 void addCastle(Messages&);
 void addMarket(Messages&);
+void addCampaign(Messages&);
 
 } // namespace practice

@@ -1,6 +1,7 @@
 #include "practice/web.h"
 
 #include "practice/accounts.h"
+#include "practice/battles.h"
 #include "practice/questions.h"
 
 #include <httplib.h>
@@ -60,6 +61,10 @@ httplib::Server::Handler serve(World& world, const std::string& service, const A
         default:
             response.set_content(given == world.answers.end() ? answer(request) : writeJson(given->second),
                                  "application/json");
+            if (response.body.empty()) { // there is no such thing
+                response.status = 404;
+                response.set_content("<html>404 Not Found</html>", "text/html");
+            }
         }
     };
 }
@@ -100,6 +105,10 @@ Web::Web(World& world) : world_(world), server_(std::make_unique<httplib::Server
     };
     server_->Post("/questions/question/post/question\\.cgi", serve(world, "questionPost", post));
     server_->Post("/questions/question/list/question_list\\.cgi", serve(world, "questionList", list));
+    // Clients choose a folder by the first letter of the id, and not all the same one.
+    server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [this](const Request& request) {
+                     return findReport(world_, request.matches[1]);
+                 }));
     const Answer page = [](const Request&) { return "The practice server has no web pages."; };
     server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));
 

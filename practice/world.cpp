@@ -3,6 +3,7 @@
 #include <json/reader.h>
 #include <json/writer.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdarg>
 #include <cstdio>
@@ -157,6 +158,26 @@ const Json::Value& World::table(const std::string& name) {
     if (const auto file = files_.find(name); isNew && file != files_.end())
         table->second = readJson(file->second);
     return table->second;
+}
+
+std::string World::publish(const std::string& kind, const Json::Value& report) {
+    Json::Value& next = document["nextReport"];
+    next = next.asInt() + 1;
+    const std::string id = kind + next.asString();
+    publishAs(id, report);
+    return id;
+}
+
+void World::publishAs(const std::string& id, const Json::Value& report) {
+    constexpr size_t kMost = 1000;
+    reports_.emplace_back(id, writeJson(report));
+    if (reports_.size() > kMost) reports_.pop_front();
+}
+
+std::string World::findReport(const std::string& id) const {
+    const auto report = std::find_if(reports_.rbegin(), reports_.rend(),
+                                     [&](const auto& report) { return report.first == id; });
+    return report == reports_.rend() ? "" : report->second;
 }
 
 Fault World::faultOf(const std::string& service) const {

@@ -2,9 +2,11 @@
 // game's tables.
 #pragma once
 
+#include "battle/FightTables.h"
 #include "practice/server.h"
 
 #include <condition_variable>
+#include <deque>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -57,6 +59,14 @@ public:
     int random(int low, int high) { return std::uniform_int_distribution(low, high)(luck_); }
     bool chance(int percent) { return random(1, 100) <= percent; }
 
+    FightTables fightTables{[this](const std::string& name) { return table(name); }};
+
+    // Battle reports, as the web services hand them out: the latest ones. An id begins with the kind that it
+    // is of ("p" players, "t" passing, "k" teams), by which clients know the folder.
+    std::string publish(const std::string& kind, const Json::Value& report);
+    void publishAs(const std::string& id, const Json::Value& report);
+    std::string findReport(const std::string& id) const; // empty when there is none
+
     Fault faultOf(const std::string& service) const;
 
     Json::Value* findPlayer(int server, const std::string& openId);
@@ -69,6 +79,7 @@ private:
     std::filesystem::path project_;
     std::map<std::string, std::filesystem::path> files_;
     std::map<std::string, Json::Value> tables_;
+    std::deque<std::pair<std::string, std::string>> reports_;
     std::string saved_;
     double realAtStart_, timeAtStart_, speed_ = 1;
     std::mt19937 luck_;

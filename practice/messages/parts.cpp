@@ -73,18 +73,6 @@ void addParts(Messages& m) {
         });
     }
 
-    // The campaign's maps, each with the armies that have been beaten.
-    m.on(600, [](Player& p, int map) -> Reply {
-        if (p.world.table("wm_" + std::to_string(map)).isNull()) return -1;
-        for (const Json::Value& known : p.state["campaign"]) {
-            if (known["mid"] == map) return {map, known};
-        }
-        Json::Value untouched;
-        untouched["mid"] = map;
-        untouched["dai"] = Json::arrayValue;
-        return {map, untouched};
-    });
-
     // The bar would ask again for ever if this were answered with 11406.
     m.on(1406, [](Player&) -> Reply { return Reply(0).with("num", 0); });
 }

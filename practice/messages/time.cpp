@@ -50,7 +50,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what != "army") return false; // nobody can do the others yet
     for (const Json::Value& map : p.state["campaign"]) {
         for (const Json::Value& army : map["dai"]) {
-            if (army == first) return true;
+            if (army["id"] == first) return true;
         }
     }
     return false;

@@ -1,0 +1,246 @@
+#include "practice/battles.h"
+
+#include "battle/FightControl.h"
+
+#include <climits>
+
+namespace practice {
+
+namespace {
+
+constexpr char kTutorialBattle[] = "test_zh"; // clients know it by this name
+
+// What sciences and a hero's own growth add up to, by their names in a report.
+struct Strength {
+    int attack, skillAttack, defence, skillDefence, stratagemDefence, soldiers;
+};
+
+Json::Value troopOf(World& world, int place, int hero, int level, const Strength& strength) {
+    const Json::Value& row = world.table("gen_" + std::to_string(hero));
+    Json::Value troop;
+    troop["fid"] = place;
+    troop["gid"] = hero;
+    troop["glv"] = level;
+    troop["gcl"] = row["leadership"];
+    troop["gcc"] = row["courage"];
+    troop["gci"] = row["intelligence"];
+    troop["slv"] = row["Lever"];
+    troop["smn"] = troop["scn"] =
+        strength.soldiers + row["initalSoliderNum"].asInt() + row["growth"].asInt() * (level - 1);
+    troop["adm"] = strength.attack;
+    troop["sdm"] = strength.skillAttack;
+    troop["phd"] = strength.defence;
+    troop["skd"] = strength.skillDefence;
+    troop["std"] = strength.stratagemDefence;
+    return troop;
+}
+
+Json::Value emptyArmy(World& world, const std::string& name, int level, int leader) {
+    Json::Value army;
+    army["idm"] = 0;
+    army["nam"] = name;
+    army["lev"] = level;
+    army["hid"] = world.table("gen_" + std::to_string(leader))["headId"].asInt();
+    army["trd"] = Json::arrayValue;
+    return army;
+}
+
+Json::Value* findHero(Player& player, const Json::Value& id) {
+    for (Json::Value& hero : player.state["general"]["agl"]) {
+        if (hero["rid"] == id) return &hero;
+    }
+    return nullptr;
+}
+
+// An army loses no more than it had, whatever its physicians did.
+int lostBy(const FightArmy& army) {
+    return int(std::clamp<int64_t>(army.initialSoldiers - army.getAliveSoilderNum(), 0, INT_MAX));
+}
+
+} // namespace
+
+Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial) {
+    Battle battle = {.report = {}, .armies = {attacker, defender}, .grade = 0};
+    Json::Value& report = battle.report;
+    report["aad"] = attacker;
+    report["dad"] = defender;
+    for (int i = 0; i < 60; ++i) report["rs"].append(world.random(0, INT_MAX));
+
+    FightDuel duel;
+    duel.init(report, world.fightTables);
+    FightControl control(world.fightTables);
+    control.setShowFight(isTutorial);
+    control.loadData(duel);
+    control.replay();
+    const auto& armies = control.duelData().armies;
+    report["al"] = duel.lost[0] = lostBy(armies[0]);
+    report["dl"] = duel.lost[1] = lostBy(armies[1]);
+    control.loadData(duel);
+    battle.grade = control.getStartNum();
+
+    for (size_t side = 0; side < 2; ++side) {
+        for (Json::Value& troop : battle.armies[side]["trd"]) {
+            for (const FightTroop& left : armies[side].troops) {
+                if (troop["fid"] == left.fid) troop["scn"] = left.soldiers;
+            }
+        }
+    }
+    return battle;
+}
+
+Json::Value armyOf(Player& player) {
+    const Json::Value& formation = player.state["formation"];
+    const Json::Value& places = formation["fl"].get(formation["df"].asUInt(), {});
+    const Json::Value& sciences = player.state["science"]["scl"];
+    const auto raised = [&](Json::ArrayIndex first, Json::ArrayIndex second, int each) {
+        return (sciences.get(first, 0).asInt() + sciences.get(second, 0).asInt()) * each;
+    };
+    const Strength strength = {.attack = raised(0, 22, 10),
+                               .skillAttack = raised(4, 24, 25),
+                               .defence = raised(6, 23, 7),
+                               .skillDefence = raised(7, 25, 18),
+                               .stratagemDefence = raised(11, 27, 10),
+                               .soldiers = raised(2, 2, 5) + raised(13, 13, 10)};
+
+    Json::Value army = emptyArmy(player.world, player.info["nn"].asString(), player.level(), -1);
+    army["idm"] = player.info["pi"];
+    army["hid"] = player.info["hi"];
+    army["kid"] = player.info["kid"];
+    for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
+        const Json::Value* const hero = findHero(player, places[place]);
+        if (!hero) continue;
+        Json::Value& troop = army["trd"].append(
+            troopOf(player.world, int(place), (*hero)["rid"].asInt(), (*hero)["glv"].asInt(), strength));
+        troop["scn"] = std::clamp((*hero)["scn"].asInt(), 0, troop["smn"].asInt());
+        const char* const trained[] = {"gcl", "gcc", "gci"};
+        for (Json::ArrayIndex i = 0; i < 3; ++i)
+            troop[trained[i]] = troop[trained[i]].asInt() + (*hero)["aa"].get(i, 0).asInt();
+    }
+    return army;
+}
+
+Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes) {
+    constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
+    const int raised = level - 1;
+    const Strength strength = {10 * raised, 25 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
+    Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
+    for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i)
+        army["trd"].append(troopOf(world, kPlaces[i], heroes[i], level, strength));
+    return army;
+}
+
+int64_t countSoldiers(const Json::Value& army) {
+    int64_t soldiers = 0;
+    for (const Json::Value& troop : army["trd"]) soldiers += troop["scn"].asInt();
+    return soldiers;
+}
+
+void keepSoldiers(Player& player, const Json::Value& army) {
+    for (const Json::Value& troop : army["trd"]) {
+        if (Json::Value* const hero = findHero(player, troop["gid"])) (*hero)["scn"] = troop["scn"];
+    }
+}
+
+void announce(Player& player, const std::string& report, int type) {
+    player.push(10701, {player.world.document["nextReport"], report, type});
+}
+
+int duel(Player& attacker, Player& defender) {
+    constexpr int kPlayers = 1;
+    Battle battle = fight(attacker.world, armyOf(attacker), armyOf(defender));
+    keepSoldiers(attacker, battle.armies[0]);
+    keepSoldiers(defender, battle.armies[1]);
+    battle.report["tp"] = kPlayers;
+    const std::string id = attacker.world.publish("p", battle.report);
+    for (Player* const player : {&attacker, &defender}) announce(*player, id, kPlayers);
+    return battle.grade;
+}
+
+std::string findReport(World& world, const std::string& id) {
+    if (const std::string report = world.findReport(id); !report.empty() || id != kTutorialBattle)
+        return report;
+    const Json::Value brothers = armyOf(world, "Liu Bei", 30, {37, 31, 40});
+    const Json::Value rebels = armyOf(world, "Lu Bu", 20, {60, 52, 48, 53});
+    Battle battle = fight(world, brothers, rebels, true);
+    battle.report["tp"] = 0;
+    world.publishAs(id, battle.report);
+    return world.findReport(id);
+}
+
+TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
+    struct Side {
+        std::vector<Json::Value> armies; // as they stand now
+        std::vector<int> wins;
+        int mostWins;
+        size_t next = 0;
+        std::array<int, 5> onLine = {-1, -1, -1, -1, -1};
+    };
+    Side sides[2];
+    for (int side = 0; side < 2; ++side) {
+        const Team& team = side ? defenders : attackers;
+        sides[side] = {team.armies, std::vector<int>(team.armies.size()), team.mostWins};
+    }
+    lines = std::clamp(lines, 1, 5);
+
+    // The next of the roster steps in; after the last one, somebody who has no foe on his own line.
+    const auto fill = [&](int side, size_t line) {
+        Side& own = sides[side];
+        int& place = own.onLine[line];
+        if (place < 0 && own.next < own.armies.size()) place = int(own.next++);
+        for (size_t other = 0; place < 0 && other < own.onLine.size(); ++other) {
+            if (sides[1 - side].onLine[other] < 0) std::swap(place, own.onLine[other]);
+        }
+        return place >= 0;
+    };
+
+    Json::Value report;
+    report["ri"] = Json::arrayValue;
+    for (bool isFought = true; isFought;) {
+        isFought = false;
+        for (size_t line = 0; line < size_t(lines); ++line) {
+            if (!fill(0, line) || !fill(1, line)) continue;
+            isFought = true;
+            const auto army = [&](int side) -> Json::Value& {
+                return sides[side].armies[size_t(sides[side].onLine[line])];
+            };
+            Battle battle = fight(world, army(0), army(1));
+            Json::Value& entry = report["ri"].append({});
+            entry["dd"] = world.publish("t", battle.report);
+            entry["ln"] = Json::UInt(line);
+
+            // Whoever defends and cannot drive the attacker away has lost.
+            const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+            army(winner) = battle.armies[size_t(winner)];
+            Side& won = sides[winner];
+            sides[1 - winner].onLine[line] = -1;
+            if (++won.wins[size_t(won.onLine[line])] >= won.mostWins) won.onLine[line] = -1;
+        }
+    }
+
+    // The attackers have won when one of them still stands, or waits.
+    const Side& attack = sides[0];
+    const bool isWinner =
+        attack.next < attack.armies.size() ||
+        std::any_of(attack.onLine.begin(), attack.onLine.end(), [](int army) { return army >= 0; });
+
+    report["lc"] = lines;
+    report["ty"] = report["type"] = type;
+    report["aln"] = attackers.name;
+    report["dln"] = defenders.name;
+    for (const Side& side : sides) {
+        Json::Value& roster = report["ai"].append(Json::arrayValue);
+        for (size_t i = 0; i < side.armies.size(); ++i) {
+            Json::Value& entry = roster.append({});
+            entry["na"] = side.armies[i]["nam"];
+            entry["lv"] = side.armies[i]["lev"];
+            entry["kid"] = side.armies[i].get("kid", 0);
+            entry["bn"] = entry["rt"] = entry["rd"] = 0;
+            entry["mw"] = side.mostWins;
+            entry["wn"] = side.wins[i];
+            entry["rii"] = entry["rin"] = Json::arrayValue;
+        }
+    }
+    return {world.publish("k", report), isWinner};
+}
+
+} // namespace practice

@@ -1,0 +1,51 @@
+// Battles between any two armies, decided by the rules that clients replay, and the reports that they fetch.
+//
+//     Battle battle = fight(world, armyOf(lord), armyOf(other));
+//     keepSoldiers(lord, battle.armies[0]);
+//     battle.report["tp"] = 1;
+//     announce(lord, world.publish("p", battle.report), 1);
+//
+// An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
+#pragma once
+
+#include "practice/player.h"
+
+#include <array>
+
+namespace practice {
+
+struct Battle {
+    Json::Value report;
+    std::array<Json::Value, 2> armies; // as they stand after it
+    int grade;                         // 1 to 5 the attacker won, -1 to -5 he lost, 0 a draw
+};
+
+// What else the report says ("tp", "bid", "jg", ...) is the caller's to add. In the tutorial's battle all who
+// attack have their skills ready.
+Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false);
+
+Json::Value armyOf(Player& player); // those who stand in his default formation
+Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes);
+int64_t countSoldiers(const Json::Value& army);
+void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
+void announce(Player& player, const std::string& report, int type);
+
+// A duel between two lords' formations: both lose their soldiers and hear of it. Its grade.
+int duel(Player& attacker, Player& defender);
+
+// What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
+std::string findReport(World& world, const std::string& id);
+
+// Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often.
+struct Team {
+    std::string name;
+    std::vector<Json::Value> armies;
+    int mostWins = 3;
+};
+struct TeamBattle {
+    std::string id; // of its report
+    bool isAttackerWinner;
+};
+TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
+
+} // namespace practice

@@ -1,0 +1,115 @@
+// The campaign: its maps, and the armies that wait on them.
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+constexpr int kCampaign = 50; // the cooldown
+constexpr int kLegion = 3;    // an army for teams
+
+Json::Value& mapOf(Player& p, int map) {
+    for (Json::Value& known : p.state["campaign"]) {
+        if (known["mid"] == map) return known;
+    }
+    Json::Value untouched;
+    untouched["mid"] = map;
+    untouched["dai"] = Json::arrayValue;
+    return p.state["campaign"].append(untouched);
+}
+
+const Json::Value* findArmy(const Json::Value& list, int id) {
+    for (const Json::Value& army : list) {
+        if (army["id"] == id) return &army;
+    }
+    return nullptr;
+}
+
+// Who marches with the leader: the greater the army, the more and the better ones.
+std::vector<int> heroesOf(World& world, const Json::Value& army) {
+    const int level = army["lev"].asInt(), count = std::min(9, 1 + level / 4 + army["type"].asInt());
+    std::vector<int> possible;
+    for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
+        if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
+            possible.push_back(id);
+    }
+    std::vector<int> heroes = {army["leaderGeneralRawId"].asInt()};
+    for (int i = 1; i < count; ++i)
+        heroes.push_back(possible[size_t(army["id"].asInt() + 3 * i) % possible.size()]);
+    return heroes;
+}
+
+// Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
+bool fillTroops(Player& p) {
+    Json::Value army = armyOf(p);
+    bool isFull = true;
+    for (Json::Value& troop : army["trd"]) {
+        const int wanted = troop["smn"].asInt() - troop["scn"].asInt();
+        const int found = std::min(wanted, p[kSoldiers]);
+        p.pay(kSoldiers, found);
+        troop["scn"] = troop["scn"].asInt() + found;
+        isFull &= found == wanted;
+    }
+    keepSoldiers(p, army);
+    return isFull;
+}
+
+// An army of one's own size brings most; one that is far beneath brings little.
+int meritFor(int level, const Json::Value& army) {
+    const int ahead = level - army["lev"].asInt();
+    const double merit = army["rewardJunGong"].asInt();
+    if (ahead > 18) return int(merit);
+    if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
+    if (ahead > 0) return int(merit * 5);
+    return int(merit * std::min(10.0, 5 - 0.25 * ahead));
+}
+
+} // namespace
+
+void addCampaign(Messages& m) {
+    m.on(600, [](Player& p, int map) -> Reply {
+        if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
+        return {map, mapOf(p, map)};
+    });
+
+    // The last argument: he wants to be asked before his troops march out with gaps.
+    m.on(601, [](Player& p, int map, int id, bool, bool isCareful) -> Reply {
+        const Json::Value& row = p.table("wm_" + std::to_string(map));
+        const Json::Value* const army = findArmy(row["armyDatas"], id);
+        if (!army || (*army)["type"] == kLegion) return -1;
+        Json::Value& beaten = mapOf(p, map)["dai"];
+        const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
+        if (map > p["gs"] / 1000 || last < (*army)["attackableKeyArmyId"].asInt()) return 1;
+        if (p.isBlocked(kCampaign)) return 2;
+        if (armyOf(p)["trd"].empty()) return 5;
+        const bool isFull = fillTroops(p);
+        if (!countSoldiers(armyOf(p))) return 6;
+        if (isCareful && !isFull) return 7;
+        if (!p.pay(kOrders, 1)) return 3;
+        p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
+
+        const std::string name = (*army)["nam"].asString();
+        Battle battle = fight(p.world, armyOf(p),
+                              armyOf(p.world, name, (*army)["lev"].asInt(), heroesOf(p.world, *army)));
+        keepSoldiers(p, battle.armies[0]);
+        battle.report["tp"] = 0;
+        battle.report["bid"] = map % 4;
+        if (battle.grade > 0) {
+            battle.report["jg"] = p.gain(kMerit, meritFor(p.level(), *army));
+            const bool isNew = !findArmy(beaten, id);
+            Json::Value entry;
+            entry["id"] = id;
+            entry["sl"] = battle.grade;
+            if (isNew) beaten.append(entry);
+            if (id == row["completeKeyArmyId"].asInt()) p.info["gs"] = std::max(p["gs"], 1000 * (map + 1));
+            p.push(10604, {map, id, entry, isNew ? 0 : 1});
+        }
+        announce(p, p.world.publish("t", battle.report), 0);
+        return 0;
+    });
+}
+
+} // namespace practice
