@@ -101,7 +101,9 @@ std::string stateOf(const FightDuel& duel) {
     std::ostringstream state;
     for (const FightArmy& army : duel.armies) {
         for (const FightTroop& troop : army.troops) {
-            if (troop.fid >= 0) state << troop.soldiers << '/' << troop.morale << ' ';
+            if (troop.fid < 0) continue;
+            state << troop.soldiers << '/' << troop.morale << (troop.chaos ? "c" : "")
+                  << (troop.dense ? "d" : "") << (troop.guard ? "g" : "") << ' ';
         }
     }
     return state.str();
@@ -128,10 +130,243 @@ TEST(BattleRules, TakeTheCourseThatWasReckonedByHand) {
     while (fight.isRunning()) witness.frame(fight);
 
     // Dodged, blocked and critical blows, blows struck back, skills cast twice, lost turns: all are in it.
-    EXPECT_EQ(witness.losses,
-              "1:0 130, 1:0 155, 1:1 164, 1:0 89, 0:4 127, 1:0 92, 0:0 127, 1:0 52, 0:4 130, 1:0 228, 1:1 287, "
-              "0:0 61, 1:0 85, 0:4 107, 1:0 88, 0:0 101, 0:0 101, 1:0 181, 1:1 251, 1:1 98, ");
-    EXPECT_EQ(stateOf(fight.duelData()), "510/34 336/0 0/0 0/34 ");
+    EXPECT_EQ(
+        witness.losses,
+        "1:0 130, 1:0 155, 1:1 164, 1:0 89, 0:4 127, 1:0 92, 0:0 127, 1:0 52, 0:4 130, 1:0 228, 1:1 287, "
+        "0:0 61, 1:0 85, 0:4 107, 1:0 88, 0:0 101, 0:0 101, 1:0 181, 1:1 251, 1:1 98, ");
+    EXPECT_EQ(stateOf(fight.duelData()), "510/34 336/0 0/0c 0/34 ");
     EXPECT_EQ(fight.getBout(), 5);
     EXPECT_EQ(fight.getRandom(10000), 8050); // the seventieth number
+}
+
+// Two troops a side, and what is left after the first turn: soldiers/morale, with c for chaos, d for dense
+// and g for guard.
+TEST(BattleRules, GiveEachSkillAndStratagemItsEffect) {
+    const struct {
+        bool isSkill;
+        int kind, range; // of a skill: its bits
+        const char* after;
+    } cases[] = {
+        {true, 0, 0, "500/0 600/50 752/60 900/0 "},
+        {true, 0, 2, "500/0 600/50 752/60 752/0 "},
+        {true, 0, 5, "500/0 600/50 900/60 752/0 "},
+        {true, 0, 8, "500/0 600/50 752/60 900/0 "},
+        {true, 1, 0, "500/0 600/50 752/60c 900/0 "},
+        {true, 2, 0, "500/0 600/50 752/60c 900/0 "},
+        {true, 4, 0, "500/0 600/50 752/60c 900/0 "},
+        {true, 8, 0, "500/0 600/50 604/60 900/0 "},
+        {true, 16, 0, "500/0 600/50 604/60 900/0 "},
+        {true, 32, 0, "500/0d 600/50 752/60 900/0 "},
+        {true, 64, 0, "500/0g 600/50 752/60 900/0 "},
+        {true, 128, 0, "500/0 600/50 692/60 900/0 "},
+        {true, 256, 0, "648/0 600/50 752/60 900/0 "},
+        {true, 512, 0, "500/0 600/50 752/40 900/0 "},
+        {true, 1024, 0, "500/0 600/50 752/0 900/0 "},
+        {true, 2048, 0, "500/60 600/50 752/0 900/0 "},
+        {true, 4096, 0, "500/100 600/50 752/60 900/0 "},
+        {true, 8192, 0, "500/0 600/50 604/60 900/0 "},
+        {true, 16384, 0, "450/0 600/50 752/60 900/0 "},
+        {true, 65536, 9, "500/0 600/170 900/60 900/0 "},
+        {false, 0, 2, "500/150 600/50 852/60 852/0 "},
+        {false, 1, 2, "500/150 600/50 900/60 900/0 "}, // it fails: the numbers of this battle are 7, 7, 7
+        {false, 5, 2, "500/150 600/50 900/60 852/0 "},
+        {false, 6, 2, "500/150 600/100 900/60 900/0 "},
+        {false, 7, 2, "500/150 600/84 900/55 900/0 "},
+        {false, 8, 2, "500/150 689/50 900/60 900/0 "},
+        {false, 9, 2, "500/150 680/50 900/60 900/0 "},
+        {false, 11, 2, "500/150 600/50 900/60 852/0 "},
+        {false, 13, 2, "500/150 600/50 900/60 900/0 "}, // nobody knows this one
+    };
+    for (const auto& c : cases) {
+        FightTables tables([&](const std::string& name) {
+            Json::Value row;
+            if (name == "gen_1") row["soldierId"] = row["skillId"] = 1;
+            if (name == "gen_2" || !c.isSkill) row["skillId"] = -1;
+            if (name == "sk_1") {
+                row["extraEffect"] = c.kind;
+                row["effectRangeType"] = c.range;
+                row["damageCoefficient"] = 1.5;
+            }
+            if (name.starts_with("soldier")) row["actDamageIndicial"] = 1;
+            if (name == "soldier_1" && !c.isSkill) {
+                row["soldierType"] = 2;
+                row["actionEffectType"] = c.kind;
+                row["actionEffectRangeType"] = c.range;
+            }
+            return row;
+        });
+        Json::Value report = read(R"({"aad": {}, "dad": {}, "rs": [7]})");
+        report["aad"]["trd"].append(troop(R"({"fid": 1, "gid": 1, "scn": 500, "smn": 1000})"));
+        report["aad"]["trd"].append(troop(R"({"fid": 4, "gid": 2, "scn": 600, "smn": 1000})"));
+        report["dad"]["trd"].append(troop(R"({"fid": 1, "gid": 2, "scn": 900, "smn": 1000})"));
+        report["dad"]["trd"].append(troop(R"({"fid": 4, "gid": 2, "scn": 900, "smn": 1000})"));
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(report, tables));
+        duel.armies[0].troops[1].morale = 150;
+        duel.armies[0].troops[4].morale = 50;
+        duel.armies[1].troops[1].morale = 60;
+
+        FightControl fight(tables);
+        fight.loadData(duel);
+        fight.play();
+        while (fight.isRunning() && fight.duelData().armies[1].turn < 0) fight.update(1);
+        EXPECT_EQ(stateOf(fight.duelData()), c.after) << (c.isSkill ? "skill " : "stratagem ") << c.kind;
+    }
+}
+
+TEST(BattleRules, KnowAReportAndGradeItsEnd) {
+    FightTables tables(threeHeroes);
+    FightControl fight(tables);
+    const std::string army = R"({"trd": [{"fid": 0, "gid": 1, "scn": 100}]})";
+    EXPECT_TRUE(fight.loadData(R"({"rs": [1], "aad": )" + army + R"(, "dad": )" + army + "}"));
+    EXPECT_EQ(fight.duelData().building, -1);
+    for (const std::string& text : {
+             std::string(),
+             std::string("<html>404 Not Found</html>"),
+             std::string("[]"),
+             R"({"rs": [], "aad": )" + army + R"(, "dad": )" + army + "}",
+             R"({"rs": [1], "aad": )" + army + "}",
+         }) {
+        EXPECT_FALSE(fight.loadData(text)) << text;
+        EXPECT_EQ(fight.duelData().armies[0].getAliveSoilderNum(), 0) << "of the battle before: " << text;
+        fight.replay(); // and it ends nevertheless
+    }
+
+    const struct {
+        int attackerLost, defenderLost, grade, result;
+        const char* picture;
+    } ends[] = {
+        {100, 100, -1, -1, "xibai.png"}, {100, 80, -2, -1, "xiaobai.png"}, // a fifth is a little more in
+                                                                           // floats
+        {100, 0, -5, -1, "wanbai.png"},  {99, 99, 0, 0, "pingju.png"},     {99, 100, 1, 1, "xiansheng.png"},
+        {50, 100, 3, 1, "shengli.png"},  {0, 100, 5, 1, "wansheng.png"},
+    };
+    for (const auto& end : ends) {
+        Json::Value report = read(R"({"rs": [1], "aad": )" + army + R"(, "dad": )" + army + "}");
+        report["al"] = end.attackerLost;
+        report["dl"] = end.defenderLost;
+        ASSERT_TRUE(fight.loadData(practice::writeJson(report)));
+        EXPECT_EQ(fight.getStartNum(), end.grade) << end.attackerLost << " " << end.defenderLost;
+        EXPECT_EQ(fight.duelData().getResult(), end.result);
+        EXPECT_STREQ(fight.getResultName(), end.picture);
+    }
+}
+
+namespace {
+
+// Any army at all: empty, tiny, great, and such as no server should send.
+Json::Value anyArmy(std::mt19937& luck) {
+    const auto pick = [&luck](int low, int high) { return std::uniform_int_distribution(low, high)(luck); };
+    const auto stat = [&] { return pick(0, 30) ? pick(0, 2000) : pick(INT_MIN, INT_MAX); };
+    const bool isAbsurd = !pick(0, 4);
+    Json::Value army;
+    for (const char* key : {"dir", "drr", "pir", "kir", "sir", "dor", "blr", "car", "crr"}) {
+        if (!pick(0, 3)) army[key] = pick(0, 100) / (isAbsurd ? 0.001 : 300.0);
+    }
+    army["trd"] = Json::arrayValue;
+    for (int count = pick(0, 9); count > 0; --count) {
+        Json::Value& troop = army["trd"].append({});
+        troop["fid"] = isAbsurd ? pick(-2, 10) : count - 1;
+        troop["gid"] = isAbsurd ? pick(-5, 80) : pick(1, 60);
+        troop["smn"] = pick(0, 2) ? pick(0, 5000) : pick(0, 5);
+        troop["scn"] = isAbsurd ? stat() : pick(0, troop["smn"].asInt());
+        for (const char* key : {"gcl", "gcc", "gci", "slv", "adm", "sdm", "phd", "skd", "std"})
+            troop[key] = isAbsurd ? stat() : pick(0, 1000);
+        if (!pick(0, 4)) troop["adi"] = pick(0, 150) / 100.0;
+        if (!pick(0, 4)) {
+            for (int i = 0; i < 4; ++i) troop["rar"].append(pick(0, 5000));
+        }
+    }
+    return army;
+}
+
+} // namespace
+
+// TARROQUIN_BATTLES=10000 for more of them.
+TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
+    const char* const wanted = std::getenv("TARROQUIN_BATTLES");
+    practice::World world({.seed = 5});
+    std::mt19937 luck(5);
+    for (int i = 0, count = wanted ? std::atoi(wanted) : 200; i < count; ++i) {
+        SCOPED_TRACE(i);
+        const practice::Battle battle = practice::fight(world, anyArmy(luck), anyArmy(luck));
+        const std::string text = practice::writeJson(battle.report);
+
+        std::string losses, state;
+        for (const auto manner : {Witness::Patient, Witness::Hasty, Witness::Forgetful, Witness::Patient}) {
+            FightControl fight(world.fightTables);
+            Witness witness(manner);
+            fight.setFightView(&witness);
+            ASSERT_TRUE(fight.loadData(text));
+            if (manner == Witness::Hasty) { // once more from the middle
+                fight.play();
+                for (int frame = i; frame > 0 && fight.isRunning(); --frame) witness.frame(fight);
+                witness = Witness(manner);
+                fight.reStart();
+            } else {
+                fight.play();
+            }
+            int frames = 0;
+            for (; fight.isRunning() && frames < 50000; ++frames) witness.frame(fight);
+            ASSERT_FALSE(fight.isRunning());
+            witness.frame(fight);
+
+            EXPECT_EQ(witness.run, manner == Witness::Patient ? witness.given : 0);
+            EXPECT_LE(witness.bouts, 31);
+            if (losses.empty()) losses = witness.losses;
+            EXPECT_EQ(witness.losses, losses);
+            if (state.empty()) state = stateOf(fight.duelData());
+            EXPECT_EQ(stateOf(fight.duelData()), state);
+            for (size_t side = 0; side < 2; ++side) {
+                const FightArmy& army = fight.duelData().armies[side];
+                const int64_t lost = std::max<int64_t>(0, army.initialSoldiers - army.getAliveSoilderNum());
+                EXPECT_EQ(fight.duelData().lost[side], std::min<int64_t>(lost, INT_MAX));
+            }
+            if (HasFailure()) return;
+        }
+    }
+}
+
+// Whoever leaves a battle, or begins it anew, is never called back by what was still on the screen.
+TEST(BattleRules, ForgetWhatIsStillShownOfAnEarlierBattle) {
+    practice::World world({.seed = 7});
+    const Json::Value army = practice::armyOf(world, "Yue Jin", 5, {1, 14, 4});
+    const std::string report = practice::writeJson(practice::fight(world, army, army).report);
+
+    struct Keeper : Witness {
+        void playTroopActionWithJump(int, int, int, int, int, int, int, FightDone done) override {
+            kept = done;
+        }
+        FightDone kept;
+    } keeper;
+    auto fight = std::make_unique<FightControl>(world.fightTables);
+    const auto playToFirstBlow = [&] {
+        keeper.kept = {};
+        fight->reStart();
+        for (int i = 0; i < 100; ++i) keeper.frame(*fight);
+        EXPECT_TRUE(keeper.kept); // the battle stands still for as long as the blow takes
+    };
+    fight->setFightView(&keeper);
+    ASSERT_TRUE(fight->loadData(report));
+
+    playToFirstBlow();
+    const FightDone old = keeper.kept;
+    playToFirstBlow();
+    EXPECT_FALSE(old);
+
+    fight->stop(); // the result button: the blow is still seen to its end
+    keeper.frame(*fight);
+    EXPECT_TRUE(fight->isRunning());
+    keeper.kept();
+    keeper.frame(*fight);
+    EXPECT_FALSE(fight->isRunning());
+    EXPECT_EQ(keeper.ends, 1);
+
+    playToFirstBlow();
+    fight->clear();
+    EXPECT_FALSE(keeper.kept);
+    playToFirstBlow();
+    fight.reset();
+    keeper.kept();
+    EXPECT_FALSE(keeper.kept);
 }
