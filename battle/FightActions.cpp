@@ -210,8 +210,7 @@ void FightControl::skillEffects(Place place, int killed) {
     if (hasSkillEffect(CHAOS_80) && getRandom(100) < 80) setStatus(place, IFightView::kChaos, true);
 
     if (hasSkillEffect(MUTINY)) changeSoldiers(actor_, killed);
-    if (hasSkillEffect(SELF_MUTILATE) && actor.soldiers >= 10)
-        changeSoldiers(actor_, -(actor.soldiers / 10));
+    if (hasSkillEffect(SELF_MUTILATE) && actor.soldiers >= 10) changeSoldiers(actor_, -(actor.soldiers / 10));
 }
 
 bool FightControl::canTriggerReskillAction() {

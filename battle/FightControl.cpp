@@ -78,19 +78,17 @@ void FightControl::clear() {
 
 void FightControl::pause() {
     goOn_ = false;
-    isPausing_ = true;
     pause_ = boutInterval_;
 }
 
 void FightControl::goon() {
     goOn_ = true;
-    isPausing_ = false;
+    pause_.reset();
 }
 
 void FightControl::update(float dt) {
-    steps_.runLeft();
-    if (!isRunning_) return;
-    if (isPausing_ && (pause_ -= dt) <= 0) goon();
+    if (!steps_.runLeft() || !isRunning_) return;
+    if (pause_ && (*pause_ -= dt) <= 0) goon();
     if (goOn_) steps_.run([this] { takeStep(); });
 }
 
@@ -214,16 +212,14 @@ bool FightControl::findTarget() {
     return false;
 }
 
-template <class Test>
-void FightControl::reachAll(int army, Test test) {
-    reached_.clear();
-    reachedArmy_ = army;
-    for (const FightTroop& troop : duel_.armies[size_t(army)].troops) {
-        if (troop.isAlive() && test(troop)) reached_.push_back(troop.fid);
-    }
-}
-
 void FightControl::reach(int range) {
+    const auto reachAll = [this](int army, auto test) {
+        reached_.clear();
+        reachedArmy_ = army;
+        for (const FightTroop& troop : duel_.armies[size_t(army)].troops) {
+            if (troop.isAlive() && test(troop)) reached_.push_back(troop.fid);
+        }
+    };
     const int row = rowOf(target_.grid), column = columnOf(target_.grid);
     const int own = actor_.army, other = target_.army;
     const auto canBeCheered = [](const FightTroop& t) { return t.canMorale() && !t.isMorale(); };
@@ -258,19 +254,6 @@ int FightControl::getRandom(int count) {
     const uint32_t number = uint32_t(numbers[size_t(draws_) % numbers.size()]);
     ++draws_;
     return std::abs(int32_t(uint32_t(draws_) * 72732u + number) % count);
-}
-
-int FightControl::getStartNum() const {
-    // Of the winner's soldiers: each fifth that is left is a step.
-    const auto grade = [this](size_t winner) {
-        const float left =
-            float(1 - double(duel_.lost[winner]) / double(duel_.armies[winner].initialSoldiers));
-        int grade = 1;
-        while (grade < 5 && grade * 0.2 < double(left)) ++grade;
-        return grade;
-    };
-    if (duel_.lost[0] >= duel_.armies[0].initialSoldiers) return -grade(1);
-    return duel_.lost[1] < duel_.armies[1].initialSoldiers ? 0 : grade(0);
 }
 
 const char* FightControl::getResultName() const {

@@ -8,7 +8,7 @@
 //     ...
 //     fight.update(dt);                 // each frame: one step at most
 //
-// Its owner is the view itself, or outlives it.
+// The view owns it, or goes first.
 #pragma once
 
 #include "battle/FightDamage.h"
@@ -16,6 +16,7 @@
 #include "battle/IFightView.h"
 
 #include <functional>
+#include <optional>
 #include <string_view>
 
 class FightControlDelegate {
@@ -62,7 +63,7 @@ public:
     bool getisMorale() const; // the acting troop has full morale
 
     // How clear the result is, by the report: 1 to 5 the attacker won, -1 to -5 he lost, 0 a draw.
-    int getStartNum() const;
+    int getStartNum() const { return duel_.getGrade(); }
     const char* getResultName() const; // its picture
     int getRandom(int count);          // the next number, from 0 to count - 1
 
@@ -82,8 +83,6 @@ private:
     void endTurn();
     bool findTarget();
     void reach(int range); // chooses whom an action reaches
-    template <class Test>
-    void reachAll(int army, Test test);
 
     void next(Step step) { step_ = step; }
     void rest(Step step = kTurnEnd); // first the bout interval
@@ -142,9 +141,8 @@ private:
     bool showFight_ = false;
 
     bool isRunning_ = false, isStopped_ = false;
-    bool goOn_ = false; // nobody is waited for
-    float pause_ = 0;   // seconds of it left, with goOn_ off
-    bool isPausing_ = false;
+    bool goOn_ = false;          // else the view is waited for, or
+    std::optional<float> pause_; // so many seconds are left
     int bout_ = -1, draws_ = 0;
 
     int owner_ = 0; // the army whose turn it is

@@ -4,9 +4,10 @@
 
 struct FightSteps::Queue {
     std::vector<std::function<void()>> left;
-    bool isRunning = false;
+    bool isRunning = false, isForgotten = false;
 
     void run(std::function<void()> step) {
+        if (isForgotten) return;
         if (isRunning) return left.push_back(std::move(step));
         isRunning = true;
         step();
@@ -15,49 +16,48 @@ struct FightSteps::Queue {
 };
 
 struct FightDone::Step {
-    std::weak_ptr<FightSteps::Queue> queue;
+    std::shared_ptr<FightSteps::Queue> queue; // outlives the battle, should the step end it
     std::function<void()> then;
 
     ~Step() {
-        const auto waiting = queue.lock();
-        if (waiting && then) waiting->left.push_back(std::move(then));
+        if (then && !queue->isForgotten) queue->left.push_back(std::move(then));
     }
 };
 
 void FightDone::operator()() const {
     if (!*this) return;
-    const auto queue = step_->queue.lock(); // stays until the step has ended, whatever it ends
-    queue->run(std::exchange(step_->then, nullptr));
+    const std::shared_ptr<Step> step = step_; // whoever holds this one may go with it
+    step->queue->run(std::exchange(step->then, nullptr));
 }
 
 FightDone::operator bool() const {
-    return step_ && step_->then && !step_->queue.expired();
+    return step_ && step_->then && !step_->queue->isForgotten;
 }
 
-std::shared_ptr<FightSteps::Queue> FightSteps::queue() {
-    if (!queue_) queue_ = std::make_shared<Queue>();
-    return queue_;
+FightSteps::FightSteps() : queue_(std::make_shared<Queue>()) {}
+FightSteps::~FightSteps() {
+    queue_->isForgotten = true;
 }
 
 FightDone FightSteps::after(std::function<void()> then) {
     FightDone done;
-    done.step_ = std::make_shared<FightDone::Step>(queue(), std::move(then));
+    done.step_ = std::make_shared<FightDone::Step>(queue_, std::move(then));
     return done;
 }
 
-void FightSteps::run(const std::function<void()>& step) {
-    queue()->run(step);
+bool FightSteps::run(std::function<void()> step) {
+    const std::shared_ptr<Queue> queue = queue_;
+    queue->run(std::move(step));
+    return !queue->isForgotten;
 }
 
-void FightSteps::runLeft() {
-    const auto queue = this->queue();
-    std::vector<std::function<void()>> steps;
-    steps.swap(queue->left);
-    for (auto& step : steps) {
-        if (queue.use_count() > 1) queue->run(std::move(step)); // none after a step that forgets the rest
-    }
+bool FightSteps::runLeft() {
+    const std::shared_ptr<Queue> queue = queue_;
+    for (auto& step : std::exchange(queue->left, {})) queue->run(std::move(step));
+    return !queue->isForgotten;
 }
 
 void FightSteps::forget() {
-    queue_.reset();
+    queue_->isForgotten = true;
+    queue_ = std::make_shared<Queue>();
 }

@@ -27,14 +27,19 @@ private:
 // What a battle does next, one after the other and never inside one another, whatever a view calls when.
 class FightSteps {
 public:
+    FightSteps();
+    ~FightSteps();
+    FightSteps(const FightSteps&) = delete;
+
     FightDone after(std::function<void()> then); // the next one, when the picture has been shown
-    void run(const std::function<void()>& step); // now, or as soon as the one that runs has ended
-    void runLeft();                              // those whose pictures have gone, or came too early
     void forget();                               // whoever waits, waits in vain
+
+    // Now, or as soon as the one that runs has ended. False when it has left the battle, which may be gone.
+    bool run(std::function<void()> step);
+    bool runLeft(); // those whose pictures have gone, or came too early
 
 private:
     friend class FightDone;
     struct Queue;
-    std::shared_ptr<Queue> queue();
     std::shared_ptr<Queue> queue_;
 };

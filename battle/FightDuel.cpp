@@ -136,3 +136,15 @@ int FightDuel::getResult() const {
     if (armies[0].initialSoldiers - lost[0] < 1) return -1;
     return armies[1].initialSoldiers - lost[1] <= 0 ? 1 : 0;
 }
+
+int FightDuel::getGrade() const {
+    // Of the winner's soldiers: each fifth that is left is a step.
+    const auto grade = [this](size_t winner) {
+        const float left = float(1 - double(lost[winner]) / double(armies[winner].initialSoldiers));
+        int grade = 1;
+        while (grade < 5 && grade * 0.2 < double(left)) ++grade;
+        return grade;
+    };
+    if (lost[0] >= armies[0].initialSoldiers) return -grade(1);
+    return lost[1] < armies[1].initialSoldiers ? 0 : grade(0);
+}

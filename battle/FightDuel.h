@@ -87,4 +87,5 @@ public:
     bool init(const Json::Value& report, FightTables& tables);
 
     int getResult() const; // 1 the attacker won, -1 he lost, 0 a draw
+    int getGrade() const;  // how clearly: 1 to 5, -1 to -5
 };

@@ -75,8 +75,7 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
     const auto& armies = control.duelData().armies;
     report["al"] = duel.lost[0] = lostBy(armies[0]);
     report["dl"] = duel.lost[1] = lostBy(armies[1]);
-    control.loadData(duel);
-    battle.grade = control.getStartNum();
+    battle.grade = duel.getGrade();
 
     for (size_t side = 0; side < 2; ++side) {
         for (Json::Value& troop : battle.armies[side]["trd"]) {
@@ -119,13 +118,16 @@ Json::Value armyOf(Player& player) {
     return army;
 }
 
-Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes) {
+Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
+                   int percent) {
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     const int raised = level - 1;
     const Strength strength = {10 * raised, 25 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
     Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
-    for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i)
-        army["trd"].append(troopOf(world, kPlaces[i], heroes[i], level, strength));
+    for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i) {
+        Json::Value& troop = army["trd"].append(troopOf(world, kPlaces[i], heroes[i], level, strength));
+        troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+    }
     return army;
 }
 
@@ -159,9 +161,9 @@ int duel(Player& attacker, Player& defender) {
 std::string findReport(World& world, const std::string& id) {
     if (const std::string report = world.findReport(id); !report.empty() || id != kTutorialBattle)
         return report;
-    const Json::Value brothers = armyOf(world, "Liu Bei", 30, {37, 31, 40});
-    const Json::Value rebels = armyOf(world, "Lu Bu", 20, {60, 52, 48, 53});
-    Battle battle = fight(world, brothers, rebels, true);
+    const Json::Value rider = armyOf(world, "Zhao Yun", 40, {43});
+    const Json::Value pursuers = armyOf(world, "Zhang He", 15, {23, 48, 1, 7, 10});
+    Battle battle = fight(world, rider, pursuers, true);
     battle.report["tp"] = 0;
     world.publishAs(id, battle.report);
     return world.findReport(id);

@@ -25,7 +25,8 @@ struct Battle {
 Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false);
 
 Json::Value armyOf(Player& player); // those who stand in his default formation
-Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes);
+Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
+                   int percent = 100); // of the soldiers whom they could lead
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 void announce(Player& player, const std::string& report, int type);

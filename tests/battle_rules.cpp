@@ -236,10 +236,14 @@ TEST(BattleRules, KnowAReportAndGradeItsEnd) {
         int attackerLost, defenderLost, grade, result;
         const char* picture;
     } ends[] = {
-        {100, 100, -1, -1, "xibai.png"}, {100, 80, -2, -1, "xiaobai.png"}, // a fifth is a little more in
-                                                                           // floats
-        {100, 0, -5, -1, "wanbai.png"},  {99, 99, 0, 0, "pingju.png"},     {99, 100, 1, 1, "xiansheng.png"},
-        {50, 100, 3, 1, "shengli.png"},  {0, 100, 5, 1, "wansheng.png"},
+        {100, 100, -1, -1, "xibai.png"},
+        {100, 80, -2, -1, "xiaobai.png"}, // a fifth is a little more in
+                                          // floats
+        {100, 0, -5, -1, "wanbai.png"},
+        {99, 99, 0, 0, "pingju.png"},
+        {99, 100, 1, 1, "xiansheng.png"},
+        {50, 100, 3, 1, "shengli.png"},
+        {0, 100, 5, 1, "wansheng.png"},
     };
     for (const auto& end : ends) {
         Json::Value report = read(R"({"rs": [1], "aad": )" + army + R"(, "dad": )" + army + "}");
@@ -369,4 +373,15 @@ TEST(BattleRules, ForgetWhatIsStillShownOfAnEarlierBattle) {
     fight.reset();
     keeper.kept();
     EXPECT_FALSE(keeper.kept);
+
+    struct Leaver : FightControlDelegate {
+        void fightDidEnd() override { fight.reset(); }
+        std::unique_ptr<FightControl> fight;
+    } leaver;
+    leaver.fight = std::make_unique<FightControl>(world.fightTables);
+    leaver.fight->setDelegate(&leaver);
+    ASSERT_TRUE(leaver.fight->loadData(report));
+    leaver.fight->play();
+    for (int i = 0; leaver.fight && i < 50000; ++i) leaver.fight->update(1);
+    EXPECT_FALSE(leaver.fight);
 }

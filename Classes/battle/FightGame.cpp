@@ -1,5 +1,6 @@
 #include "Classes/battle/FightGame.h"
 
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Singleton.h"
 
@@ -24,6 +25,10 @@ private:
 };
 
 } // namespace
+
+GameFight::GameFight() : FightControl(fightTables()) {
+    setPlayEffect([](const char* file) { AudioManager::shared()->playEffect(file); });
+}
 
 FightTables& fightTables() {
     return *GameTables::shared();

@@ -4,7 +4,13 @@
 #include "battle/FightControl.h"
 #include "engine/actions/action.h"
 
-FightTables& fightTables(); // the game's own
+// A battle with the game's tables and sounds, a member of whoever shows it.
+class GameFight : public FightControl {
+public:
+    GameFight();
+};
+
+FightTables& fightTables();
 
 // The end of an animation: the battle goes on.
 engine::Action* finish(const FightDone& done);

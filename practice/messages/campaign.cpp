@@ -28,18 +28,18 @@ const Json::Value* findArmy(const Json::Value& list, int id) {
     return nullptr;
 }
 
-// Who marches with the leader: the greater the army, the more and the better ones.
-std::vector<int> heroesOf(World& world, const Json::Value& army) {
-    const int level = army["lev"].asInt(), count = std::min(9, 1 + level / 4 + army["type"].asInt());
+// Who marches with the leader: the further the way, the more there are, the better, and in fuller ranks.
+Json::Value armyOnTheWay(World& world, const Json::Value& row) {
+    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 4 + row["type"].asInt());
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
         if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
             possible.push_back(id);
     }
-    std::vector<int> heroes = {army["leaderGeneralRawId"].asInt()};
+    std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (int i = 1; i < count; ++i)
-        heroes.push_back(possible[size_t(army["id"].asInt() + 3 * i) % possible.size()]);
-    return heroes;
+        heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
+    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, 25 + 5 * level));
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
@@ -91,9 +91,7 @@ void addCampaign(Messages& m) {
         if (!p.pay(kOrders, 1)) return 3;
         p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
 
-        const std::string name = (*army)["nam"].asString();
-        Battle battle = fight(p.world, armyOf(p),
-                              armyOf(p.world, name, (*army)["lev"].asInt(), heroesOf(p.world, *army)));
+        Battle battle = fight(p.world, armyOf(p), armyOnTheWay(p.world, *army));
         keepSoldiers(p, battle.armies[0]);
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;

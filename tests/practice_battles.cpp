@@ -1,0 +1,139 @@
+// The practice server fights: what a campaign, a duel and a battle of many leave behind.
+#include "battle/FightControl.h"
+#include "practice/battles.h"
+#include "tests/practice_client.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+// A lord of that kingdom with these heroes in his formation.
+Player lord(World& world, int id, const std::string& name, const std::vector<int>& heroes) {
+    Json::Value state = newPlayer(world, id, name);
+    for (size_t i = 0; i < heroes.size(); ++i) {
+        Json::Value& hero = state["general"]["agl"].append({});
+        hero["rid"] = heroes[i];
+        hero["glv"] = 10;
+        hero["scn"] = 400;
+        state["formation"]["fl"][0][Json::ArrayIndex(i)] = heroes[i];
+    }
+    world.document["players"][std::to_string(id)] = state;
+    return {world, id};
+}
+
+int64_t soldiersOf(const Player& player) {
+    int64_t soldiers = 0;
+    for (const Json::Value& hero : player.state["general"]["agl"]) soldiers += hero["scn"].asInt();
+    return soldiers;
+}
+
+} // namespace
+
+TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
+    Server server({.clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
+    PracticeClient client(server);
+    client.play("Zhao");
+    const struct {
+        const char *with, *arguments; // a part of the player before it, merged in
+        int status;
+    } steps[] = {
+        {R"({})", "[0, 5, false, true]", -1},
+        {R"({})", "[0, 1021, false, true]", -1}, // an army for teams
+        {R"({})", "[0, 1002, false, true]", 1},
+        {R"({})", "[1, 2001, false, true]", 1},
+        {R"({"playerInfo": {"jl": 0}})", "[0, 1001, false, true]", 3},
+        {R"({"playerInfo": {"jl": 9}})", "[0, 1001, false, true]", 0},
+        {R"({"playerInfo": {"sn": 5}})", "[0, 1002, false, true]", 7},
+        {R"({"playerInfo": {"sn": 900}})", "[0, 1002, false, true]", 0},
+        {R"({"cd": {"cl": [{"id": 50, "ft": 1900000000, "lc": true}]}})", "[0, 1003, false, true]", 2},
+        {R"({"cd": {"cl": []}, "formation": {"df": 1}})", "[0, 1003, false, true]", 5},
+    };
+    for (const auto& step : steps) {
+        server.edit(
+            [&](Json::Value& document) { merge(*document["players"].begin(), parseJson(step.with)); });
+        EXPECT_EQ(client.ask(601, step.arguments)[0], step.status) << step.arguments << step.with;
+        if (step.status) continue;
+
+        ASSERT_TRUE(client.hears(10701));
+        const Json::Value told = client.pushed["10701"];
+        ASSERT_EQ(client.get(server.url("/reports/br_temp/" + told[1].asString())), 200);
+        const Json::Value report = client.json(), document = server.document();
+        const Json::Value& player = *document["players"].begin();
+        EXPECT_EQ(report["tp"], told[2]);
+        EXPECT_GT(report["al"], 0);
+        EXPECT_EQ(player["general"]["agl"][0]["scn"], 320 - report["al"].asInt());
+        EXPECT_GT(report["jg"], 0);
+        EXPECT_EQ(client.pushed["10604"][1], int(player["campaign"][0]["dai"].size()) + 1000);
+    }
+    EXPECT_EQ(client.get(server.url("/reports/br_temp/t999")), 404);
+    EXPECT_NE(client.body.find("Not Found"), std::string::npos);
+
+    client.get(server.url("/reports/br_temp/test_zh")); // the tutorial's: one against five
+    EXPECT_EQ(client.json()["aad"]["trd"].size(), 1);
+    EXPECT_EQ(client.json()["dl"], countSoldiers(client.json()["dad"]));
+
+    // The last army of the map opens the next one.
+    server.edit([](Json::Value& document) {
+        Json::Value& player = *document["players"].begin();
+        player["formation"]["df"] = 0;
+        player["general"]["agl"][0]["glv"] = 150;
+        player["science"]["scl"][0] = 50;
+        player["playerInfo"]["sn"] = 9000;
+        player["campaign"][0]["dai"][1]["id"] = 1019;
+    });
+    EXPECT_EQ(client.ask(601, "[0, 1020, false, true]")[0], 0);
+    EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
+}
+
+TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
+    World world({.seed = 4});
+    Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
+           defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
+    const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
+    EXPECT_NE(duel(attacker, defender), 0);
+
+    ASSERT_EQ(world.pushes.size(), 2u); // both hear of the same report
+    EXPECT_EQ(world.pushes[0].msg, world.pushes[1].msg);
+    const Json::Value report = parseJson(findReport(world, world.pushes[0].msg[1].asString()));
+    EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
+    EXPECT_EQ(soldiersOf(defender), before[1] - report["dl"].asInt());
+}
+
+TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
+    World world({.seed = 6});
+    const struct {
+        int attackers, defenders, lines;
+    } cases[] = {{6, 4, 3}, {4, 6, 3}, {5, 5, 5}, {1, 3, 1}, {3, 1, 9}, {0, 2, 2}, {2, 0, 2}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::to_string(c.attackers) + " against " + std::to_string(c.defenders));
+        Team teams[2] = {{.name = "Wolves", .armies = {}, .mostWins = 2}, {.name = "Herons", .armies = {}}};
+        for (int i = 0; i < c.attackers + c.defenders; ++i) {
+            const std::string name = "Lord " + std::to_string(i);
+            teams[i >= c.attackers].armies.push_back(armyOf(world, name, 5 + i % 3, {1 + i, 14, 4}));
+        }
+        const TeamBattle battle = teamFight(world, teams[0], teams[1], c.lines, 1);
+        const Json::Value report = parseJson(findReport(world, battle.id));
+
+        // Each duel's armies stand as the one before has left them, and one of them always falls.
+        std::map<std::string, int64_t> left;
+        for (const Json::Value& duel : report["ri"]) {
+            EXPECT_LT(duel["ln"], report["lc"]);
+            const Json::Value one = parseJson(findReport(world, duel["dd"].asString()));
+            for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
+                const std::string name = one[side]["nam"].asString();
+                const int64_t soldiers = countSoldiers(one[side]);
+                EXPECT_EQ(soldiers, left.try_emplace(name, soldiers).first->second) << name;
+                left[name] -= one[lost].asInt();
+            }
+        }
+
+        // As clients reckon it: each attacker has been beaten or has won his due.
+        size_t gone = 0;
+        for (const Json::Value& entry : report["ai"][1]) gone += entry["wn"].asUInt();
+        for (const Json::Value& entry : report["ai"][0]) gone += entry["wn"] == entry["mw"];
+        const bool isWon = c.attackers && (!c.defenders || gone != size_t(c.attackers));
+        EXPECT_EQ(battle.isAttackerWinner, isWon);
+    }
+}
