@@ -147,15 +147,15 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(10701, {player.world.document["nextReport"], report, type});
 }
 
-int duel(Player& attacker, Player& defender) {
+Outcome duel(Player& attacker, Player& defender) {
     constexpr int kPlayers = 1;
     Battle battle = fight(attacker.world, armyOf(attacker), armyOf(defender));
     keepSoldiers(attacker, battle.armies[0]);
     keepSoldiers(defender, battle.armies[1]);
     battle.report["tp"] = kPlayers;
     const std::string id = attacker.world.publish("p", battle.report);
-    for (Player* const player : {&attacker, &defender}) announce(*player, id, kPlayers);
-    return battle.grade;
+    announce(attacker, id, kPlayers);
+    return {id, battle.grade};
 }
 
 std::string findReport(World& world, const std::string& id) {
@@ -169,7 +169,7 @@ std::string findReport(World& world, const std::string& id) {
     return world.findReport(id);
 }
 
-TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
+Outcome teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
         std::vector<int> wins;
@@ -242,7 +242,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }
     }
-    return {world.publish("k", report), isWinner};
+    return {world.publish("k", report), isWinner ? 1 : -1};
 }
 
 } // namespace practice

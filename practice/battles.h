@@ -31,8 +31,13 @@ int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 void announce(Player& player, const std::string& report, int type);
 
-// A duel between two lords' formations: both lose their soldiers and hear of it. Its grade.
-int duel(Player& attacker, Player& defender);
+struct Outcome {
+    std::string report; // its id, for a mail or a record
+    int grade;          // as above
+};
+
+// A duel between two lords' formations: both lose their soldiers, and the attacker watches it.
+Outcome duel(Player& attacker, Player& defender);
 
 // What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
 std::string findReport(World& world, const std::string& id);
@@ -43,10 +48,6 @@ struct Team {
     std::vector<Json::Value> armies;
     int mostWins = 3;
 };
-struct TeamBattle {
-    std::string id; // of its report
-    bool isAttackerWinner;
-};
-TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
+Outcome teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
 
 } // namespace practice

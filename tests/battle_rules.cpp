@@ -1,12 +1,14 @@
 // The rules of battle, without a picture: each replay must take the same course, whatever shows it.
-#include "battle/FightControl.h"
+#include "Classes/battle/FightGame.h"
 #include "practice/battles.h"
+#include "tests/stage.h"
 
 #include <gtest/gtest.h>
 #include <json/reader.h>
 
 #include <cstdlib>
 #include <random>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -63,13 +65,15 @@ public:
         fight.update(0.05f);
     }
 
-private:
-    void take(const FightDone& done) {
+protected:
+    virtual void take(const FightDone& done) {
         if (!done) return;
         ++given;
         if (manner_ == Hasty) done();
         if (manner_ == Patient) waiting_.push_back(done);
     }
+
+private:
     void playTroopActionResult(int, int, int, FightDone done) override { take(done); }
     void playSkill(int, int, int, int, FightDone done) override { take(done); }
     void playActionEffect(int, int, int, FightDone done) override { take(done); }
@@ -293,7 +297,9 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
     std::mt19937 luck(5);
     for (int i = 0, count = wanted ? std::atoi(wanted) : 200; i < count; ++i) {
         SCOPED_TRACE(i);
-        const practice::Battle battle = practice::fight(world, anyArmy(luck), anyArmy(luck));
+        const bool isTutorial = i % 9 == 0;
+        const Json::Value attacker = anyArmy(luck), defender = anyArmy(luck);
+        const practice::Battle battle = practice::fight(world, attacker, defender, isTutorial);
         const std::string text = practice::writeJson(battle.report);
 
         std::string losses, state;
@@ -301,6 +307,7 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
             FightControl fight(world.fightTables);
             Witness witness(manner);
             fight.setFightView(&witness);
+            fight.setShowFight(isTutorial);
             ASSERT_TRUE(fight.loadData(text));
             if (manner == Witness::Hasty) { // once more from the middle
                 fight.play();
@@ -384,4 +391,38 @@ TEST(BattleRules, ForgetWhatIsStillShownOfAnEarlierBattle) {
     leaver.fight->play();
     for (int i = 0; leaver.fight && i < 50000; ++i) leaver.fight->update(1);
     EXPECT_FALSE(leaver.fight);
+}
+
+// In the game: animations end with finish(), and some are taken away before.
+TEST(BattleRules, GoOnWithTheAnimationsOfTheGame) {
+    Stage stage;
+    engine::Node* const field = stage.show(engine::Node::create());
+    struct Figures : Witness {
+        engine::Node* field;
+        void take(const FightDone& done) override {
+            engine::Node* const figure = engine::Node::create();
+            field->addChild(figure);
+            figure->runAction(engine::act::sequence(engine::act::wait(0.03f), finish(done)));
+            if (++given % 5 == 0) figure->removeFromParent();
+        }
+    } figures;
+    figures.field = field;
+
+    practice::World world({.seed = 8});
+    const Json::Value army = practice::armyOf(world, "Ma Dai", 9, {11, 14, 10, 4, 9, 17});
+    const practice::Battle battle = practice::fight(world, army, army);
+    GameFight fight;
+    std::set<std::string> sounds;
+    fight.setPlayEffect([&](const char* file) { sounds.insert(file); });
+    fight.setFightView(&figures);
+    ASSERT_TRUE(fight.loadData(practice::writeJson(battle.report)));
+    fight.play();
+    for (int i = 0; i < 50000 && fight.isRunning(); ++i) {
+        stage.frame();
+        fight.update(1.0f / 60);
+    }
+    EXPECT_FALSE(fight.isRunning());
+    EXPECT_EQ(fight.duelData().armies[0].getAliveSoilderNum(), practice::countSoldiers(battle.armies[0]));
+    EXPECT_GT(sounds.size(), 4u);
+    for (const std::string& sound : sounds) EXPECT_TRUE(engine::files().exists(sound)) << sound;
 }

@@ -65,6 +65,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         EXPECT_GT(report["al"], 0);
         EXPECT_EQ(player["general"]["agl"][0]["scn"], 320 - report["al"].asInt());
         EXPECT_GT(report["jg"], 0);
+        EXPECT_EQ(player["mainTarget"]["ts"], 1); // "First Blood"
         EXPECT_EQ(client.pushed["10604"][1], int(player["campaign"][0]["dai"].size()) + 1000);
     }
     EXPECT_EQ(client.get(server.url("/reports/br_temp/t999")), 404);
@@ -92,11 +93,12 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
            defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
     const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
-    EXPECT_NE(duel(attacker, defender), 0);
+    const Outcome outcome = duel(attacker, defender);
 
-    ASSERT_EQ(world.pushes.size(), 2u); // both hear of the same report
-    EXPECT_EQ(world.pushes[0].msg, world.pushes[1].msg);
-    const Json::Value report = parseJson(findReport(world, world.pushes[0].msg[1].asString()));
+    ASSERT_EQ(world.pushes.size(), 1u);
+    EXPECT_EQ(world.pushes[0].player, 1001);
+    EXPECT_EQ(world.pushes[0].msg[1], outcome.report);
+    const Json::Value report = parseJson(findReport(world, outcome.report));
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
     EXPECT_EQ(soldiersOf(defender), before[1] - report["dl"].asInt());
 }
@@ -113,8 +115,8 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
             const std::string name = "Lord " + std::to_string(i);
             teams[i >= c.attackers].armies.push_back(armyOf(world, name, 5 + i % 3, {1 + i, 14, 4}));
         }
-        const TeamBattle battle = teamFight(world, teams[0], teams[1], c.lines, 1);
-        const Json::Value report = parseJson(findReport(world, battle.id));
+        const Outcome battle = teamFight(world, teams[0], teams[1], c.lines, 1);
+        const Json::Value report = parseJson(findReport(world, battle.report));
 
         // Each duel's armies stand as the one before has left them, and one of them always falls.
         std::map<std::string, int64_t> left;
@@ -134,6 +136,6 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         for (const Json::Value& entry : report["ai"][1]) gone += entry["wn"].asUInt();
         for (const Json::Value& entry : report["ai"][0]) gone += entry["wn"] == entry["mw"];
         const bool isWon = c.attackers && (!c.defenders || gone != size_t(c.attackers));
-        EXPECT_EQ(battle.isAttackerWinner, isWon);
+        EXPECT_EQ(battle.grade > 0, isWon);
     }
 }

@@ -37,12 +37,8 @@ inline constexpr char kOpenDoor[] = "se_open_door.mp3";
 inline constexpr char kLotteryLamps[] = "choujiang_deng.mp3", kLotteryMusic[] = "choujiang_bg.mp3";
 inline constexpr char kLotteryStart[] = "choujiang_start.mp3";
 
+// Of a battle; battle/FightActions.cpp names the others.
 inline constexpr char kAttack[] = "se_fight_attack.mp3", kBlood[] = "se_fight_attack_blood.mp3";
 inline constexpr char kHit[] = "se_fight_attack_hit.mp3", kHit2[] = "se_fight_attack_hit2.mp3";
-inline constexpr char kStunt[] = "se_fight_stunt.mp3";
-inline constexpr char kRevive[] = "se_fight_magic_revive.mp3", kDance[] = "se_fight_magic_dance.mp3";
-inline constexpr char kDrum[] = "se_fight_magic_drum.mp3", kFire[] = "se_fight_magic_fire.mp3";
-inline constexpr char kHeal[] = "se_fight_magic_heal.mp3", kStone[] = "se_fight_magic_stone.mp3";
-inline constexpr char kThunder[] = "se_fight_magic_thunder.mp3", kWater[] = "se_fight_magic_water.mp3";
 
 } // namespace sound
