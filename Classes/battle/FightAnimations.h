@@ -1,0 +1,57 @@
+// What moves on the battlefield: each kind of soldier, and the sign over a troop for each status. Made of
+// their tables and sheets when a battle first needs them, then kept for all battles to come.
+//
+//     const AnimationsSoldier& moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
+//     if (moves.strike) body->runAction(act::animate(moves.strike));
+#pragma once
+
+#include "Classes/models/ModelDataBase.h"
+#include "Classes/runtime/Singleton.h"
+#include "engine/draw/texture.h"
+
+#include <map>
+
+class ModelSoldierAniRaw : public Row<ModelSoldierAniRaw> { // "sa_%d.json"
+public:
+    FIELD(float, speed, "speed"); // seconds a frame of the strike
+    VALUES(int, ActFrames, "actFrames");
+    VALUES(int, BhFrames, "bhFrames");
+    VALUES(int, WaFrames, "waFrames");
+    VALUES(int, JuFrames, "juFrames"); // on the move; without them as it waits
+};
+
+class ModelTroopStatusAniRaw : public Row<ModelTroopStatusAniRaw> { // "tsa_%d.json"
+public:
+    FIELD(float, MidPosX, "moX"); // from the troop's cell
+    FIELD(float, MidPosY, "moY");
+    VALUES(int, FrameSeq, "frameSeq");
+};
+
+// Those without frames are missing.
+struct AnimationsSoldier {
+    engine::Ref<engine::Animation> strike, beHit, wait, jump, chargeUp;
+};
+struct AnimationsStatus {
+    engine::Point place;
+    engine::Ref<engine::Animation> animation;
+};
+
+class AnimationsSoldierMgr : public Singleton<AnimationsSoldierMgr> {
+public:
+    const AnimationsSoldier& getAnimationsSoldier(int id);
+
+private:
+    std::map<int, AnimationsSoldier> soldiers_;
+};
+
+class AnimationStatusMgr : public Singleton<AnimationStatusMgr> {
+public:
+    const AnimationsStatus& getAnimationStatus(int type);
+
+private:
+    std::map<int, AnimationsStatus> statuses_;
+};
+
+// The frames of a sheet by their numbers: ("sk%d_%d.png", 7, {0, 1}, ...). Nothing when it has none of them.
+engine::Animation* sheetAnimation(std::string_view sheet, const char* frame, int id,
+                                  const std::vector<int>& numbers, float delay);

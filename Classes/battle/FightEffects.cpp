@@ -1,0 +1,145 @@
+#include "Classes/battle/FightEffects.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/battle/FightAnimations.h"
+#include "Classes/battle/FightGame.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+
+namespace {
+
+enum Range { kColumn = 1, kArmy = 4 }; // of a skill
+
+// The pictures of skills. All others simply appear where they strike.
+enum Model {
+    kRocks = 0,
+    kCry = 2,
+    kMoon = 7,
+    kThunder = 10,
+    kDragon = 12,
+    kFireBird = 13,
+    kAxe = 14,
+    kArrows = 19,
+    kSong = 21
+};
+
+std::vector<int> upTo(int last) {
+    std::vector<int> numbers;
+    for (int i = 0; i <= last; ++i) numbers.push_back(i);
+    return numbers;
+}
+
+Animation* flightOf(int model) {
+    const int last = model == kRocks ? 14 : model == kFireBird ? 5 : model == kAxe ? 0 : 3;
+    return sheetAnimation(formatString("fly_sk_%d.plist", model), "fly_sk%d_%d.png", model, upTo(last),
+                          model == kRocks ? 0.065f : 0.05f);
+}
+
+// A sprite that plays an animation once, perhaps later, and goes.
+Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, float after = 0) {
+    Sprite* sprite = Sprite::create();
+    sprite->setFlipX(isFlipped);
+    sprite->setPosition(at);
+    sprite->runAction(act::sequence(act::wait(after), act::animate(animation), act::removeSelf()));
+    on->addChild(sprite);
+    return sprite;
+}
+
+} // namespace
+
+void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at) {
+    BitmapLabel* label = BitmapLabel::create(text, formatString("txt_%d.fnt", font));
+    label->setAnchor(0.5f, 0.5f);
+    label->setPosition(at + Point{10, 50});
+    label->setScale(textScale_ / 2);
+    label->runAction(
+        act::sequence(act::scaleTo(0.2f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.3f),
+                      act::together(act::moveBy(0.3f, {0, 60}), act::fadeOut(0.3f)), act::removeSelf()));
+    addChild(label);
+}
+
+bool FightActionEffectSprite::init() {
+    ActionEffectAniRaw row;
+    row.loadData(1);
+    blow_ = sheetAnimation("ae_1.plist", "ae%d_%d.png", 1, row.getFrameSeq(), 0.06f);
+    return true;
+}
+
+void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done) {
+    if (!blow_) return;
+    flash(this, blow_, at + Point{isFlipped ? 0.0f : 10.0f, 20}, isFlipped);
+    runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
+}
+
+bool FightBloodRecoverSprite::init() {
+    frames().loadSheet("blood_recover_0.plist");
+    recovery_ = Animation::create("blood_recover_%d.png", 0, 8, 0.09f);
+    return true;
+}
+
+void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at) {
+    flash(this, recovery_, at, false);
+}
+
+void FightSkillSprite::showSkillName(int skillId, Point from, bool isLeft) {
+    removeChild(name_);
+    Sprite* name = ui::picture(formatString("sn_%d.webp", std::max(skillId, 0)));
+    name->setScale(0.7f);
+    name->setPosition(from + Point{isLeft ? -40.0f : 80.0f, -30});
+    name->runAction(act::sequence(act::easeOut(act::fadeIn(1), 4), act::removeSelf()));
+    addChild(name);
+    name_ = name;
+}
+
+void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done) {
+    ModelGeneral* tables = gameWorld()->getModelGeneral();
+    const ModelSkillRaw& skill = tables->getSkillRaw(skillId);
+    const int model = skill.getModelId();
+    const ModelSkillModel& place = tables->getSkillModel(model);
+    const float ahead = isLeft ? 1 : -1;
+    const Point shift = {2 * ahead * float(place.getoffsetx()), 2 * float(10 + place.getoffsety())};
+    const Point target = (model == kCry ? from : to) + shift;
+
+    float landing = 0;
+    const auto fly = [&](Point start, float seconds) {
+        Animation* flight = flightOf(model);
+        if (!flight) return;
+        landing = std::max(seconds, flight->getDuration());
+        Sprite* flying = flash(this, flight, start, !isLeft);
+        flying->setScale(0.8f);
+        if (seconds > 0) flying->runAction(act::moveTo(seconds, target));
+    };
+    if (model == kMoon || model == kFireBird || model == kAxe || model == kArrows)
+        fly(from + Point{50 * ahead, shift.y}, (from - to).length() / 2000);
+    if (model == kRocks) fly(to + Point{-130 * ahead, 110}, 0);
+
+    if (name_) name_->runAction(act::sequence(act::wait(landing), act::removeSelf()));
+    runAction(act::sequence(act::wait(landing + (model == kThunder ? 1 : 0.3f)), finish(done)));
+    Animation* strike = sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model,
+                                       skill.getActFrames(), skill.getspeed());
+    if (!strike) return;
+    if (model == kCry || model == kSong) { // a voice that carries over the field
+        Sprite* voice = flash(this, strike, from + Point{0, 60}, false);
+        voice->stopAllActions();
+        voice->setFrame(strike->getFrames().front());
+        voice->setScale(0.3f);
+        voice->runAction(act::sequence(act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)),
+                                       act::removeSelf()));
+        return;
+    }
+    std::vector<Point> places = {{0, 0}};
+    if (skill.getEffectRangeType() == kArmy)
+        places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
+    if (skill.getEffectRangeType() == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
+    for (Point by : places) flash(this, strike, target + by, !isLeft, landing)->setScale(0.8f);
+
+    if (model == kDragon) { // it also rises behind the hero
+        Animation* shadow = sheetAnimation("b_sk_12.plist", "b_sk%d_%d.png", model, upTo(5), 0.05f);
+        if (shadow)
+            flash(this, shadow, from + Point{10, 160}, !isLeft, landing + 1)->runAction(act::fadeIn(0.05f));
+    }
+}

@@ -1,0 +1,56 @@
+// What flies, flashes and rises over the battlefield. Each of these nodes serves a whole battle: it stays
+// where it is, and shows things at points of its own space that go by themselves.
+#pragma once
+
+#include "battle/FightDone.h"
+#include "engine/scene/sprite.h"
+
+#include <string>
+
+// Numbers that pop up where a blow lands, and rise.
+class FightScoreEffectSprite : public engine::Node {
+public:
+    enum Font { Damage = 0, Heal = 2, BigDamage = 7 }; // "txt_%d.fnt"
+
+    static FightScoreEffectSprite* create() { return engine::make<FightScoreEffectSprite>(); }
+    void playScoreAnimation(const std::string& text, int font, engine::Point at);
+
+    float getTextScale() const { return textScale_; }
+    void setTextScale(float scale) { textScale_ = scale; }
+
+private:
+    float textScale_ = 1;
+};
+
+// The flash of a blow.
+class FightActionEffectSprite : public engine::Node {
+public:
+    static FightActionEffectSprite* create() { return engine::make<FightActionEffectSprite>(); }
+    bool init() override;
+    void playActionEffect(engine::Point at, bool isFlipped, const FightDone& done);
+
+private:
+    engine::Ref<engine::Animation> blow_;
+};
+
+// What rises around soldiers who recover.
+class FightBloodRecoverSprite : public engine::Node {
+public:
+    static FightBloodRecoverSprite* create() { return engine::make<FightBloodRecoverSprite>(); }
+    bool init() override;
+    void playBloodRecoverAnimation(engine::Point at);
+
+private:
+    engine::Ref<engine::Animation> recovery_;
+};
+
+// The skills of heroes: the name first, then what it does to the enemy, perhaps after a flight.
+class FightSkillSprite : public engine::Node {
+public:
+    static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
+    void showSkillName(int skillId, engine::Point from, bool isLeft);
+    void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done);
+
+private:
+    engine::Weak<engine::Node> name_;
+};

@@ -1,0 +1,236 @@
+#include "Classes/battle/FightTroopSprites.h"
+
+#include "Classes/battle/FightAnimations.h"
+#include "Classes/battle/FightGame.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kFast = 4000; // points a second
+constexpr int kStep = 1;      // the tag of what he does next
+
+// Riders, elephants and engines, whose heads are higher.
+bool isTall(int animationId) {
+    for (int tall : {3, 6, 10, 12, 67}) {
+        if (animationId == tall) return true;
+    }
+    return false;
+}
+
+} // namespace
+
+// --- the soldier
+
+bool FightSoldierSprite::init(int animationId, bool isLeft) {
+    moves_ = &AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
+    isLeft_ = isLeft;
+    setCascadeOpacity(true);
+    const auto add = [&](Animation* animation, Point place) {
+        Sprite* sprite =
+            animation ? Sprite::createWithFrame(animation->getFrames().front()) : Sprite::create();
+        sprite->setFlipX(!isLeft);
+        sprite->setPosition(place);
+        addChild(sprite);
+        return sprite;
+    };
+    body_ = add(moves_->strike, {0, 0});
+    body_->setScale(0.7f);
+    chargeUp_ = add(moves_->chargeUp, {0, -40});
+    chargeUp_->setVisible(false);
+    return true;
+}
+
+void FightSoldierSprite::loop(Animation* animation) {
+    body_->stopAllActions();
+    if (animation) body_->runAction(act::forever(act::animate(animation)));
+}
+
+float FightSoldierSprite::play(Animation* animation) {
+    body_->stopAllActions();
+    body_->runAction(
+        act::sequence(act::animate(animation), act::call({this, &FightSoldierSprite::playWaite})));
+    return animation ? animation->getDuration() : 0;
+}
+
+void FightSoldierSprite::after(float seconds, void (FightSoldierSprite::*step)()) {
+    stopAction(kStep);
+    runAction(act::sequence(act::wait(seconds), act::call({this, step})))->setTag(kStep);
+}
+
+void FightSoldierSprite::playWaite() {
+    loop(moves_->wait);
+}
+
+void FightSoldierSprite::playMarch() {
+    loop(moves_->jump);
+}
+
+// Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
+// called back; for a stratagem he doesn't leave his place.
+void FightSoldierSprite::playAction(Point by, int action, const FightDone& done) {
+    by_ = by;
+    action_ = action;
+    done_ = done;
+    if (action == IFightView::kNormal) return after(0.3f, &FightSoldierSprite::leap);
+    chargeUp_->setVisible(true);
+    chargeUp_->runAction(act::animate(moves_->chargeUp));
+    after(moves_->chargeUp->getDuration() + 0.3f,
+          action == IFightView::kSkill ? &FightSoldierSprite::leap : &FightSoldierSprite::strike);
+}
+
+void FightSoldierSprite::leapTo(Point place) {
+    loop(moves_->jump);
+    getParent()->runAction(act::jumpTo(by_.length() / kFast, place, 10, 1));
+}
+
+void FightSoldierSprite::leap() {
+    chargeUp_->setVisible(false);
+    leapTo(by_);
+    after(by_.length() / kFast, &FightSoldierSprite::strike);
+}
+
+void FightSoldierSprite::strike() {
+    chargeUp_->setVisible(false);
+    after(play(moves_->strike), &FightSoldierSprite::struck);
+}
+
+void FightSoldierSprite::struck() {
+    std::exchange(done_, {})();
+    if (action_ == IFightView::kNormal) playJumpBack();
+}
+
+void FightSoldierSprite::playJumpBack() {
+    if (getParent()->getPosition() == Point{}) return playWaite();
+    leapTo({0, 0});
+    after(by_.length() / kFast, &FightSoldierSprite::playWaite);
+}
+
+void FightSoldierSprite::playBeHit(const FightDone& done) {
+    runAction(act::sequence(act::wait(play(moves_->beHit)), finish(done)));
+}
+
+void FightSoldierSprite::playDie(const FightDone& done) {
+    runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
+
+    // What is seen to fall is only his picture: the battle doesn't wait for it.
+    Sprite* fallen = Sprite::create();
+    if (moves_->beHit) fallen->setFrame(moves_->beHit->getFrames().front());
+    Node* field = getParent()->getParent();
+    fallen->setFlipX(!isLeft_);
+    fallen->setScale(body_->getScale());
+    fallen->setAnchor(0.5f, 0.25f); // his feet
+    fallen->setPosition(getParent()->getPosition() + getPosition() +
+                        Point{0, -fallen->getScale() * fallen->getContentSize().height / 4});
+    field->addChild(fallen, getParent()->getZOrder());
+    const float back = isLeft_ ? -1 : 1;
+    fallen->runAction(act::sequence(act::together(act::easeIn(act::rotateBy(0.35f, 82 * back), 2),
+                                                  act::jumpBy(0.35f, {22 * back, -4}, 14, 1)),
+                                    act::wait(0.25f), act::fadeOut(0.4f), act::removeSelf()));
+}
+
+void FightSoldierSprite::playCheer() {
+    const float pause = float(randomBetween(0, 30)) / 100;
+    runAction(
+        act::forever(act::sequence(act::wait(pause), act::jumpBy(0.35f, {0, 0}, 22, 1), act::wait(0.15f))));
+}
+
+// --- the troop
+
+bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
+    cell_ = jumpPlace_ = cell;
+    isLeft_ = isLeft;
+    maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+    const int animation = hero.getsoldierAnimId();
+    const float higher = isTall(animation) ? 40 : 0;
+
+    signs_ = Node::create();
+    signs_->setVisible(false);
+    addChild(signs_, 1);
+    const Point flagPlace = cell + Point{0, 110 + higher};
+    Sprite* flag = ui::picture(isLeft ? "flagBlue.png" : "flagRed.png");
+    const Size size = flag->getContentSize();
+    flag->setPosition(flagPlace);
+    signs_->addChild(flag);
+    Label* name =
+        ui::label(TarroShare::getChineseFirstName(hero.getName()), {.font = "font1", .size = "size1"});
+    ui::put(flag, name, {.at = {size.width / 2 - 2, size.height / 2}, .anchor = Centre});
+
+    const Point soldierBar = flagPlace + Point{14, -20};
+    soldierBar_ = addBar("soldierBar.png", soldierBar);
+    const Point moraleBar = soldierBar + Point{2, -6.5f};
+    moraleBar_ = addBar("mormalBar.png", moraleBar);
+    moraleBar_->setPercentage(0);
+
+    soldier_ = FightSoldierSprite::create(animation, isLeft);
+    const Point home = moraleBar + Point{0, -20 - higher};
+    soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});
+    soldier_->setOpacity(180);
+    soldier_->setScale(0.8f);
+    addChild(soldier_);
+    soldier_->playMarch();
+    soldier_->runAction(act::sequence(
+        act::together(act::fadeTo(0.4f, 255), act::scaleTo(0.2f, 1), act::jumpTo(0.6f, home, 10, 1)),
+        act::call({this, &FightTroopSprites::soliderMoveEnd})));
+    updateSoldierNum(troop.soldiers);
+    return true;
+}
+
+ProgressBar* FightTroopSprites::addBar(const char* picture, Point place) {
+    Sprite* ground = ui::picture("barBg.png");
+    ground->setPosition(place);
+    signs_->addChild(ground);
+    ProgressBar* bar = ProgressBar::create(ui::picture(picture));
+    bar->setAnchor(0.5f, 0.5f);
+    bar->setPosition(place);
+    signs_->addChild(bar);
+    return bar;
+}
+
+void FightTroopSprites::soliderMoveEnd() {
+    signs_->setVisible(true);
+    soldier_->playWaite();
+}
+
+void FightTroopSprites::updateSoldierNum(int soldiers) {
+    soldierBar_->setPercentage(100 * float(soldiers) / float(maxSoldiers_));
+    setVisible(soldiers > 0);
+}
+
+void FightTroopSprites::updateMormal(int morale) {
+    moraleBar_->setPercentage(float(std::min(morale, 100)));
+}
+
+void FightTroopSprites::updateStatus(int status, bool isShown) {
+    if (status < 0 || size_t(status) >= statuses_.size()) return;
+    Sprite*& sprite = statuses_[size_t(status)];
+    if (!sprite && isShown) {
+        const AnimationsStatus& sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
+        if (!sign.animation) return;
+        sprite = Sprite::create();
+        sprite->setScale(0.7f);
+        sprite->setPosition(cell_ + sign.place);
+        sprite->runAction(act::forever(act::animate(sign.animation)));
+        addChild(sprite);
+    }
+    if (sprite) sprite->setVisible(isShown);
+}
+
+void FightTroopSprites::playActionResult(int result, const FightDone& done) {
+    removeChild(result_);
+    Sprite* words = ui::picture(formatString("ar_%d.png", result));
+    words->setPosition(cell_ + Point{isLeft_ ? 0.0f : 20.0f, -40});
+    words->runAction(act::sequence(act::fadeOut(0.7f), finish(done), act::removeSelf()));
+    addChild(words, 2);
+    result_ = words;
+}
+
+void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
+    if (!soldiersLeft && isVisible()) soldier_->playDie(done);
+}

@@ -1,0 +1,482 @@
+#include "Classes/battle/FightView.h"
+
+#include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightMgr.h"
+#include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFscalBoxNode.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+enum Tag { kSkip = 101, kResult = 130, kInformation = 140 };
+enum ZOrder { kTroops = 10, kEffects = 20, kNumbers = 21, kPanel = 22 };
+
+// Messages that stay in the client.
+enum Message {
+    kClosed = -1000,     // the campaign and the maps look again
+    kAfterLoss = -998,   // the campaign's advice
+    kStagePassed = -948, // its reward
+    kTutor = -954,
+    kTalkEnded = -944,
+};
+
+constexpr int kNoLeader = 100000; // head ids from here on have no portrait
+constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
+
+// Skills for which the hero stays where he is.
+bool isCastFromAfar(int model) {
+    return model == 2 || model == 19 || model == 21;
+}
+
+enum Range { kColumn = 1, kRow = 2, kArmy = 4 }; // of a skill
+
+const ModelSkillRaw& skillRow(int id) {
+    return gameWorld()->getModelGeneral()->getSkillRaw(id);
+}
+
+void triggerGuide(int event) {
+    screens::call("GuideMgr::triggerGuideEvent", event);
+}
+
+// The ground trembles: five short shocks, each growing.
+class Shake : public IntervalAction {
+public:
+    bool init(float seconds, int shocks) {
+        shocks_ = float(shocks);
+        return initWithDuration(seconds);
+    }
+    void update(float t) override {
+        const float shock = t * shocks_, strength = isDone() ? 0 : 8 * (shock - std::floor(shock));
+        const auto offset = [=] { return strength * float(randomBetween(-100, 100)) / 100; };
+        getTarget()->setPosition(kCentre + Point{offset(), offset()});
+    }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    float shocks_ = 1;
+};
+
+} // namespace
+
+// --- from the report to the first blow
+
+bool FightView::init() {
+    if (!Layer::init()) return false;
+    setPosition(adapterGetLeftBottomOffset());
+    setModal(TouchPriority::Results);
+    AudioManager::shared()->stopMusic();
+    notify_.addObserver(kTutor, this, &FightView::cmd_handder, //
+                        kTalkEnded, this, &FightView::playFightAfterWords);
+    notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
+    fight_.setFightView(this);
+    fight_.setShowFight(GlobalData::shared()->getshowFight());
+    scheduleUpdate();
+    return true;
+}
+
+void FightView::prepare(const std::string& report) {
+    HttpAsynchronousMgr::shared()->getDataAnyway(FightUtil::getBattleReportURL(report),
+                                                 {this, &FightView::httpRespond});
+}
+
+void FightView::httpRespond() {
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    http->getHttpCode() == 200 && fight_.loadData(http->getResult()) ? showAllItems() : fail();
+}
+
+void FightView::prepareWithContent(const FightDuel& report) {
+    fight_.loadData(report);
+    showAllItems();
+}
+
+void FightView::fail() {
+    if (FightCurtain* curtain = FightCurtain::get()) curtain->removeFromParent();
+    FlyWordView::showFlyWord("FightMgr_NullTips");
+    FightMgr::shared()->leave();
+}
+
+void FightView::showAllItems() {
+    for (size_t army = 0; army < 2; ++army)
+        initialSoldiers_[army] = fight_.duelData().armies[army].initialSoldiers;
+    showBackground();
+    showTop();
+
+    skip_ = button(kBlueButton, "FightView_Result", {this, &FightView::skip});
+    skip_->setEnabled(false);
+    skip_->setOpacity(0);
+    skip_->runAction(
+        act::sequence(act::wait(1.5f), act::fadeIn(0.5f), act::call({this, &FightView::allowSkip})));
+    skip_->setVisible(!GlobalData::shared()->getshowFight());
+    add(field_.get(), skip_.get(),
+        {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
+
+    if (FightCurtain* curtain = FightCurtain::get())
+        curtain->open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
+    else {
+        showBattleSprites();
+        doPlay();
+    }
+}
+
+void FightView::showBackground() {
+    const bool isMine = FightMgr::isMineFight();
+    ColourLayer* ground = ColourLayer::create({0, 0, 0}, 255, adapterGetScreenSize());
+    ground->setPosition(adapterGetLeftBottomOffset() * -1);
+    addChild(ground);
+
+    field_ = Node::create();
+    field_->setContentSize({kWindowWidth, kWindowHeight});
+    field_->setAnchor(0.5f, 0.5f);
+    field_->setPosition(kCentre);
+    addChild(field_);
+
+    Sprite* land =
+        Sprite::create(isMine ? "mfbg_0.webp" : formatString("bg_%d.webp", fight_.duelData().background));
+    if (!land) land = Sprite::create("bg_0.webp");
+    constexpr float kMargin = 1.02f; // for when the ground trembles
+    land->setScale(kMargin * adapterGetScaleX(), kMargin * adapterGetScaleY());
+    land->setPosition(kCentre);
+    field_->addChild(land);
+    add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
+    if (!isMine) triggerGuide(24);
+
+    skills_ = FightSkillSprite::create();
+    blows_ = FightActionEffectSprite::create();
+    numbers_ = FightScoreEffectSprite::create();
+    recoveries_ = FightBloodRecoverSprite::create();
+    field_->addChild(skills_, kEffects);
+    field_->addChild(blows_, kEffects);
+    field_->addChild(recoveries_, kNumbers);
+    field_->addChild(numbers_, kNumbers);
+}
+
+void FightView::showTop() {
+    add(field_.get(), picture("duel_logo.png"), {.at = {480, 630}, .anchor = UpCentre});
+    bout_ = BitmapLabel::create("1", "txt_6.fnt");
+    add(field_.get(), bout_.get(), {.at = {472, 530}, .anchor = Centre});
+    for (int army : {0, 1}) showLeader(army);
+}
+
+void FightView::showLeader(int army) {
+    const FightArmy& leader = fight_.duelData().armies[size_t(army)];
+    if (leader.headId < 0 || leader.headId >= kNoLeader) return;
+    const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
+        add(field_.get(), thing, {.at = {army ? kWindowWidth - at.x : at.x, at.y}, .anchor = Centre});
+    };
+    Sprite* portrait = picture(formatString("general_%d.webp", leader.headId));
+    const Size size = portrait->getContentSize();
+    const Point face = {size.width / 2 + 10, kWindowHeight - size.height / 2 - 4};
+    put(portrait, face);
+
+    Sprite* ground = picture(army ? "blood_right_bg.png" : "blood_left_bg.png");
+    const Size long_ = ground->getContentSize();
+    const Point bar = {face.x + size.width / 2 + long_.width / 2 + 20, face.y + size.height / 4};
+    put(ground, bar);
+    ProgressBar* blood = ProgressBar::create(picture(army ? "blood_right.png" : "blood_left.png"));
+    blood->setFromRight(army == 1);
+    blood->setPercentage(100);
+    put(blood, bar);
+    blood_[size_t(army)] = blood;
+
+    const Point plate = bar - Point{0, long_.height};
+    Sprite* name = picture(army ? "duel_general_right_bg.png" : "duel_general_left_bg.png");
+    put(name, plate);
+    Label* words = label(formatString("%s LV:%d", leader.name, leader.level));
+    words->setScale(
+        std::min(1.0f, (name->getContentSize().width - 20) / std::max(1.0f, words->getContentSize().width)));
+    put(words, plate);
+}
+
+Point FightView::getTroopStartPoint(int army, int grid) {
+    const int row = grid % 3, column = grid / 3;
+    const float x = kWindowWidth / 2 - 100 - float(100 * column + 20 * row);
+    return {army ? kWindowWidth - x : x, 380 - 120 * float(row)};
+}
+
+void FightView::showBattleSprites() {
+    for (int army : {0, 1}) {
+        heroes_[size_t(army)].clear();
+        for (int grid = 0; grid < 9; ++grid) {
+            Weak<FightTroopSprites>& place = troops_[size_t(9 * army + grid)];
+            if (place) place->removeFromParent();
+            const FightTroop& one = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
+            if (!one.isAlive()) continue;
+            heroes_[size_t(army)].push_back(one.gid);
+            place = FightTroopSprites::create(one, getTroopStartPoint(army, grid), army == 0);
+            field_->addChild(place, kTroops + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
+        }
+    }
+}
+
+void FightView::doPlay() {
+    scheduleOnce({this, &FightView::play}, 0.5f);
+}
+
+// Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends kTalkEnded afterwards.
+void FightView::play() {
+    isSkipped_ = isHeld_ = false;
+    screens::call("StoryMgr::sceneFightView");
+    if (!isHeld_) fight_.play();
+}
+
+void FightView::allowSkip() {
+    skip_->setEnabled(true);
+}
+
+void FightView::update(float dt) {
+    fight_.update(dt);
+}
+
+void FightView::onExit() {
+    Layer::onExit();
+    notices().ignoreAll(this);
+    notices().post("FIGHTENDNOTIFY");
+}
+
+// --- what the player does
+
+void FightView::skip() {
+    isSkipped_ = true;
+    fight_.stop();
+    fight_.goon(); // whatever is still being shown
+}
+
+void FightView::replay() {
+    removeChildByTag(kResult);
+    setKeypadEnabled(false);
+    isSkipped_ = false;
+    fight_.reStart();
+    boutBegin();
+    showBattleSprites();
+    for (int army : {0, 1}) updateBlood(army);
+    skip_->setVisible(true);
+}
+
+void FightView::keyBackClicked() {
+    back();
+}
+
+void FightView::back() {
+    SFGameSimulator* game = SFGameSimulator::shared();
+    game->sendActionRequest(kClosed, 1);
+    game->sendActionRequest(kAfterLoss, 1);
+    game->sendActionRequest(kStagePassed);
+    fight_.clear();
+    FightMgr::shared()->leave();
+    triggerGuide(1);
+    screens::call("StoryMgr::sceneWarpath");
+
+    // The first victory of a campaign.
+    const int map = GlobalData::shared()->getFightViewMapId();
+    GlobalData::shared()->setFightViewMapId(0);
+    ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map);
+    if (row.getId() == 1 && campaign->isMapExist(map) &&
+        30 * campaign->getMapById(map).getDefeatedArmy().size() == row.getArmyRawList().size())
+        triggerGuide(23);
+}
+
+void FightView::cmd_handder(SFActionEvent* event) {
+    constexpr int kShowTroop = 1, kLeave = 4;
+    const int command = json::integer(event->getArguments(), 0);
+    if (command == kShowTroop) showInformationAt({608, 248});
+    if (command == kLeave) back();
+}
+
+bool FightView::ccTouchBegan(Touch* touch) {
+    if (field_) showInformationAt(toLocal(touch));
+    return true;
+}
+
+void FightView::showInformationAt(Point at) {
+    removeChildByTag(kInformation);
+    for (int army : {0, 1}) {
+        for (int grid = 0; grid < 9; ++grid) {
+            const Point middle = getTroopStartPoint(army, grid) + Point{army ? 30.0f : -10.0f, -10};
+            if (Rect(middle - Point{60, 60}, {120, 120}).contains(at))
+                return showTroopInformation(army, grid, at);
+        }
+    }
+}
+
+void FightView::showTroopInformation(int army, int grid, Point at) {
+    const FightTroop& troop = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
+    if (!troop.isAlive()) return;
+    constexpr Size kSize{240, 120};
+    const Point corner = adapterGetLeftBottomOffset();
+    at = {std::min(at.x, adapterGetScreenSize().width - kSize.width - corner.x),
+          std::max(at.y, kSize.height - corner.y)};
+
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+    const std::string& skill = skillRow(hero.getSkillId()).getName();
+    constexpr Style kName{.font = "font1", .colour = "white_1"}, kWhat{.font = "font1", .colour = "yellow_1"};
+    const struct {
+        Label *what, *value;
+    } rows[] = {
+        {label(hero.getName(), kName), label(text("FightView_Level", troop.level))},
+        {label("FightView_Skill", kWhat), label(skill.empty() ? Text("FightView_NO") : Text(skill))},
+        {label("FightView_SoldierNum", kWhat),
+         label(formatString("%d/%d", troop.soldiers, troop.maxSoldiers))},
+        {label("FightView_Morale", kWhat), label(troop.morale)},
+    };
+    Node* box = SFscalBoxNode::create(kSize);
+    add(this, box, {.at = at + Point{120, -60}, .tag = kInformation});
+    Point place = {10, kSize.height - 10};
+    for (const auto& row : rows) {
+        add(box, row.what, {.at = place, .anchor = UpLeft});
+        add(box, row.value, {.at = place + Point{row.what->getContentSize().width + 6, 0}, .anchor = UpLeft});
+        place.y -= row.what->getContentSize().height;
+    }
+}
+
+// --- what the battle does
+
+FightTroopSprites* FightView::troop(int army, int grid) const {
+    return troops_[size_t(9 * army + grid)];
+}
+
+void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
+    if (FightTroopSprites* one = troop(army, grid)) one->playActionResult(result, done);
+    if (result == kBlock || result == kCritical) AudioManager::shared()->playEffect(sound::kHit);
+    if (result == kCounterAttack) AudioManager::shared()->playEffect(sound::kBlood);
+}
+
+void FightView::playSkillName(int skillId, int army, int grid, int) {
+    skills_->showSkillName(skillId, getTroopStartPoint(army, grid) + Point{0, -40}, army == 0);
+}
+
+void FightView::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
+    constexpr int kDragon = 12; // comes from where the hero stood
+    const ModelSkillRaw& skill = skillRow(skillId);
+    const int range = skill.getEffectRangeType();
+    if (range == kArmy) targetGrid = 4;
+    if (range == kColumn) targetGrid = targetGrid / 3 * 3 + 1;
+    if (range == kRow) targetGrid %= 3;
+    if (range == kArmy || range == kColumn) field_->runAction(make<Shake>(0.5f, 5));
+
+    Point from = getTroopStartPoint(army, grid) + Point{0, -40};
+    const FightTroopSprites* hero = troop(army, grid);
+    if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos();
+    const Point to = getTroopStartPoint(1 - army, targetGrid) + Point{0, -20};
+    skills_->playSkillAnim(skillId, from, to, army == 0, done);
+}
+
+void FightView::playActionEffect(int, int army, int grid, FightDone done) {
+    blows_->playActionEffect(getTroopStartPoint(army, grid) + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
+}
+
+void FightView::playTroopAction(int army, int grid, FightDone done) {
+    if (FightTroopSprites* one = troop(army, grid))
+        one->getSoldier()->playAction(kCentre - getTroopStartPoint(army, grid), kNormal, done);
+}
+
+void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int targetGrid, int, int action,
+                                        int skillId, FightDone done) {
+    FightTroopSprites* one = troop(army, grid);
+    if (!one) return;
+    const ModelSkillRaw& skill = skillRow(skillId);
+    const int range = skill.getEffectRangeType();
+    const Point start = getTroopStartPoint(army, grid);
+    const float before = targetArmy ? -100 : 100; // on this side of the target
+    Point place = getTroopStartPoint(targetArmy, targetGrid) + Point{before, 0};
+    if (fight_.getisMorale()) { // his skill reaches more than one
+        if (range == kArmy || range == kColumn) place = getTroopStartPoint(targetArmy, 1) + Point{before, 0};
+        if (range == kRow) place = getTroopStartPoint(targetArmy, targetGrid % 3) + Point{before, 0};
+    }
+    if (isCastFromAfar(skill.getModelId())) place = start;
+    one->setsoliderJumPos(place);
+    one->getSoldier()->playAction(place - start, action, done);
+}
+
+void FightView::playSkillActionJumpBack(int army, int grid) {
+    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->playJumpBack();
+}
+
+void FightView::resetAction(int army, int grid) {
+    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->resetAction();
+}
+
+void FightView::playTroopBehitted(int army, int grid, FightDone done) {
+    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->playBeHit(done);
+}
+
+void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone done) {
+    updateBlood(army);
+    if (FightTroopSprites* one = troop(army, grid)) one->playDie(soldiersLeft, done);
+}
+
+void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {
+    updateBlood(army);
+    if (FightTroopSprites* one = troop(army, grid)) one->updateSoldierNum(soldiers);
+}
+
+void FightView::updateBlood(int army) {
+    const int64_t left = fight_.duelData().armies[size_t(army)].getAliveSoilderNum();
+    const int64_t all = std::max<int64_t>(initialSoldiers_[size_t(army)], 1);
+    if (ProgressBar* bar = blood_[size_t(army)]) bar->setPercentage(100 * float(left) / float(all));
+}
+
+void FightView::updateTroopMormal(int army, int grid, int morale) {
+    if (FightTroopSprites* one = troop(army, grid)) one->updateMormal(morale);
+}
+
+void FightView::updateTroopStatus(int army, int grid, int status, bool on) {
+    if (FightTroopSprites* one = troop(army, grid)) one->updateStatus(status, on);
+}
+
+void FightView::playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) {
+    Point at = getTroopStartPoint(army, grid) - Point{0, 40};
+    if (!isDamage) recoveries_->playBloodRecoverAnimation(at + Point{0, 100});
+    if (grid / 3 == 1) at.y += 50; // above those of its neighbours
+    const int font = !isDamage    ? FightScoreEffectSprite::Heal
+                     : emphasised ? FightScoreEffectSprite::BigDamage
+                                  : FightScoreEffectSprite::Damage;
+    numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at);
+}
+
+void FightView::boutBegin() {
+    bout_->setString(convertToString(fight_.getBout() + 1));
+}
+
+void FightView::playBigBoutEnd(FightDone) {
+    if (!fight_.isStopped()) return;
+    if (isSkipped_) return showResult();
+    for (int grid = 0; grid < 9; ++grid) {
+        const int winner = fight_.getStartNum() > 0 ? 0 : 1;
+        if (FightTroopSprites* one = troop(winner, grid); one && fight_.getStartNum())
+            one->getSoldier()->playCheer();
+    }
+    scheduleOnce({this, &FightView::showResult}, 0.5f);
+}
+
+void FightView::showResult() {
+    if (GlobalData::shared()->getshowFight()) { // the tutorial goes on
+        GlobalData::shared()->setshowFight(false);
+        triggerGuide(61);
+        AudioManager::shared()->playMusic(sound::kCity, true);
+        return FightMgr::shared()->leave();
+    }
+    if (FightMgr::isMineFight()) {
+        FightMgr::shared()->leave();
+        return notices().post("BATTLE_DUEL_PLAY_END");
+    }
+    skip_->setVisible(false);
+    removeChildByTag(kInformation);
+    setKeypadEnabled(true);
+    Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
+    result->setPosition(480, 940);
+    addChild(result, kPanel, kResult);
+}

@@ -1,0 +1,97 @@
+// The battlefield: shows one report as it is replayed, then the result, and replays it as often as the player
+// likes.
+//
+//     FightView* battle = FightView::create();
+//     scenes->getScene("fightView")->addChild(battle);
+//     battle->prepare("t2145_7");                       // fetches the report of that id
+#pragma once
+
+#include "Classes/battle/FightEffects.h"
+#include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightTroopSprites.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/label.h"
+#include "engine/scene/layer.h"
+#include "engine/scene/menu.h"
+
+class SFActionEvent;
+
+class FightView : public engine::Layer, public IFightView {
+public:
+    static FightView* create() { return engine::make<FightView>(); }
+    bool init() override;
+
+    void prepare(const std::string& report);
+    void prepareWithContent(const FightDuel& report);
+
+    void update(float dt) override;
+    void onExit() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void keyBackClicked() override;
+
+private:
+    using Point = engine::Point;
+    static Point getTroopStartPoint(int army, int grid);
+
+    // From the report to the first blow.
+    void httpRespond();
+    void fail();
+    void showAllItems();
+    void showBackground();
+    void showTop();
+    void showLeader(int army);
+    void showBattleSprites();
+    void doPlay();
+    void play();
+    void hold() { isHeld_ = true; }
+    void playFightAfterWords() { fight_.play(); }
+
+    // What the player does.
+    void allowSkip();
+    void skip();
+    void replay();
+    void back();
+    void cmd_handder(SFActionEvent* event); // the tutor
+    void showInformationAt(Point at);
+    void showTroopInformation(int army, int grid, Point at);
+
+    // What the battle does.
+    void playTroopActionResult(int result, int army, int grid, FightDone done) override;
+    void playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) override;
+    void playActionEffect(int effectId, int army, int grid, FightDone done) override;
+    void playTroopAction(int army, int grid, FightDone done) override;
+    void playTroopActionWithJump(int army, int grid, int targetArmy, int targetGrid, int effects, int action,
+                                 int skillId, FightDone done) override;
+    void playTroopBehitted(int army, int grid, FightDone done) override;
+    void playTroopDie(int army, int grid, int soldiersLeft, FightDone done) override;
+    void playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) override;
+    void updateTroopStatus(int army, int grid, int status, bool on) override;
+    void updateTroopSoldierNum(int army, int grid, int soldiers) override;
+    void updateTroopMormal(int army, int grid, int morale) override;
+    void playWait(int, FightDone) override {}
+    void playSkillActionJumpBack(int army, int grid) override;
+    void playSkillName(int skillId, int army, int grid, int targetGrid) override;
+    void resetAction(int army, int grid) override;
+    void playBigBoutEnd(FightDone done) override;
+    void boutBegin() override;
+
+    void showResult();
+    void updateBlood(int army);
+    FightTroopSprites* troop(int army, int grid) const;
+
+    GameFight fight_;
+    ViewNotify notify_;
+    std::array<int64_t, 2> initialSoldiers_ = {}; // of each army, as are these
+    std::array<std::vector<int>, 2> heroes_;
+    std::array<engine::ProgressBar*, 2> blood_ = {};
+    std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
+    bool isSkipped_ = false, isHeld_ = false;
+
+    engine::Ref<engine::Node> field_;
+    engine::Ref<engine::BitmapLabel> bout_;
+    engine::Ref<engine::MenuItem> skip_;
+    engine::Ref<FightSkillSprite> skills_;
+    engine::Ref<FightActionEffectSprite> blows_;
+    engine::Ref<FightScoreEffectSprite> numbers_;
+    engine::Ref<FightBloodRecoverSprite> recoveries_;
+};
