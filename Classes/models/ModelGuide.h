@@ -36,7 +36,7 @@ public:
 
 class ModelGuide : public Model<ModelGuide> {
 public:
-    LIST(ModelGuideItem, GuideData, "guideData", "ID");
+    LIST(ModelGuideItem, GuideData, "guideData");
 
     bool init() override;
 

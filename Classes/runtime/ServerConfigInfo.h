@@ -7,7 +7,7 @@
 // One game server, an entry of the settings document's list.
 class ServerData : public Row<ServerData> {
 public:
-    FIELD(int, _id, "id"); // get_id()
+    ID(_id, "id"); // get_id()
     FIELD(std::string, Name, "name");
     FIELD(std::string, Address, "address");
     FIELD(int, Port, "port");
