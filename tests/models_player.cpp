@@ -238,7 +238,7 @@ TEST(ModelsPlayer, whatIsUnknownIsNothing) {
                             world->getModelTrain()->getTrainHero(id).getTrainType(),
                             world->getModelMainCastle()->getBuilding(id).getLv());
     };
-    EXPECT_EQ(level(3), "1 7 7 7 0 7");
+    EXPECT_EQ(level(3), "1 7 7 7 7 7");
     for (const int id : {0, -1, 8, INT_MAX, INT_MIN}) EXPECT_EQ(level(id), "0 0 0 0 0 0") << id;
 }
 
