@@ -18,7 +18,7 @@ public:
 
 class ModelBrightLoginReward : public Row<ModelBrightLoginReward> {
 public:
-    FIELD(Id, id, "Id");        // the day, from 1
+    ID(id, "Id");               // the day, from 1
     FIELD(Count, gem, "Gem");   // gold
     FIELD(Count, gold, "Gold"); // silver
     FIELD(Count, medals, "Medals");

@@ -5,7 +5,7 @@
 
 class ModelMail : public Model<ModelMail> {
 public:
-    FIELD(Id, _id, "id"); // get_id()
+    ID(_id, "id"); // get_id()
     FIELD(Time, sendTime, "st");
     FIELD(bool, isReaded, "ir");
     FIELD(Id, type, "tp"); // 1 of the system, 2 of a player, 4 of a legion

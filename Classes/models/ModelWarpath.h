@@ -7,7 +7,7 @@
 
 class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(int, PosX, "posX");
     FIELD(int, PosY, "posY");
     FIELD(int, LeaderGeneralRawId, "leaderGeneralRawId");
