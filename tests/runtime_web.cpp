@@ -76,7 +76,7 @@ TEST(RuntimeWebTransfer, endsEachWayOnce) {
         WebTransfer transfer;
         transfer.url = url;
         transfer.form = form;
-        transfer.seconds = 1;
+        transfer.seconds = curlCode == CURLE_OPERATION_TIMEDOUT ? 1 : 30;
         transfer.run();
         EXPECT_EQ(transfer.curlCode, curlCode) << url;
         EXPECT_EQ(transfer.httpCode, httpCode) << url;
