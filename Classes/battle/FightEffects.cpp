@@ -127,8 +127,8 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
         voice->stopAllActions();
         voice->setFrame(strike->getFrames().front());
         voice->setScale(0.3f);
-        voice->runAction(act::sequence(act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)),
-                                       act::removeSelf()));
+        voice->runAction(act::sequence(
+            act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
         return;
     }
     std::vector<Point> places = {{0, 0}};

@@ -14,13 +14,13 @@ constexpr int kSeconds = 15; // there are two addresses to try, while the player
 }
 
 void Setting::request(const engine::Callback& callback) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback,
+    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback, {},
                                                  kSeconds);
 }
 
 void Setting::requestBackup(const engine::Callback& callback) {
     HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
-                                                 callback, kSeconds);
+                                                 callback, {}, kSeconds);
 }
 
 bool Setting::receive() {
