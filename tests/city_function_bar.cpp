@@ -9,7 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/ui/SFMenu.h"
+#include "Classes/ui/SFMenuItemImage.h"
 #include "tests/host.h"
 #include "tests/models.h"
 #include "tests/player.h"

@@ -1,10 +1,10 @@
 // The city's management: taxes, offices, the workshop and the food market, played by taps.
-#include "Classes/models/CDInfoUtil.h"
 #include "Classes/city/CDLayer.h"
 #include "Classes/city/ConscriptionView.h"
 #include "Classes/city/OfficialView.h"
 #include "Classes/city/WareCell.h"
 #include "Classes/city/mcSubsystem.h"
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -67,6 +67,14 @@ TEST(CityManagement, levy) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
+
+        // An impatient finger: what it taps while the server is asked is nothing.
+        const Node* force = player.host.stage.find(text("TaxView_ForcedLevy"));
+        player.own("playerInfo", "gl", 100);
+        player.rest();
+        for (int i = 0; i < 3; ++i) player.host.stage.tap(force);
+        player.rest();
+        EXPECT_EQ(player.has("playerInfo", "gl"), 98);
 
         player.own("playerInfo", "gl", 0);
         player.press("TaxView_ForcedLevy");

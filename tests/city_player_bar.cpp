@@ -3,7 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/SFMenu.h"
+#include "Classes/ui/SFMenuItemImage.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -21,7 +21,7 @@ constexpr char kLord[] = R"([{"pi": 7, "kid": 1, "nn": "Zhao", "lv": 20, "gl": 5
 enum Tags { Silver = 10, Gold = 11, NewMails = 32 };
 
 std::string mails(const Node* bar) { // what their badge says
-    const auto* badge = bar->getChildByTag(NewMails)->getChildByTag<SFMenuItemImage>(NewMails);
+    const auto* badge = bar->getChildByTag<SFMenuItemImage>(NewMails);
     return badge->isShown() ? badge->getCaption()->getString() : "";
 }
 

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// Menus of plain 100 x 100 items, whose taps are written down by tag.
+// Plain 100 x 100 items, whose taps are written down by tag.
 class MenuTest : public testing::Test {
 protected:
     struct Taps : Node {
@@ -23,16 +23,13 @@ protected:
 
     MenuTest() { stage_.show(taps_); }
 
-    MenuItem* item(Point position, int tag) {
+    MenuItem* add(Point position, int tag) { return add(taps_, position, tag); }
+    MenuItem* add(Node* parent, Point position, int tag) {
         Node* picture = ColourLayer::create({200, 120, 40}, 255, {100, 100});
         MenuItem* item = MenuItemSprite::create(picture, nullptr, {taps_.get(), &Taps::tap});
         item->setPosition(position);
-        item->setTag(tag);
+        parent->addChild(item, 0, tag);
         return item;
-    }
-    Menu* add(Menu* menu) {
-        taps_->addChild(menu);
-        return menu;
     }
     std::string tapsAt(Point point) {
         taps_->tags.clear();
@@ -47,8 +44,7 @@ protected:
 } // namespace
 
 TEST_F(MenuTest, AnItemFollowsTheFinger) {
-    MenuItem* button = item({200, 200}, 1);
-    add(Menu::create(button));
+    MenuItem* button = add({200, 200}, 1);
 
     stage_.press({200, 200});
     EXPECT_TRUE(button->isSelected());
@@ -70,12 +66,10 @@ TEST_F(MenuTest, AnItemFollowsTheFinger) {
 }
 
 TEST_F(MenuTest, WhatCannotBeTappedLetsTheTouchGoOn) {
-    MenuItem *below = item({200, 200}, 1), *above = item({220, 220}, 2);
-    add(Menu::create(below));
+    add({200, 200}, 1);
     Node* panel = Node::create();
     taps_->addChild(panel);
-    Menu* menu = Menu::create(above);
-    panel->addChild(menu);
+    MenuItem* above = add(panel, {220, 220}, 2);
     EXPECT_EQ(tapsAt({210, 210}), "2");
     EXPECT_EQ(tapsAt({160, 160}), "1");
 
@@ -83,8 +77,6 @@ TEST_F(MenuTest, WhatCannotBeTappedLetsTheTouchGoOn) {
         {"item disabled", [&](bool on) { above->setEnabled(on); }},
         {"item hidden", [&](bool on) { above->setVisible(on); }},
         {"item flat", [&](bool on) { above->setScale(on ? 1 : 0); }},
-        {"menu disabled", [&](bool on) { menu->setEnabled(on); }},
-        {"menu hidden", [&](bool on) { menu->setVisible(on); }},
         {"panel hidden", [&](bool on) { panel->setVisible(on); }},
     };
     for (const auto& [name, set] : switches) {
@@ -102,13 +94,13 @@ TEST_F(MenuTest, WhatCannotBeTappedLetsTheTouchGoOn) {
     EXPECT_EQ(tapsAt({210, 210}), "2");
 }
 
-TEST_F(MenuTest, AHandlerMayRemoveItsMenuOrTheScreen) {
+TEST_F(MenuTest, AHandlerMayRemoveItsButtonOrTheScreen) {
     for (const bool screen : {false, true}) {
         taps_->then = [&](MenuItem* item) {
-            screen ? stage_.getScene()->removeAllChildren() : item->getParent()->removeFromParent();
+            screen ? stage_.getScene()->removeAllChildren() : item->removeFromParent();
             EXPECT_EQ(item->getTag(), 1);
         };
-        add(Menu::create(item({200, 200}, 1), item({200, 200}, 1)));
+        add({200, 200}, 1);
         EXPECT_EQ(tapsAt({200, 200}), "1");
         EXPECT_EQ(tapsAt({200, 200}), "");
     }
@@ -131,8 +123,7 @@ TEST_F(MenuTest, BelowAListTheReleasePointDecides) {
     List* list = make<List>();
     list->setTouchEnabled(true);
     taps_->addChild(list);
-    MenuItem* button = item({200, 200}, 1);
-    list->addChild(Menu::create(button));
+    MenuItem* button = add(list, {200, 200}, 1);
 
     EXPECT_EQ(tapsAt({200, 200}), "1");
     stage_.drag({200, 200}, {400, 200});
@@ -148,7 +139,7 @@ TEST_F(MenuTest, AnItemShowsItsState) {
     MenuItemSprite* button = MenuItemSprite::create(normal, pressed, disabled, {taps_.get(), &Taps::tap});
     button->setPosition(200, 200);
     button->addChild(caption);
-    add(Menu::create(button));
+    taps_->addChild(button);
     const auto colourAt = [&](int x, int y) {
         const Image picture = stage_.picture();
         const uint8_t* p = picture.at(x, picture.height - 1 - y);
@@ -181,7 +172,7 @@ TEST_F(MenuTest, ATextItemGrowsWithItsText) {
     MenuItemLabel* button =
         MenuItemLabel::create(Label::create("Go", "Arial", 20), {taps_.get(), &Taps::tap});
     button->setPosition(200, 200);
-    add(Menu::create(button));
+    taps_->addChild(button);
     EXPECT_EQ(tapsAt({240, 200}), "");
     button->setString("Go to the market now");
     EXPECT_EQ(tapsAt({240, 200}), "-1");

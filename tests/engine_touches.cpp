@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 using namespace engine;
 
 namespace {
@@ -124,6 +126,59 @@ TEST_F(Touches, AListSharesThemWithItsRows) {
     for (int i = 0; i < 2; ++i) {
         EXPECT_EQ(tapped(), "spark+ spark+ row+ list+ spark~ list~ spark- list- row- ");
     }
+}
+
+// What a finger can't reach isn't asked, whatever its priority and whenever it came.
+TEST_F(Touches, ReachWhatIsOpenToThem) {
+    Node* page = Node::create();
+    page->setContentSize({300, 300});
+    stage.getScene()->addChild(page);
+    const Ref<Hand> button = Hand::create("button", -500, true);
+    button->removeFromParent();
+    page->addChild(button);
+    Layer* window = Layer::create();
+    stage.getScene()->addChild(window, 1);
+
+    const std::pair<const char*, std::function<void(bool)>> obstacles[] = {
+        {"hidden", [&](bool on) { page->setVisible(!on); }},
+        {"scrolled away", [&](bool on) { page->setScrolledAway(on); }},
+        {"cut off",
+         [&](bool on) {
+             page->setClipping(on);
+             page->setContentSize(on ? Size{50, 300} : Size{300, 300});
+         }},
+        {"behind a window",
+         [&](bool on) {
+             window->setVisible(on);
+             window->setModal(-128);
+         }},
+    };
+    for (const auto& [name, put] : obstacles) {
+        SCOPED_TRACE(name);
+        put(true);
+        EXPECT_EQ(tapped(), "");
+        put(false);
+        EXPECT_EQ(tapped(), "button+ button~ button- ");
+    }
+
+    // A window that opens under the finger ends the press.
+    heard.clear();
+    stage.press({100, 100});
+    window->setVisible(true);
+    stage.release({100, 100});
+    EXPECT_EQ(heard, "button+ buttonx ");
+    EXPECT_EQ(tapped(), "");
+
+    // What stands in it is asked before it, whatever its own priority; what lies over it too.
+    Hand* inside = Hand::create("inside", 0, false);
+    inside->removeFromParent();
+    window->addChild(inside);
+    touches().add(inside, 0, false);
+    Hand* over = Hand::create("over", -128, false);
+    over->setZOrder(2);
+    EXPECT_EQ(tapped(), "over+ inside+ over~ inside~ over- inside- ");
+    window->setTouchPriority(-700);
+    EXPECT_EQ(touches().getPriority(inside), -700);
 }
 
 // Two fingers on a map: both come together, a resting one too, and never one that a button swallowed.

@@ -4,7 +4,6 @@
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/ui/SFTouchProtocol.h"
 
 #include <gtest/gtest.h>
 
@@ -57,8 +56,8 @@ void Host::look(const std::string& name) {
     };
     std::vector<Seen> texts;
     const std::function<void(Node*, Rect)> collect = [&](Node* node, Rect seen) {
-        if (!node->isVisible()) return;
-        if (const auto* list = dynamic_cast<Viewport*>(node)) seen = seen.intersect(list->getViewport());
+        if (node->isHidden()) return;
+        if (node->isClipping()) seen = seen.intersect(node->getWorldBox());
         const Rect box = node->getWorldBox().intersect(seen);
         const auto* text = dynamic_cast<TextNode*>(node);
         if (text && box.size.width > 0 && box.size.height > 0) texts.push_back({text->getString(), box});

@@ -20,6 +20,7 @@ public:
         start();
         play("Zhao");
         pass(3); // until nothing is said any more
+        rest();
     }
     void tapHelpOfCastle() {
         const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/ClickEffect.h"
 #include "tests/host.h"
 #include "tests/server.h"
 
@@ -144,6 +145,9 @@ TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
     stage.step(0.5f);
     EXPECT_TRUE(stage.sees(text("SFGameSimulator_DisconnectedReLanding")));
     stage.save("disconnected");
+    // There is no way back into a game that hears nothing any more.
+    host.scene()->addChild(ClickEffect::create());
+    EXPECT_EXIT(stage.back(), testing::ExitedWithCode(0), "");
 }
 
 // A server that never stops talking can neither fill the memory nor stop the game.

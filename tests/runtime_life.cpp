@@ -22,7 +22,7 @@ public:
     bool init() override {
         MenuItem* leave = MenuItemImage::create("btn_3_n.png", "btn_3_n.png", {this, &LeaveView::leave});
         leave->setPosition(480, 320);
-        addChild(Menu::create(leave));
+        addChild(leave);
         notify_.addObserver(-940, this, &LeaveView::hear);
         notify_.attention(".playerInfo.gl", this, &LeaveView::hear);
         return Layer::init();

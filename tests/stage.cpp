@@ -14,7 +14,7 @@ namespace {
 
 // In drawing order, the topmost last.
 void eachShown(Node* node, const std::function<void(Node*)>& function) {
-    if (!node || !node->isVisible()) return;
+    if (!node || node->isHidden()) return;
     function(node);
     for (const Ref<Node>& child : node->getChildren()) eachShown(child, function);
 }

@@ -218,6 +218,14 @@ TEST_F(Lists, ShowWhatIsInThem) {
     stage.step(0.5f);
     EXPECT_NEAR(stage.find("row8")->getWorldBox().centre().y, 140, 1);
 
+    // What a screen has hidden stays so, wherever the list goes.
+    const Ref<Node> hidden = list->getGrids()[0];
+    hidden->setVisible(false);
+    list->getScrollArea()->scrollToTop();
+    stage.step();
+    EXPECT_FALSE(stage.sees("row0"));
+    EXPECT_TRUE(stage.sees("row3"));
+
     // Emptied and filled again in any order.
     list->removeAll();
     stage.step(0.5f);
@@ -241,8 +249,8 @@ TEST_F(Lists, GoSidewaysToo) {
     EXPECT_NEAR(contentPlace(strip).x, -150, 0.1f);
     strip->getScrollArea()->scrollToBottomCell(6, 200);
     stage.step();
-    EXPECT_FALSE(strip->getGrids()[2]->isVisible());
-    EXPECT_TRUE(strip->getGrids()[3]->isVisible() && stage.tap("cell5"));
+    EXPECT_FALSE(strip->getGrids()[2]->isShown());
+    EXPECT_TRUE(strip->getGrids()[3]->isShown() && stage.tap("cell5"));
     EXPECT_EQ(taken(), "cell5! "); // narrow cells: all button
 }
 

@@ -1,4 +1,5 @@
 // The small things that screens are made of.
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -164,6 +165,7 @@ TEST(UiParts, tappedPicturesCallOrExplain) {
             add(host.window(), icon, {place.at});
             host.stage.step();
             host.stage.tap(icon);
+            LoadingMgr::shared()->reset(); // nobody answers what an item's tip asks for
             EXPECT_TRUE(host.stage.sees(place.says));
             host.look("tip_" + std::to_string(number++));
             host.stage.tap(host.stage.find(place.says));

@@ -1,10 +1,10 @@
 // Forms, tabs, dialogs, and the back key that closes the uppermost of them.
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/BookView.h"
 #include "Classes/ui/ClickEffect.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/SFSwallowsTouchesLayer.h"
 #include "Classes/ui/SFTableView.h"
 #include "tests/host.h"
 
@@ -321,6 +321,43 @@ TEST(UiWindows, oneConfirmationEndsAllNotices) {
     DialogueView::showDialog("the third"s);
     host.stage.step(0.3f);
     EXPECT_TRUE(host.stage.sees("the third"));
+}
+
+TEST(UiWindows, aNoticeOutlivesTheScreenThatItComesWith) {
+    Host host;
+    DialogueView::showDialog("the first"s);
+    host.stage.step(0.3f);
+    host.stage.tap(Point{480 + 240 - 33, 320 + 160 - 29}); // its cross
+    EXPECT_FALSE(host.stage.sees("the first"));
+    SFGameSimulator::shared()->getSceneMgr()->switchWith("another", true);
+    DialogueView::showDialog("the second"s);
+    host.stage.step(0.3f);
+    EXPECT_TRUE(host.stage.sees("the second"));
+}
+
+TEST(UiWindows, aWindowOverAQuestionComesFirst) {
+    Host host;
+    const Ref<Caller> answer = Caller::create();
+    host.add(question(*answer));
+    const Ref<BookView> notices = host.add(make<BookView>());
+    host.stage.step(0.3f);
+    host.stage.tap("Confirm");
+    EXPECT_EQ(answer->calls, 0);
+    host.stage.tap(Point{930, 610}); // its way back
+    EXPECT_FALSE(notices->isRunning());
+    host.stage.tap("Confirm");
+    EXPECT_EQ(answer->calls, 1);
+}
+
+TEST(UiWindows, theBackKeyConfirmsWhatMustBeConfirmed) {
+    Host host;
+    host.scene()->addChild(ClickEffect::create(), 1);
+    const Ref<Caller> leave = Caller::create();
+    const Ref<DialogueView> dialog = host.add(question(*leave));
+    dialog->setMustConfirm();
+    host.stage.back();
+    EXPECT_EQ(leave->calls, 1);
+    EXPECT_FALSE(dialog->isRunning());
 }
 
 TEST(UiWindows, aDialogWithAFieldStaysUntilItsOwnerIsContent) {

@@ -108,7 +108,7 @@ void CDLayer::onEnter() {
 }
 
 void CDLayer::registerWithTouchDispatcher() {
-    touches().add(this, Menu::kTouchPriority, true); // its buttons come after it and so are asked before
+    touches().add(this, TouchPriority::Buttons, true); // its buttons come after it and so are asked before
 }
 
 void CDLayer::ccTouchEnded(Touch* touch) {

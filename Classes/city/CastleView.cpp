@@ -18,6 +18,7 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 
@@ -102,7 +103,7 @@ void CastleView::askServer() {
 
 void CastleView::showChat() {
     screens::call("ChatNodeView::addChatNode");
-    screens::call("ChatNodeView::setIsTouchPriority", -131);
+    screens::call("ChatNodeView::setIsTouchPriority", TouchPriority::ChatStrip);
     screens::call("ChatNodeView::ShowChatNode", false);
     screens::call("ChatNodeView::ShowBgLayer", true);
     gameWorld()->getModelWarpath(); // asks for the campaign

@@ -4,6 +4,7 @@
 #include "Classes/city/CityAction.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 
@@ -94,10 +95,9 @@ constexpr Walker kWalkers[] = {
 };
 
 CityAction* addFigure(Node* map, std::string_view prefix, Point at, int z) {
-    constexpr int kBehindMap = -118; // a touch on somebody is one on the map: many stand before buildings
     CityAction* figure = CityAction::getCityActionByCatche(formatString("%s_1.png", prefix));
     figure->setPosition(at);
-    figure->setTouchPriority(kBehindMap);
+    figure->setTouchPriority(TouchPriority::TownPeople); // after the map: many stand before buildings
     map->addChild(figure, z);
     return figure;
 }

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
 
 #include <algorithm>
 
@@ -153,8 +154,7 @@ void CityView::resButtonCall(SFMenuItemImage* land) {
 // --- touches
 
 void CityView::registerWithTouchDispatcher() {
-    constexpr int kAfterButtons = -125;
-    touches().add(this, kAfterButtons, true);
+    touches().add(this, TouchPriority::TownMap, true);
 }
 
 bool CityView::ccTouchBegan(Touch*) { // one finger at a time

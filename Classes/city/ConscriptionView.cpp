@@ -137,17 +137,12 @@ bool ConscriptionResult::init(int foodCost, int troops) {
         {.at = {-160, 25}, .from = Centre});
     add(box, line({label("ConscriptionResult_ConscriptTroops", kCaption), label(troops, kValue)}),
         {.at = {-160, -25}, .from = Centre});
-    setTouchEnabled(true);
+    setModal(TouchPriority::Results);
     return true;
 }
 
 void ConscriptionResult::closeCCWinForm() {
     SFGameSimulator::shared()->getSceneMgr()->removeWith(kResult, true);
-}
-
-void ConscriptionResult::registerWithTouchDispatcher() {
-    constexpr int kBeforeForms = -138;
-    touches().add(this, kBeforeForms, true);
 }
 
 bool ConscriptionResult::ccTouchBegan(Touch*) {

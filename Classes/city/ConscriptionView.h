@@ -32,6 +32,5 @@ public:
     bool init(int foodCost, int troops);
     void closeCCWinForm() override;
 
-    void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override;
 };

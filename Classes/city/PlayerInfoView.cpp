@@ -263,14 +263,14 @@ void PlayerInfoView::addSparkles() {
         CityAction* sparkle = CityAction::getCityActionByCatche("activity_special_1.png");
         sparkle->createReAction(10, 0.1f, "activity_special");
         sparkle->setScale(0.7f);
-        sparkle->setTouchPriority(Menu::kTouchPriority + 1);
+        sparkle->setTouchPriority(TouchPriority::ButtonLights);
         sparkles_.emplace_back(
             add(this, sparkle, {.at = getButton(tag)->getPosition() + Point{0, 8}, .z = 1}));
     }
 }
 
 SFMenuItemImage* PlayerInfoView::getButton(int tag) const {
-    return getChildByTag(tag)->getChildByTag<SFMenuItemImage>(tag);
+    return getChildByTag<SFMenuItemImage>(tag);
 }
 
 void PlayerInfoView::setBadge(int tag, int number) {

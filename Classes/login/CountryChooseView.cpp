@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TouchPriority.h"
 
 #include <cmath>
 
@@ -107,13 +108,9 @@ bool CountryChooseView::init() {
     if (!Layer::init()) return false;
     notify_.addObserver(10904, this, &CountryChooseView::receiver_world_select_msg, //
                         -940, this, &CountryChooseView::initMainView);
-    setTouchEnabled(true);
+    setModal(TouchPriority::Buttons);
     if (gameWorld()->getModelGameInfo()->isModify()) initMainView();
     return true;
-}
-
-void CountryChooseView::registerWithTouchDispatcher() {
-    touches().add(this, -128, true);
 }
 
 // Nothing beneath is touched. While there is nothing to choose from yet, the server is asked again.

@@ -29,7 +29,6 @@ class CountryChooseView : public engine::Layer {
 public:
     static CountryChooseView* create() { return engine::make<CountryChooseView>(); }
     bool init() override;
-    void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch* touch) override;
 
 private:

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
+#include "Classes/ui/TouchPriority.h"
 #include "engine/base/object.h"
 
 #include <vector>
@@ -27,7 +28,7 @@ class GlobalData {
     SHARED(bool, IsPopPlayerInfo, true);      // the arena shows a profile when its reply comes
     SHARED(bool, IsShowGameNotice, true);     // the notice of this start is still to be shown
     SHARED(bool, IsShowMainQuestions, false); // the quests window opens on the main quests
-    SHARED(int, ChatNodeViewTouchPriority, -128);
+    SHARED(int, ChatNodeViewTouchPriority, TouchPriority::Buttons);
     SHARED(int, FightViewMapId, 0); // the campaign map of the battle on the screen
     SHARED(bool, MainQuestRawDataMgrIsLoadData, false);
     SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
@@ -41,6 +42,8 @@ class GlobalData {
     SHARED(bool, showTeamNpcFromMainCity, false);
     SHARED(bool, guideWaiting, false); // a step of the tutorial is on the screen
     SHARED(bool, cancleTalk, false);   // the finger left the talk button while recording
+    SHARED(engine::Weak<engine::Node>, currentForm,
+           {}); // the window that opened last; the tutorial closes it
 
 public:
     static GlobalData* shared();

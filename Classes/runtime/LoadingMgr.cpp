@@ -3,15 +3,15 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr char kScene[] = "LoadingView";
-constexpr int kZOrder = 1000;
+constexpr int kOverAll = 5000; // tips and results too
 constexpr float kSeconds = 30;
-constexpr int kTouchPriority = -1128;
 
 // Requests from first to last; the first one's reply, from which the others go on.
 constexpr struct {
@@ -56,7 +56,7 @@ void LoadingMgr::waitRespond(int id) {
     LoadingView* view = LoadingView::create();
     scene->addChild(view);
     view->playLoading(kSeconds);
-    scenes()->coverWith(kScene, kZOrder);
+    scenes()->coverWith(kScene, kOverAll);
 }
 
 void LoadingMgr::recvRespond(int id) {
@@ -79,12 +79,8 @@ void LoadingMgr::reset() {
 // --- the overlay
 
 bool LoadingView::init() {
-    setTouchEnabled(true);
+    setModal(TouchPriority::BusyOverlay);
     return Layer::init();
-}
-
-void LoadingView::registerWithTouchDispatcher() {
-    touches().add(this, kTouchPriority, true);
 }
 
 void LoadingView::playLoading(float seconds) {

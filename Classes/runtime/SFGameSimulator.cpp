@@ -123,6 +123,7 @@ void SFGameSimulator::disconnect() {
     farewell_ = DialogueView::create();
     farewell_->addMessage("SFGameSimulator_DisconnectedReLanding");
     farewell_->addButtonConfirm({this, &SFGameSimulator::fini});
+    farewell_->setMustConfirm();
     sceneMgr_->getPresentScene()->addChild(farewell_, kNoticeZOrder);
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
-#include "Classes/ui/Clip.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -16,6 +15,7 @@ bool ScrollBroadcastView::init() {
     if (!Layer::init()) return false;
     Node* ground = picture("scroll_boradcast_bg.png");
     setContentSize(ground->getContentSize());
+    setClipping(true);
     add(this, ground, {.from = Centre});
     words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
     hide();
@@ -32,12 +32,6 @@ void ScrollBroadcastView::setString(const std::string& text) {
     words_->runAction(
         act::sequence(act::moveBy(kScrollTime, {-size.width - words_->getContentSize().width, 0}),
                       act::call({this, &ScrollBroadcastView::hide})));
-}
-
-void ScrollBroadcastView::visit() {
-    if (!isVisible()) return;
-    const Clip clip(this);
-    Layer::visit();
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {

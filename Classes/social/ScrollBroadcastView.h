@@ -15,7 +15,6 @@ public:
     bool init() override;
 
     void setString(const std::string& text);
-    void visit() override;
 
 private:
     void sendShowScrollNoticeRequest(); // the server says that there is a new one

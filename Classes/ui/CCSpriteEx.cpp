@@ -1,7 +1,6 @@
 #include "Classes/ui/CCSpriteEx.h"
 
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/SFTouchProtocol.h"
 #include "Classes/ui/ShowAllsTipsView.h"
 
 using namespace engine;
@@ -18,7 +17,6 @@ void CCSpriteEx::setTouchPriority(int priority) {
 }
 
 void CCSpriteEx::onEnter() {
-    priority_ = std::min(priority_, formPriority(this));
     touches().add(this, priority_, true);
     Sprite::onEnter();
 }
@@ -29,11 +27,11 @@ void CCSpriteEx::onExit() {
 }
 
 bool CCSpriteEx::ccTouchBegan(Touch* touch) {
-    return isShown() && holds(touch) && isInViewports(this, touch->getLocation());
+    return holds(touch);
 }
 
 void CCSpriteEx::ccTouchEnded(Touch* touch) {
-    if (isShown() && holds(touch)) tapped();
+    if (holds(touch)) tapped();
 }
 
 // --- CCSpriteTips
@@ -50,7 +48,7 @@ void CCSpriteTips::tapped() {
     if (!scene) return;
     ShowAllsTipsView* tip =
         kind_ == Item ? ShowAllsTipsView::forItem(value_) : ShowAllsTipsView::forResource(value_);
-    tip->setTouchPriority(getTouchPriority() - 1);
+    tip->setModal(touches().getPriority(this) - 1);
     tip->pointAt(getWorldBox());
     scene->addChild(tip, 3000);
 }

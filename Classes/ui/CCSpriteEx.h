@@ -10,7 +10,6 @@ public:
     static CCSpriteEx* getCCSpriteEx(std::string_view picture); // a frame or a file
 
     void setSelectorWithTarget(const engine::Callback& callback) { callback_ = callback; }
-    int getTouchPriority() const { return priority_; }
     void setTouchPriority(int priority); // at once
 
     void onEnter() override;
@@ -23,7 +22,7 @@ protected:
 
 private:
     engine::Callback callback_;
-    int priority_ = -128;
+    int priority_ = engine::kWidgetPriority;
 };
 
 class CCSpriteTips : public CCSpriteEx {

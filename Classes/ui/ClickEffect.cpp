@@ -31,7 +31,7 @@ bool ClickEffect::init() {
 }
 
 void ClickEffect::registerWithTouchDispatcher() {
-    touches().add(this, -1028, false);
+    touches().addListener(this, TouchPriority::Sparkles);
 }
 
 void ClickEffect::ccTouchEnded(Touch* touch) {

@@ -17,7 +17,7 @@ constexpr char kNotices[] = "dialog_"; // the scene node
 bool DialogueView::init(Size size) {
     if (!Layer::init()) return false;
     form_ = SFForm::formWithWidthAndHeightAndWithOutCloseButton(size.width, size.height,
-                                                                {.priority = kTouchPriority});
+                                                                {.priority = TouchPriority::Dialogs});
     addChild(form_, 1);
     return true;
 }
@@ -78,10 +78,15 @@ void DialogueView::placeButtons() {
     if (cancel_) cancel_->setPosition(middle + aside, 60);
 }
 
-void DialogueView::confirmAndCloseBack(Node* sender) {
+void DialogueView::confirmAndCloseBack() {
     const Callback confirmed = confirmed_;
-    closeCCWinForm();
+    const Ref<SFMenuItemImage> sender = confirm_; // this may be gone then
+    removeFromParent();
     confirmed(sender);
+}
+
+void DialogueView::closeCCWinForm() {
+    mustConfirm_ ? confirmAndCloseBack() : removeFromParent();
 }
 
 // --- notices
@@ -96,7 +101,7 @@ DialogueView* DialogueView::showDialog(const Text& message, const Callback& conf
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     SFGameScene* scene = scenes->getScene(kNotices);
     scene->addChild(notice);
-    if (!scene->getParent()) scenes->coverWith(kNotices, 138);
+    if (!scene->isRunning()) scenes->coverWith(kNotices, 138); // or it went with the last screen
     return notice;
 }
 

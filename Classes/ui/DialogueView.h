@@ -11,8 +11,6 @@
 
 class DialogueView : public CCWinForm {
 public:
-    static constexpr int kTouchPriority = -228; // before all forms
-
     static DialogueView* create() { return engine::make<DialogueView>(); }
     bool init() override { return init(Size{kWindowWidth / 2, kWindowHeight / 2}); }
     bool init(Size size);
@@ -27,6 +25,9 @@ public:
     void addButtonCancel(const engine::Callback& callback = {}, const ui::Text& caption = "Common_Cancle");
     void addButtonClose();
     void addButtons(const engine::Callback& confirmed); // all three
+    // The only way on is to confirm: that is what the back key does then.
+    void setMustConfirm() { mustConfirm_ = true; }
+    void closeCCWinForm() override;
 
     SFForm* getForm() const { return form_; }
 
@@ -44,11 +45,12 @@ private:
     static DialogueView* askForText(const ui::Text& message, engine::EditBox* field, const ui::Text& prompt,
                                     const engine::Callback& confirmed);
     void placeButtons();
-    void confirmAndCloseBack(Node* sender);
+    void confirmAndCloseBack();
     void closeAndBackWithShow();
 
     engine::Ref<SFForm> form_;
     engine::Ref<engine::EditBox> input_;
     engine::Ref<SFMenuItemImage> confirm_, cancel_;
     engine::Callback confirmed_;
+    bool mustConfirm_ = false;
 };

@@ -33,7 +33,7 @@ MenuItemLabel* textButton(const Text& text, const Callback& callback, const Styl
 
 EditBox* field(Size size, const FieldLook& look) {
     const SFFontManager* styles = SFFontManager::shared();
-    EditBox* field = make<WithTouchProtocol<EditBox>>(size, panel(look.ground, size));
+    EditBox* field = EditBox::create(size, panel(look.ground, size));
     field->setAnchor(0.5f, 0.5f);
     field->setFont(styles->getFontName(look.font), styles->getFontSize(look.size));
     field->setFontColor(styles->getFontColor(look.colour));
@@ -99,8 +99,7 @@ void put(Node* parent, Node* thing, const Place& place) {
     const Size size = parent->getContentSize();
     thing->setPosition(Point{corner.x * size.width, corner.y * size.height} + place.at);
     if (place.tag != Node::kNoTag) thing->setTag(place.tag);
-    const bool needsMenu = dynamic_cast<MenuItem*>(thing) && !dynamic_cast<Menu*>(parent);
-    parent->addChild(needsMenu ? SFMenu::menuWithItems(thing) : thing, place.z, thing->getTag());
+    parent->addChild(thing, place.z, thing->getTag());
 }
 
 void add(Node* parent, std::initializer_list<Item> items) {

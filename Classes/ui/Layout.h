@@ -16,7 +16,7 @@
 // are shown as they are: label(text("CityPanelView_Level", level)).
 #pragma once
 
-#include "Classes/ui/SFMenu.h"
+#include "Classes/ui/SFMenuItemImage.h"
 #include "Classes/ui/SFScale9Sprite.h"
 #include "Classes/ui/Text.h"
 
@@ -90,7 +90,6 @@ constexpr Place startingAt(float x, float y) { // for texts
     return {.at = {x, y}, .anchor = MiddleLeft};
 }
 
-// Buttons get a menu of their own, so they are put anywhere like all else.
 void put(Node* parent, Node* thing, const Place& place);
 
 template <class T>

@@ -52,8 +52,7 @@ void SFButton::setIsHighlighted(bool highlighted) {
 }
 
 bool SFButton::ccTouchBegan(Touch* touch) {
-    if (!getIsEnabled() || !isShown() || !isTouchInside(touch)) return false;
-    if (!isInViewports(this, touch->getLocation())) return false;
+    if (!getIsEnabled() || !isTouchInside(touch)) return false;
     setIsHighlighted(true);
     sendActionsForControlEvents(TouchDown);
     return true;

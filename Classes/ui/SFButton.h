@@ -8,10 +8,9 @@
 
 #include "Classes/ui/SFControl.h"
 #include "Classes/ui/SFScale9Sprite.h"
-#include "Classes/ui/SFTouchProtocol.h"
 #include "engine/scene/label.h"
 
-class SFButton : public WithTouchProtocol<SFControl> {
+class SFButton : public SFControl {
 public:
     // The ground is a picture that stretches, or none.
     static SFButton* create(engine::Label* title, std::string_view ground = {});

@@ -8,7 +8,7 @@ SFCheckBox* SFCheckBox::checkBox(const ui::Text& caption, Align side) {
 }
 
 bool SFCheckBox::init(Node* box, Node* mark, const ui::Text& caption, Align side) {
-    if (!WithTouchProtocol::init()) return false;
+    if (!SFControl::init()) return false;
     setAnchorPlaces(true);
     setTouchEnabled(true);
     side_ = side;
@@ -36,7 +36,7 @@ void SFCheckBox::layOut() {
 }
 
 void SFCheckBox::setIsSelected(bool selected) {
-    WithTouchProtocol::setIsSelected(selected);
+    SFControl::setIsSelected(selected);
     mark_->setVisible(selected);
 }
 
@@ -46,10 +46,13 @@ void SFCheckBox::setText(const std::string& text) {
 }
 
 bool SFCheckBox::ccTouchBegan(Touch* touch) {
-    if (!getIsEnabled() || !isShown() || !isTouchInside(touch) || !isInViewports(this, touch->getLocation()))
-        return false;
+    return getIsEnabled() && isTouchInside(touch);
+}
+
+// Not sooner: the finger may have come to drag the page.
+void SFCheckBox::ccTouchEnded(Touch* touch) {
+    if (!getIsEnabled() || !isTouchInside(touch)) return;
     setIsSelected(!getIsSelected());
     sendActionsForControlEvents(ValueChanged);
     click_(this);
-    return true;
 }

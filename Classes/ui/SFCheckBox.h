@@ -7,7 +7,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFControl.h"
 
-class SFCheckBox : public WithTouchProtocol<SFControl> {
+class SFCheckBox : public SFControl {
 public:
     // The box and its mark are any nodes; the caption stands left or right of them.
     static SFCheckBox* checkBox(const ui::Text& caption = "", engine::Align side = engine::Align::Right);
@@ -24,6 +24,7 @@ public:
     void setClickCallBack(const engine::Callback& callback) { click_ = callback; }
 
     bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
 
 private:
     void layOut();

@@ -7,7 +7,7 @@ using namespace engine;
 
 bool SFControl::init() {
     if (!Layer::init()) return false;
-    setTouchPriority(kTouchPriority);
+    setTouchPriority(kWidgetPriority);
     setCascadeOpacity(true);
     return true;
 }

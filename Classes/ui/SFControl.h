@@ -13,8 +13,6 @@ struct SFInvocation {
 
 class SFControl : public engine::Layer {
 public:
-    static constexpr int kTouchPriority = -128;
-
     enum Event : unsigned {
         TouchDown = 1,
         DragInside = 2,

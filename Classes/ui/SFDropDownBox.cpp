@@ -14,16 +14,12 @@ SFDropDownBox* SFDropDownBox::create() {
 }
 
 bool SFDropDownBox::init(Size size) {
-    if (!Layer::init()) return false;
-    setAnchorPlaces(true);
-    setAnchor(0, 0);
     setContentSize(size);
-    setTouchPriority(Menu::kTouchPriority);
     shown_ = ui::label("", kText);
     SFScale9Sprite* ground = ui::panel("iap_cell_bg2.png", size);
+    box_ = MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::openBox});
     ui::add(this, {
-                      {MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::openBox}),
-                       {.anchor = DownLeft}},
+                      {box_, {.anchor = DownLeft}},
                       {shown_, {.at = {kInset, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                   });
     return true;
@@ -49,7 +45,7 @@ void SFDropDownBox::openBox() {
     constexpr int kAhead = 3; // touch priorities: before the lists that may lie under this one
     if (getIsOpen()) return closeBox();
 
-    const Size cell = getContentSize(), area = getTouchArea().size;
+    const Size cell = getContentSize(), area = touchArea_.size;
     const int columns = area.width > 0 ? std::max(1, int(area.width / cell.width)) : columns_;
     const int rows = (int(texts_.size()) + columns - 1) / columns;
     const Rect box = getWorldBox(), screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
@@ -61,7 +57,7 @@ void SFDropDownBox::openBox() {
 
     list_ = SFRoll::rollWithViewSize(size);
     list_->setCellSize(cell);
-    list_->setTouchPriority(std::min(getTouchPriority(), formPriority(this)) - kAhead);
+    list_->setTouchPriority(touches().getPriority(box_) - kAhead);
     for (int i = 0; i < int(texts_.size()); ++i) list_->addNode(makeCell(i), 0, i);
     const float left = std::min(0.0f, screen.right() - box.left() - size.width);
     ui::add(this, list_.get(), {.at = {left, opensUpward ? cell.height : -size.height}});

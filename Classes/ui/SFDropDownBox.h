@@ -10,7 +10,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFRoll.h"
 
-class SFDropDownBox : public WithTouchProtocol<engine::Layer> {
+class SFDropDownBox : public engine::Node {
 public:
     static SFDropDownBox* getSFDropDownBox(engine::Size size) { return engine::make<SFDropDownBox>(size); }
     static SFDropDownBox* create(); // for short texts
@@ -24,6 +24,7 @@ public:
     void setString(const std::string& text) { shown_->setString(text); }
     // Of the list. With a touch area it has as many as fit into that, and is not higher either.
     void setCol(int columns) { columns_ = columns; }
+    void setTouchArea(const engine::Rect& area) { touchArea_ = area; }
 
     bool getIsOpen() const { return list_; }
     void openBox(); // or closes it
@@ -34,8 +35,10 @@ private:
     void selectCallBack(engine::MenuItem* item);
 
     std::vector<std::string> texts_;
+    engine::Ref<engine::MenuItem> box_;
     engine::Ref<engine::Label> shown_;
     engine::Ref<SFRoll> list_;
     engine::Callback callback_;
+    engine::Rect touchArea_;
     int columns_ = 2, index_ = 0, closedZ_ = 0;
 };

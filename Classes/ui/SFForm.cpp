@@ -2,7 +2,6 @@
 
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/SFSwallowsTouchesLayer.h"
 #include "Classes/ui/SFscalBoxNode.h"
 
 using namespace engine;
@@ -37,7 +36,7 @@ SFForm* SFForm::formWithWidthAndHeightAndWithOutCloseButton(float width, float h
     return formWithWidthAndHeight(width, height, look);
 }
 
-SFForm::SFForm() : WithTouchProtocol(PartOfAnother) {
+SFForm::SFForm() : CCWinForm(PartOfAnother) {
     GlobalData::shared()->formOpened();
 }
 
@@ -49,17 +48,16 @@ bool SFForm::init(Size size, const FormLook& look) {
     if (!Layer::init()) return false;
     textures().removeUnused(); // the pictures of windows that have closed
     setAnchorPlaces(true);
+    setModal(look.priority);
     const int forms = GlobalData::shared()->getformCount();
     const bool isTip = look.type == FormLook::Tip || look.type == FormLook::TipWithClose;
 
     mask_ = ColourLayer::create({0, 0, 0}, 160);
     mask_->setVisible(!isTip && forms <= kMostMasks && !isGuideShown());
-    blocker_ = SFSwallowsTouchesLayer::create();
     container_ = Node::create();
     container_->setContentSize(size);
     container_->setCascadeOpacity(true);
     add(this, mask_);
-    add(this, blocker_);
     add(this, container_, {.from = Centre, .anchor = Centre});
 
     isTip ? addTipGround(size, look.framed) : addWindowGround(size, look.framed);
@@ -70,7 +68,6 @@ bool SFForm::init(Size size, const FormLook& look) {
     } else if (look.type == FormLook::Window) {
         addCloseButton(kCloseButton, look.framed ? Point{-60, -56} : Point{-64, -110});
     }
-    setTouchPriority(look.priority);
 
     if (look.anim && (look.force || forms <= 1)) {
         container_->setScale(0.9f);
@@ -120,20 +117,9 @@ void SFForm::setCloseCallBack(const Callback& callback) {
     if (closeItem_) closeItem_->setCallback(callback);
 }
 
-void SFForm::setTouchPriority(int priority) {
-    WithTouchProtocol::setTouchPriority(priority);
-    blocker_->setTouchPriority(std::min(priority + 1, SFSwallowsTouchesLayer::kTouchPriority));
-    for (const Node* node : {static_cast<const Node*>(this), static_cast<const Node*>(container_.get())}) {
-        for (const Ref<Node>& child : node->getChildren()) {
-            if (auto* touchable = dynamic_cast<SFTouchProtocol*>(child.get()))
-                touchable->setTouchPriority(priority);
-        }
-    }
-}
-
 void SFForm::onEnter() {
     setPosition(getParent()->toLocal(adapterGetScreenCenter())); // whatever it was added to
-    WithTouchProtocol::onEnter();
+    CCWinForm::onEnter();
 }
 
 // --- SFSubForm
@@ -142,6 +128,10 @@ SFSubForm* SFSubForm::initLayer(const Text& title) {
     SFSubForm* form = make<SFSubForm>();
     form->setTitle(title);
     return form;
+}
+
+SFSubForm::SFSubForm() {
+    GlobalData::shared()->setcurrentForm(this);
 }
 
 bool SFSubForm::init() {

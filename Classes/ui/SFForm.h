@@ -10,9 +10,7 @@
 
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/SFTouchProtocol.h"
-
-class SFSwallowsTouchesLayer;
+#include "Classes/ui/TouchPriority.h"
 
 struct FormLook {
     enum Type {
@@ -22,12 +20,12 @@ struct FormLook {
         BackButton = 5, // with a title bar and a way back
     };
     Type type = Window;
-    int priority = -128;             // of the touches: lower numbers come first
+    int priority = TouchPriority::Buttons;
     bool anim = true, force = false; // it pops in when it is the only form; forced: always
     bool framed = true;              // else a bare card
 };
 
-class SFForm : public WithTouchProtocol<CCWinForm> {
+class SFForm : public CCWinForm {
 public:
     static SFForm* formWithWidthAndHeight(float width, float height, const FormLook& look = {});
     static SFForm* formWithWidthAndHeightAndWithOutCloseButton(float width, float height,
@@ -41,8 +39,6 @@ public:
     void setCloseCallBack(const engine::Callback& callback); // without one the button closes the form
     void showMarkLayer(bool shows) { mask_->setVisible(shows); }
 
-    // Also to what stands in the form and in its container.
-    void setTouchPriority(int priority) override;
     void onEnter() override;
 
     static Size getMaxFormSize() { return adapterGetWindowSize(); }
@@ -54,7 +50,6 @@ private:
 
     engine::Ref<Node> container_;
     engine::Ref<engine::ColourLayer> mask_;
-    engine::Ref<SFSwallowsTouchesLayer> blocker_;
     engine::Ref<engine::Label> title_;
     engine::Weak<engine::Sprite> titleBar_;
     engine::Weak<SFMenuItemImage> closeItem_;
@@ -63,6 +58,7 @@ private:
 // A form over the whole window with a title and a way back.
 class SFSubForm : public SFForm {
 public:
+    SFSubForm();
     static SFSubForm* initLayer(const ui::Text& title);
     bool init();
 

@@ -2,14 +2,6 @@
 
 using namespace engine;
 
-bool SFRadio::init() {
-    if (!SFMenu::init()) return false;
-    setContentSize({});
-    setAnchorPlaces(true);
-    setAnchor(0, 0);
-    return true;
-}
-
 void SFRadio::radioAddItem(Node* content) {
     constexpr float kPitch = 1.1f; // of the height and, for the content, of the width
     MenuItem* item = MenuItemImage::create("ridbtn_1_f.png", "ridbtn_1_t.png", "ridbtn_1_d.png",

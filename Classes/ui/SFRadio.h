@@ -7,10 +7,9 @@
 
 #include "Classes/ui/Layout.h"
 
-class SFRadio : public SFMenu {
+class SFRadio : public engine::Node {
 public:
     static SFRadio* create() { return engine::make<SFRadio>(); }
-    bool init() override;
 
     void radioAddMessage(const ui::Text& text) { radioAddItem(ui::label(text, style_)); }
     void radioAddItem(engine::Node* content);                 // the first one is chosen at once

@@ -37,7 +37,7 @@ void SFRadioButton::setChooiceMe(bool chosen) {
 bool SFRadioButtonGroup::init(const Buttons& buttons) {
     if (!Layer::init()) return false;
     setAnchorPlaces(true);
-    setTouchPriority(Menu::kTouchPriority);
+    setTouchPriority(kWidgetPriority);
     setTouchEnabled(true);
     for (SFRadioButton* button : buttons) {
         buttons_.emplace_back(button);
@@ -88,12 +88,8 @@ void SFRadioButtonGroup::registerWithTouchDispatcher() {
     touches().add(this, getTouchPriority(), true);
 }
 
-bool SFRadioButtonGroup::ccTouchBegan(Touch* touch) {
-    if (!isInViewports(this, touch->getLocation())) return false;
-    for (size_t i = 0; i < buttons_.size(); ++i) {
-        if (!buttons_[i]->isShown() || !buttons_[i]->holds(touch)) continue;
-        setSelected(int(i));
-        return true;
-    }
-    return false;
+int SFRadioButtonGroup::buttonAt(const Touch* touch) const {
+    const auto button = std::ranges::find_if(
+        buttons_, [touch](const auto& button) { return !button->isHidden() && button->holds(touch); });
+    return button == buttons_.end() ? -1 : int(button - buttons_.begin());
 }

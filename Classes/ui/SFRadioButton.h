@@ -30,7 +30,7 @@ private:
     engine::Callback callback_;
 };
 
-class SFRadioButtonGroup : public WithTouchProtocol<engine::Layer> {
+class SFRadioButtonGroup : public engine::Layer {
 public:
     using Buttons = std::vector<SFRadioButton*>;
     static SFRadioButtonGroup* radionButtonGroupWith(const Buttons& buttons) {
@@ -50,9 +50,12 @@ public:
     }
 
     void registerWithTouchDispatcher() override;
-    bool ccTouchBegan(engine::Touch* touch) override;
+    bool ccTouchBegan(engine::Touch* touch) override { return buttonAt(touch) >= 0; }
+    void ccTouchEnded(engine::Touch* touch) override { setSelected(buttonAt(touch)); }
 
 private:
+    int buttonAt(const engine::Touch* touch) const; // -1: none
+
     std::vector<engine::Ref<SFRadioButton>> buttons_;
     int selected_ = 0;
 };

@@ -16,19 +16,10 @@ bool SFRoll::init(Size size) {
     content_ = make<DraggedContent>();
     content_->setPosition(0, size.height);
     addChild(content_, 1);
-    setTouchPriority(Menu::kTouchPriority);
+    setTouchPriority(kWidgetPriority);
     setTouchEnabled(true);
+    setClipping(true);
     return true;
-}
-
-void SFRoll::visit() {
-    if (!isVisible()) return;
-    const Clip clip(this);
-    Layer::visit();
-}
-
-Rect SFRoll::getViewport() const {
-    return openPart(this);
 }
 
 // --- cells
@@ -85,28 +76,18 @@ bool SFRoll::isReachBottom() const {
 
 // --- fingers
 
-void SFRoll::setTouchPriority(int priority) {
-    WithTouchProtocol::setTouchPriority(priority);
-    touches().setPriority(this, priority - kAhead);
-    for (const Ref<Node>& node : content_->getChildren()) {
-        if (auto* button = dynamic_cast<SFTouchProtocol*>(node.get())) button->setTouchPriority(priority);
-    }
-}
-
 void SFRoll::registerWithTouchDispatcher() {
-    touches().add(this, getTouchPriority() - kAhead, false);
+    touches().addList(this, getTouchPriority(), kAhead, false);
 }
 
 void SFRoll::onExit() {
     fingers_.clear();
     leading_ = 0;
-    WithTouchProtocol::onExit();
+    Layer::onExit();
 }
 
 bool SFRoll::ccTouchBegan(Touch* touch) {
-    const Point place = touch->getLocation();
-    if (!isShown() || !getViewport().contains(place) || !isInViewports(this, place) || fingers_.size() > 2)
-        return false;
+    if (!holds(touch) || fingers_.size() > 2) return false;
     fingers_.insert(touch->getId());
     leading_ = 0; // two fingers drag nothing, and neither does the one that stays when the other is lifted
     if (fingers_.size() > 1) return true;

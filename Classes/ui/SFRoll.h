@@ -9,12 +9,12 @@
 // things are dragged out of the list. After a drag the release counts as one outside for its buttons.
 #pragma once
 
-#include "Classes/ui/Clip.h"
+#include "Classes/ui/DraggedContent.h"
 #include "engine/scene/layer.h"
 
 #include <set>
 
-class SFRoll : public WithTouchProtocol<engine::Layer>, public Viewport {
+class SFRoll : public engine::Layer {
 public:
     static SFRoll* rollWithViewSize(engine::Size size) { return engine::make<SFRoll>(size); }
     bool init(engine::Size size);
@@ -37,13 +37,8 @@ public:
     bool isReachBottom() const;
     void setReachBottom(const engine::Callback& callback) { reachBottom_ = callback; }
 
-    // That of the buttons in it, which get it too: the list itself is asked just before them.
-    void setTouchPriority(int priority) override;
-
-    engine::Rect getViewport() const override;
-    void registerWithTouchDispatcher() override;
+    void registerWithTouchDispatcher() override; // before its buttons, which go by its priority
     void onExit() override;
-    void visit() override;
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;

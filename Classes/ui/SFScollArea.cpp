@@ -14,8 +14,8 @@ constexpr float kBarWidth = 4;
 
 bool SFScollArea::init(const Rect& rect) {
     if (!SFControl::init()) return false;
-    setTouchPriority(kTouchPriority);
     setTouchEnabled(true);
+    setClipping(true);
     setContentSize(rect.size);
     setPosition(rect.origin);
 
@@ -32,24 +32,9 @@ bool SFScollArea::init(const Rect& rect) {
     return true;
 }
 
-void SFScollArea::onEnter() {
-    setTouchPriority(std::min(getTouchPriority(), formPriority(this) - 1));
-    SFControl::onEnter();
-}
-
 void SFScollArea::onExit() {
     letGo();
     SFControl::onExit();
-}
-
-void SFScollArea::visit() {
-    if (!isVisible()) return;
-    const Clip clip(this);
-    SFControl::visit();
-}
-
-Rect SFScollArea::getViewport() const {
-    return openPart(this);
 }
 
 void SFScollArea::addControl(Node* node, Point place) {
@@ -136,13 +121,16 @@ Point SFScollArea::freeAxes(Point way) const {
     return {lockHorizontal_ ? 0 : way.x, lockVertical_ ? 0 : way.y};
 }
 
+void SFScollArea::registerWithTouchDispatcher() {
+    touches().addList(this, getTouchPriority(), 1, true);
+}
+
 bool SFScollArea::ccTouchBegan(Touch* touch) {
     if (touch->getId() == finger_) return false; // sent again below: for the others
-    const Point place = touch->getLocation();
-    if (!isShown() || !getViewport().contains(place) || !isInViewports(this, place)) return false;
+    if (!holds(touch)) return false;
 
     finger_ = touch->getId(); // a second one takes over
-    last_ = place;
+    last_ = touch->getLocation();
     startTime_ = clock::monotonic();
     isMoving_ = isScrolling_ = false;
     content_->stopAllActions();

@@ -9,7 +9,7 @@
 // release counts as one outside, so a list can be dragged from its buttons.
 #pragma once
 
-#include "Classes/ui/Clip.h"
+#include "Classes/ui/DraggedContent.h"
 #include "Classes/ui/SFControl.h"
 
 class SFScollArea;
@@ -26,10 +26,8 @@ protected:
     ~SFScollAreaDelegate() = default;
 };
 
-class SFScollArea : public SFControl, public Viewport {
+class SFScollArea : public SFControl {
 public:
-    static constexpr int kTouchPriority = -129; // before the cells
-
     static SFScollArea* scrollAreaWithRect(const engine::Rect& rect) {
         return engine::make<SFScollArea>(rect);
     }
@@ -67,10 +65,8 @@ public:
     bool getIsMoving() const { return isMoving_; }       // the finger drags it
     bool getIsScrolling() const { return isScrolling_; } // the content moves, also by itself
 
-    engine::Rect getViewport() const override;
-    void onEnter() override;
+    void registerWithTouchDispatcher() override; // before the cells
     void onExit() override;
-    void visit() override;
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;

@@ -14,7 +14,7 @@ bool SFSlider::init(std::string_view track, std::string_view progress, std::stri
     track_ = ui::picture(track); // first: the layer's init sets a size
     progress_ = ui::picture(progress);
     thumb_ = ui::picture(thumb);
-    if (!WithTouchProtocol::init()) return false;
+    if (!SFControl::init()) return false;
     setAnchorPlaces(true);
     setTouchEnabled(true);
     track_->setAnchor(0, 0);
@@ -30,7 +30,7 @@ void SFSlider::setContentSize(Size size) {
         size.width = std::max(thumb.width, track.width);
     else
         size.height = std::max(thumb.height, track.height);
-    WithTouchProtocol::setContentSize(size);
+    SFControl::setContentSize(size);
     show();
 }
 
@@ -85,8 +85,8 @@ void SFSlider::follow(const Touch* touch) {
 }
 
 bool SFSlider::takes(const Touch* touch) const {
-    const bool isHit = isTouchInside(touch) || thumb_->holds(touch); // a knob may reach beyond its track
-    return isHit && getIsEnabled() && isShown() && isInViewports(this, touch->getLocation());
+    // A knob may reach beyond its track.
+    return getIsEnabled() && (isTouchInside(touch) || thumb_->holds(touch));
 }
 
 bool SFSlider::ccTouchBegan(Touch* touch) {

@@ -7,10 +7,9 @@
 #pragma once
 
 #include "Classes/ui/SFControl.h"
-#include "Classes/ui/SFTouchProtocol.h"
 #include "engine/scene/sprite.h"
 
-class SFSlider : public WithTouchProtocol<SFControl> {
+class SFSlider : public SFControl {
 public:
     // Pictures of the empty track, the filled one and the knob.
     static SFSlider* sliderFromFiles(std::string_view track, std::string_view progress,

@@ -1,24 +1,16 @@
-// A layer that takes every touch that reaches it, so that nothing behind it is pressed. Each form has one.
+// A layer that takes every touch while it stands: nothing behind it can be tapped.
 #pragma once
 
+#include "Classes/ui/TouchPriority.h"
 #include "engine/scene/layer.h"
 
 class SFSwallowsTouchesLayer : public engine::Layer {
 public:
-    static constexpr int kTouchPriority = -128;
-
     static SFSwallowsTouchesLayer* create() { return engine::make<SFSwallowsTouchesLayer>(); }
-    bool init() override;
-
-    void registerWithTouchDispatcher() override;
-    bool ccTouchBegan(engine::Touch*) override { return isShown(); }
-    void onEnter() override;
-    void onExit() override;
-
-    static const std::vector<const SFSwallowsTouchesLayer*>& onStage() { return onStage_; }
-
-private:
-    inline static std::vector<const SFSwallowsTouchesLayer*> onStage_;
+    bool init() override {
+        setModal(TouchPriority::Buttons);
+        return Layer::init();
+    }
 };
 
 using MaskLayer = SFSwallowsTouchesLayer;

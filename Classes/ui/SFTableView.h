@@ -21,6 +21,7 @@ public:
     void setSelect(int index);
     bool isTabSelect(int index) const { return index == selected_; }
     int countOfTab() const { return int(tabs_.size()); }
+    void onEnter() override;
 
 private:
     struct Tab {

@@ -4,7 +4,6 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFFontManager.h"
-#include "engine/input/touches.h"
 
 using namespace engine;
 using namespace ui;
@@ -35,7 +34,6 @@ ShowAllsTipsView* ShowAllsTipsView::forResource(int resource) {
 bool ShowAllsTipsView::init(const Text& title, Colour colour, const Text& content) {
     constexpr float kWidth = 280, kMargin = 16, kGap = 6;
     if (!Layer::init()) return false;
-    setTouchEnabled(true);
     Label* name = label(TarroShare::Trim(title.shown), {.size = "size2"});
     Label* about = label(content, {.size = "size2", .colour = "blue_1", .box = {kWidth - 2 * kMargin, 0}});
     name->setColor(colour);
@@ -55,10 +53,6 @@ void ShowAllsTipsView::pointAt(const Rect& picture) {
     panel_->setPosition(
         std::clamp(picture.centre().x, screen.left() + half.width, screen.right() - half.width),
         above + half.height <= screen.top() ? above : below);
-}
-
-void ShowAllsTipsView::registerWithTouchDispatcher() {
-    touches().add(this, getTouchPriority(), true);
 }
 
 void ShowAllsTipsView::ccTouchEnded(Touch* touch) {

@@ -12,8 +12,6 @@ public:
     bool init(const ui::Text& title, engine::Colour colour, const ui::Text& content);
     void pointAt(const engine::Rect& picture); // in the scene: above it, or below where there is no room
 
-    void registerWithTouchDispatcher() override;
-    bool ccTouchBegan(engine::Touch*) override { return true; }
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:

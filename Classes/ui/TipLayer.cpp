@@ -1,6 +1,5 @@
 #include "Classes/ui/TipLayer.h"
 
-#include "Classes/ui/Clip.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -17,6 +16,7 @@ ScollDisplay* ScollDisplay::create(const Rect& window, Sprite* picture, Point sp
     ScollDisplay* display = make<ScollDisplay>();
     display->setPosition(window.origin);
     display->setContentSize(window.size);
+    display->setClipping(true);
     display->addChild(picture);
 
     // From just outside to just outside.
@@ -32,9 +32,4 @@ ScollDisplay* ScollDisplay::create(const Rect& window, Sprite* picture, Point sp
     picture->setPosition(start);
     picture->runAction(repeats ? act::forever(run) : run);
     return display;
-}
-
-void ScollDisplay::visit() {
-    const Clip clip(this);
-    Node::visit();
 }

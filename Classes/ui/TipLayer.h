@@ -15,5 +15,4 @@ public:
     // The speed is in points a second, along one of the window's edges.
     static ScollDisplay* create(const engine::Rect& window, engine::Sprite* picture, engine::Point speed,
                                 bool repeats);
-    void visit() override;
 };

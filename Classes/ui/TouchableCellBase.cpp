@@ -1,7 +1,5 @@
 #include "Classes/ui/TouchableCellBase.h"
 
-#include "Classes/ui/SFTouchProtocol.h"
-
 using namespace engine;
 
 bool TouchableCellBase::init() {
@@ -11,7 +9,7 @@ bool TouchableCellBase::init() {
 }
 
 bool TouchableCellBase::ccTouchBegan(Touch* touch) {
-    return getIsEnabled() && isShown() && isTouchInside(touch) && isInViewports(this, touch->getLocation());
+    return getIsEnabled() && isTouchInside(touch);
 }
 
 void TouchableCellBase::ccTouchEnded(Touch* touch) {

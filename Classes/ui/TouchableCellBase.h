@@ -3,16 +3,15 @@
 #pragma once
 
 #include "Classes/ui/SFControl.h"
-#include "Classes/ui/SFTouchProtocol.h"
 
-class TouchableCellBase : public WithTouchProtocol<SFControl> {
+class TouchableCellBase : public SFControl {
 public:
     bool init() override;
 
     int getIndex() const { return index_; }
     void setIndex(int index) { index_ = index; } // of its item in the list
 
-    bool ccTouchBegan(engine::Touch* touch) override; // only where it can be seen
+    bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:

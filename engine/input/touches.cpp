@@ -14,15 +14,20 @@ Point inView(Point scene) {
     return {scene.x, director().getWinSize().height - scene.y};
 }
 
+enum class Role { Widget, List, Window, Listener };
+
 // One registration. Kept by the dispatches that are running when it is removed.
 struct Entry {
     Weak<Node> node;
     const Node* key;
-    int priority;
+    Role role;
+    int wanted; // the priority that the node gave
+    int ahead;
     uint64_t order;
     bool swallows;
+    int priority = 0; // at which it is asked
     bool removed = false;
-    std::vector<uint64_t> claimed; // the presses that the node wanted
+    std::vector<uint64_t> claimed = {}; // the presses that the node wanted
 
     bool has(uint64_t touch) const {
         return std::find(claimed.begin(), claimed.end(), touch) != claimed.end();
@@ -33,6 +38,31 @@ struct Entry {
     bool take(uint64_t touch) { return std::erase(claimed, touch) > 0; }
 };
 using Entries = std::vector<std::shared_ptr<Entry>>;
+
+int depthOf(const Node* node) {
+    int depth = 0;
+    while ((node = node->getParent())) ++depth;
+    return depth;
+}
+
+// Whether the node is drawn before the other one, or holds it.
+bool isBehind(const Node* node, const Node* other) {
+    const int depth = depthOf(node), otherDepth = depthOf(other);
+    const Node *a = node, *b = other;
+    for (int i = otherDepth; i < depth; ++i) a = a->getParent();
+    for (int i = depth; i < otherDepth; ++i) b = b->getParent();
+    if (a == b) return depth < otherDepth;
+    while (a->getParent() != b->getParent()) {
+        a = a->getParent();
+        b = b->getParent();
+    }
+    if (!a->getParent()) return false;
+    if (a->getZOrder() != b->getZOrder()) return a->getZOrder() < b->getZOrder();
+    for (const Ref<Node>& child : a->getParent()->getChildren()) {
+        if (child == a || child == b) return child == a;
+    }
+    return false;
+}
 
 struct Event {
     int finger;
@@ -59,28 +89,52 @@ Point Touch::getStartLocationInView() const {
 
 struct TouchDispatcher::Impl {
     Entries single, all;
+    Entries holders; // the lists and windows among the single ones
     std::vector<Event> events;
     std::map<int, Finger> fingers;
     uint64_t touches = 0, orders = 0;
     std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
 
-    void insert(Entries& entries, std::shared_ptr<Entry> entry) {
-        const auto place = std::find_if(entries.begin(), entries.end(), [&](const auto& other) {
-            return other->priority > entry->priority ||
-                   (other->priority == entry->priority && other->order < entry->order);
-        });
-        entries.insert(place, std::move(entry));
+    void add(Entries& entries, Node* node, Role role, int priority, int ahead, bool swallows) {
+        const auto entry =
+            std::make_shared<Entry>(Entry{node, node, role, priority, ahead, ++orders, swallows});
+        entry->priority = priorityOf(*entry);
+        entries.insert(std::ranges::upper_bound(entries, entry, isAskedBefore), entry);
+        if (role == Role::List || role == Role::Window) holders.push_back(entry);
     }
 
-    std::shared_ptr<Entry> find(const Node* node, const Entries** list = nullptr) const {
-        for (const Entries* entries : {&single, &all}) {
-            for (const auto& entry : *entries) {
-                if (entry->key != node) continue;
-                if (list) *list = entries;
-                return entry;
+    static bool isAskedBefore(const std::shared_ptr<Entry>& a, const std::shared_ptr<Entry>& b) {
+        return a->priority != b->priority ? a->priority < b->priority : a->order > b->order;
+    }
+
+    // Deep in a window of high priority a plain button would be asked after the window, and never hear of a
+    // finger.
+    int priorityOf(const Entry& entry) const {
+        int latest = entry.wanted;
+        for (const Node* around = entry.key->getParent(); around; around = around->getParent()) {
+            for (const auto& holder : holders) {
+                if (holder->key == around) latest = std::min(latest, holder->wanted);
             }
         }
+        return latest - entry.ahead;
+    }
+
+    std::shared_ptr<Entry> find(const Node* node) const {
+        for (const Entries* entries : {&single, &all}) {
+            const auto entry = std::ranges::find(*entries, node, &Entry::key);
+            if (entry != entries->end()) return *entry;
+        }
         return nullptr;
+    }
+
+    Node* uppermostWindow() const {
+        Node* uppermost = nullptr;
+        for (const auto& holder : holders) {
+            Node* node = holder->node;
+            if (holder->role != Role::Window || !node || !node->isShown()) continue;
+            if (!uppermost || isBehind(uppermost, node)) uppermost = node;
+        }
+        return uppermost;
     }
 
     // To each node of the list that still stands and was there when the sending began. The function says
@@ -103,12 +157,23 @@ struct TouchDispatcher::Impl {
     bool send(Touch* touch, TouchPhase phase) {
         const Ref<Touch> kept(touch);
         const uint64_t id = touch->getId();
+        const Weak<Node> window(uppermostWindow());
+        const auto isReached = [&](const Entry& entry) {
+            if (entry.role == Role::Listener) return true;
+            for (const Node* node = entry.key; node; node = node->getParent()) {
+                if (node->isHidden()) return false;
+                const bool cuts = node->isClipping() && node != entry.key;
+                if (cuts && phase == TouchPhase::Began && !node->holds(touch))
+                    return false; // drags may leave it
+            }
+            return !window || !isBehind(entry.key, window);
+        };
         bool swallowed = false;
         each(single, [&](Entry& entry, Node& node) {
             bool wanted = true;
             switch (phase) {
             case TouchPhase::Began:
-                wanted = node.ccTouchBegan(touch);
+                wanted = isReached(entry) && node.ccTouchBegan(touch);
                 if (wanted) entry.put(id);
                 break;
             case TouchPhase::Moved:
@@ -117,7 +182,7 @@ struct TouchDispatcher::Impl {
                 break;
             case TouchPhase::Ended:
                 wanted = entry.take(id);
-                if (wanted) node.ccTouchEnded(touch);
+                if (wanted) isReached(entry) ? node.ccTouchEnded(touch) : node.ccTouchCancelled(touch);
                 break;
             case TouchPhase::Cancelled:
                 wanted = entry.take(id);
@@ -154,25 +219,38 @@ TouchDispatcher::~TouchDispatcher() = default;
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
     remove(node);
-    impl_->insert(impl_->single,
-                  std::make_shared<Entry>(Entry{node, node, priority, ++impl_->orders, swallows, false, {}}));
+    impl_->add(impl_->single, node, Role::Widget, priority, 0, swallows);
+}
+
+void TouchDispatcher::addList(Node* node, int priority, int ahead, bool swallows) {
+    remove(node);
+    impl_->add(impl_->single, node, Role::List, priority, ahead, swallows);
+}
+
+void TouchDispatcher::addWindow(Node* node, int priority) {
+    remove(node);
+    impl_->add(impl_->single, node, Role::Window, priority, 0, true);
+}
+
+void TouchDispatcher::addListener(Node* node, int priority) {
+    remove(node);
+    impl_->add(impl_->single, node, Role::Listener, priority, 0, false);
 }
 
 void TouchDispatcher::addForAll(Node* node, int priority) {
     remove(node);
-    impl_->insert(impl_->all,
-                  std::make_shared<Entry>(Entry{node, node, priority, ++impl_->orders, false, false, {}}));
+    impl_->add(impl_->all, node, Role::Widget, priority, 0, false);
 }
 
 void TouchDispatcher::remove(const Node* node) {
-    for (Entries* entries : {&impl_->single, &impl_->all}) {
+    for (Entries* entries : {&impl_->single, &impl_->all, &impl_->holders}) {
         std::erase_if(*entries,
                       [node](const auto& entry) { return entry->key == node && (entry->removed = true); });
     }
 }
 
 void TouchDispatcher::removeAll() {
-    for (Entries* entries : {&impl_->single, &impl_->all}) {
+    for (Entries* entries : {&impl_->single, &impl_->all, &impl_->holders}) {
         for (const auto& entry : *entries) entry->removed = true;
         entries->clear();
     }
@@ -183,13 +261,18 @@ bool TouchDispatcher::has(const Node* node) const {
 }
 
 void TouchDispatcher::setPriority(const Node* node, int priority) {
-    const Entries* list = nullptr;
-    const std::shared_ptr<Entry> entry = impl_->find(node, &list);
-    if (!entry || entry->priority == priority) return;
-    Entries& entries = list == &impl_->single ? impl_->single : impl_->all;
-    std::erase(entries, entry);
-    entry->priority = priority;
-    impl_->insert(entries, entry);
+    const std::shared_ptr<Entry> changed = impl_->find(node);
+    if (!changed || changed->wanted == priority) return;
+    changed->wanted = priority;
+    for (Entries* entries : {&impl_->single, &impl_->all}) { // also of what stands in it
+        for (const auto& entry : *entries) entry->priority = impl_->priorityOf(*entry);
+        std::ranges::sort(*entries, Impl::isAskedBefore);
+    }
+}
+
+int TouchDispatcher::getPriority(const Node* node) const {
+    const auto entry = impl_->find(node);
+    return entry ? entry->priority : 0;
 }
 
 bool TouchDispatcher::getSwallows(const Node* node) const {

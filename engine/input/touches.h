@@ -3,6 +3,11 @@
 // A node registers for single fingers with a priority (lower numbers are asked first; among equals the one
 // that registered last) and says whether it swallows: a finger that it claims is then hidden from all later
 // nodes. Nodes that want all fingers together come after all of those and never see a swallowed one.
+//
+// Whether a finger can reach a node is asked here, for everybody: the node is shown, the finger lies within
+// all that clips it, and no window lies over it. Priorities alone don't tell: lists are asked before the
+// windows over them, and so is what was made behind an open one. Whom the release can't reach any more hears
+// a cancel instead.
 #pragma once
 
 #include "engine/base/geometry.h"
@@ -42,10 +47,19 @@ private:
     Point start_, before_, now_;
 };
 
+inline constexpr int kWidgetPriority = -128; // of buttons and all that is like them
+
 class TouchDispatcher {
 public:
     // For single fingers; registering again replaces the registration.
     void add(Node* node, int priority, bool swallows);
+    // A list is asked by so much ahead of its priority, which is the latest for all that stands in it.
+    void addList(Node* node, int priority, int ahead, bool swallows);
+    // A window keeps fingers from all that was drawn before it, and is itself asked after all that stands in
+    // it: its priority is the latest for them too.
+    void addWindow(Node* node, int priority);
+    // A listener hears of fingers wherever they are, and takes none away.
+    void addListener(Node* node, int priority);
     // For all fingers together.
     void addForAll(Node* node, int priority);
     void remove(const Node* node);
@@ -53,6 +67,7 @@ public:
 
     bool has(const Node* node) const;
     void setPriority(const Node* node, int priority); // at once; the order among equals stays
+    int getPriority(const Node* node) const;          // at which it is asked, 0 = not registered
     bool getSwallows(const Node* node) const;
     void setSwallows(const Node* node, bool swallows); // read again after each phase
     uint64_t getOrder(const Node* node) const;         // grows with every registration, 0 = not registered

@@ -60,7 +60,7 @@ EditBox* EditBox::create(Size size, Node* background) {
 bool EditBox::init(Size size, Node* background) {
     if (!Layer::init()) return false;
     setAnchorPlaces(true);
-    Layer::setTouchPriority(kTouchPriority);
+    setTouchPriority(kWidgetPriority);
     setTouchEnabled(true);
     label_ = Label::create("", "", 24);
     label_->setAnchor(0, 1);
@@ -112,7 +112,7 @@ void EditBox::startTyping() {
     if (typing) typing->stopTyping();
     typing = this;
     moveTo(text_.size());
-    touches().add(&elsewhere(), std::numeric_limits<int>::min(), false);
+    touches().addListener(&elsewhere(), std::numeric_limits<int>::min());
     if (!keyboard) return;
     const Rect box = getWorldBox();
     const Point corner = Point{box.left(), box.top()} - director().getVisibleOrigin();
@@ -187,7 +187,7 @@ void EditBox::registerWithTouchDispatcher() {
 }
 
 bool EditBox::ccTouchBegan(Touch* touch) {
-    return isShown() && holds(touch);
+    return holds(touch);
 }
 
 void EditBox::ccTouchEnded(Touch* touch) {

@@ -11,8 +11,6 @@ namespace engine {
 
 class EditBox : public Layer, public TextNode {
 public:
-    static constexpr int kTouchPriority = -128;
-
     static EditBox* create(Size size, Node* background);
     bool init(Size size, Node* background); // the background is stretched to the field
 

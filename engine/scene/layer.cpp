@@ -27,7 +27,13 @@ void Layer::setKeypadEnabled(bool enabled) {
 }
 
 void Layer::registerWithTouchDispatcher() {
-    touches().addForAll(this, kTouchPriority);
+    modal_ ? touches().addWindow(this, getTouchPriority()) : touches().addForAll(this, getTouchPriority());
+}
+
+void Layer::setModal(int priority) {
+    modal_ = true;
+    setTouchPriority(priority);
+    setTouchEnabled(true);
 }
 
 void Layer::setTouchPriority(int priority) {

@@ -8,8 +8,6 @@ namespace engine {
 
 class Layer : public Node {
 public:
-    static constexpr int kTouchPriority = 0;
-
     static Layer* create() { return make<Layer>(); }
     bool init() override;
 
@@ -20,17 +18,21 @@ public:
     void setKeypadEnabled(bool enabled);
     bool isKeypadEnabled() const { return keypadEnabled_; }
 
-    // Registers with touches(); by default for all fingers together, at priority 0.
+    // Registers with touches(); by default for all fingers together.
     virtual void registerWithTouchDispatcher();
     virtual int getTouchPriority() { return touchPriority_; }
     virtual void setTouchPriority(int priority); // at once, also while registered
+
+    // Makes it a window: it takes all fingers that nothing in it takes, and nothing behind it gets any.
+    void setModal(int priority);
+    bool ccTouchBegan(Touch*) override { return modal_; }
 
     void onEnter() override;
     void onExit() override;
 
 private:
-    int touchPriority_ = kTouchPriority;
-    bool touchEnabled_ = false, keypadEnabled_ = false;
+    int touchPriority_ = 0;
+    bool touchEnabled_ = false, keypadEnabled_ = false, modal_ = false;
 };
 
 // A layer filled with one colour; starts transparent black.

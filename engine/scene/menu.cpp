@@ -4,8 +4,6 @@
 
 namespace engine {
 
-// --- items
-
 MenuItem* MenuItem::create(const Callback& callback) {
     return make<MenuItem>(callback);
 }
@@ -14,6 +12,8 @@ bool MenuItem::init(const Callback& callback) {
     callback_ = callback;
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
+    setTouchPriority(kWidgetPriority);
+    setTouchEnabled(true);
     return true;
 }
 
@@ -25,6 +25,51 @@ void MenuItem::setColor(Colour colour) {
     Node::setColor(colour);
     for (const Ref<Node>& child : getChildren()) child->setColor(colour);
 }
+
+// --- touches
+
+void MenuItem::registerWithTouchDispatcher() {
+    touches().add(this, getTouchPriority(), true);
+}
+
+void MenuItem::onExit() {
+    letGo();
+    Layer::onExit();
+}
+
+// The press is over without a tap: the item looks as it did before.
+void MenuItem::letGo() {
+    if (std::exchange(touch_, 0)) wasSelected_ ? selected() : unselected();
+}
+
+bool MenuItem::ccTouchBegan(Touch* touch) {
+    if (!isUnder(touch)) return false;
+    letGo(); // a second finger takes over
+    touch_ = touch->getId();
+    wasSelected_ = selected_;
+    selected();
+    return true;
+}
+
+void MenuItem::ccTouchMoved(Touch* touch) {
+    if (touch->getId() != touch_ || isUnder(touch) == selected_) return;
+    selected_ ? unselected() : selected();
+}
+
+void MenuItem::ccTouchEnded(Touch* touch) {
+    if (touch->getId() != touch_) return;
+    // Where the finger leaves counts: below a list no moves come before that.
+    if (!isUnder(touch)) return letGo();
+    touch_ = 0;
+    unselected(); // first: the function may select it again
+    activate();
+}
+
+void MenuItem::ccTouchCancelled(Touch* touch) {
+    if (touch->getId() == touch_) letGo();
+}
+
+// --- looks
 
 MenuItemSprite* MenuItemSprite::create(Node* normal, Node* selected, const Callback& callback) {
     return create(normal, selected, nullptr, callback);
@@ -117,72 +162,6 @@ void MenuItemLabel::setString(const std::string& text) {
     const bool sizedByHand = getContentSize() != getNormal()->getContentSize();
     label->setString(text);
     if (!sizedByHand) setContentSize(getNormal()->getContentSize());
-}
-
-// --- menu
-
-bool Menu::init() {
-    if (!Layer::init()) return false;
-    setTouchPriority(kTouchPriority);
-    setTouchEnabled(true);
-    return true;
-}
-
-void Menu::registerWithTouchDispatcher() {
-    touches().add(this, getTouchPriority(), true);
-}
-
-void Menu::onExit() {
-    letGo();
-    Layer::onExit();
-}
-
-MenuItem* Menu::itemAt(const Touch* touch) const {
-    if (!enabled_) return nullptr;
-    for (auto child = getChildren().rbegin(); child != getChildren().rend(); ++child) {
-        auto* item = dynamic_cast<MenuItem*>(child->get());
-        if (!item || !item->isEnabled() || !item->isShown()) continue;
-        if (item->holds(touch)) return item;
-    }
-    return nullptr;
-}
-
-// The press is over without a tap: the item looks as it did before.
-void Menu::letGo() {
-    MenuItem* item = std::exchange(pressed_, nullptr);
-    if (item) wasSelected_ ? item->selected() : item->unselected();
-}
-
-bool Menu::ccTouchBegan(Touch* touch) {
-    MenuItem* item = itemAt(touch);
-    if (!item) return false;
-    letGo(); // a second finger takes over
-    pressed_ = item;
-    touch_ = touch->getId();
-    wasSelected_ = item->isSelected();
-    item->selected();
-    return true;
-}
-
-void Menu::ccTouchMoved(Touch* touch) {
-    MenuItem* item = pressed_;
-    if (!item || touch->getId() != touch_) return;
-    const bool over = itemAt(touch) == item;
-    if (over != item->isSelected()) over ? item->selected() : item->unselected();
-}
-
-void Menu::ccTouchEnded(Touch* touch) {
-    if (touch->getId() != touch_) return;
-    // Where the finger leaves counts: below a list no moves come before that.
-    MenuItem* item = itemAt(touch);
-    if (!item || item != pressed_) return letGo();
-    pressed_ = nullptr;
-    item->unselected(); // first: the function may select it again
-    item->activate();
-}
-
-void Menu::ccTouchCancelled(Touch* touch) {
-    if (touch->getId() == touch_) letGo();
 }
 
 } // namespace engine

@@ -1,7 +1,6 @@
-// Buttons: a menu is a layer of items, each with a look for every state and a function that a tap calls.
+// Buttons: items with a look for every state and a function that a tap calls.
 //
-//     MenuItem* close = MenuItemImage::create("btn_close_n.png", "btn_close_t.png", {this, &Form::close});
-//     addChild(Menu::create(close));
+//     addChild(MenuItemImage::create("btn_close_n.png", "btn_close_t.png", {this, &Form::close}));
 #pragma once
 
 #include "engine/scene/label.h"
@@ -10,8 +9,9 @@
 
 namespace engine {
 
-// The content size is the tap area. Opacity and colour go on to all that stands on the item.
-class MenuItem : public Node {
+// The content size is the tap area. Opacity and colour go on to all that stands on the item. One that is not
+// enabled lets touches pass.
+class MenuItem : public Layer {
 public:
     static MenuItem* create(const Callback& callback); // draws nothing
     bool init(const Callback& callback);
@@ -25,9 +25,21 @@ public:
     bool isEnabled() const { return enabled_; }
     void setColor(Colour colour) override;
 
+    void registerWithTouchDispatcher() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch) override;
+    void ccTouchMoved(Touch* touch) override;
+    void ccTouchEnded(Touch* touch) override;
+    void ccTouchCancelled(Touch* touch) override;
+
 private:
+    bool isUnder(const Touch* touch) const { return enabled_ && holds(touch); }
+    void letGo();
+
     Callback callback_;
     bool selected_ = false, enabled_ = true;
+    uint64_t touch_ = 0;       // the press that holds it
+    bool wasSelected_ = false; // before that
 };
 
 // An item with one node for each state; the normal one also shows for those that have none.
@@ -69,38 +81,6 @@ class MenuItemLabel : public MenuItemSprite {
 public:
     static MenuItemLabel* create(Node* label, const Callback& callback);
     void setString(const std::string& text);
-};
-
-// Takes a touch only on an enabled item that is visible with all its ancestors; any other goes on.
-class Menu : public Layer {
-public:
-    static constexpr int kTouchPriority = -128;
-
-    template <class... Items>
-    static Menu* create(Items*... items) {
-        Menu* menu = make<Menu>();
-        (menu->addChild(items), ...);
-        return menu;
-    }
-    bool init() override;
-
-    void setEnabled(bool enabled) { enabled_ = enabled; }
-    bool isEnabled() const { return enabled_; }
-
-    void registerWithTouchDispatcher() override;
-    void onExit() override;
-    bool ccTouchBegan(Touch* touch) override;
-    void ccTouchMoved(Touch* touch) override;
-    void ccTouchEnded(Touch* touch) override;
-    void ccTouchCancelled(Touch* touch) override;
-
-private:
-    MenuItem* itemAt(const Touch* touch) const;
-    void letGo();
-
-    Weak<MenuItem> pressed_;
-    uint64_t touch_ = 0; // the press that holds it
-    bool wasSelected_ = false, enabled_ = true;
 };
 
 } // namespace engine

@@ -65,7 +65,7 @@ void Node::setContentSize(Size size) {
 bool Node::isShown() const {
     if (!running_) return false;
     for (const Node* node = this; node; node = node->parent_) {
-        if (!node->visible_) return false;
+        if (node->isHidden()) return false;
     }
     return true;
 }
@@ -223,7 +223,7 @@ void Node::cleanupSelf() {
 }
 
 void Node::visit() {
-    if (!visible_) return;
+    if (isHidden()) return;
     Canvas& canvas = engine::canvas();
     const Transform outer = canvas.transform_;
     const uint64_t outerSpace = canvas.space_;
@@ -237,12 +237,15 @@ void Node::visit() {
     canvas.transform_ = drawn_;
     canvas.space_ = drawnAs_;
     if (cascade_) canvas.opacity_ *= float(getOpacity()) / 255;
+    const bool clips = clips_;
+    if (clips) canvas.pushClip(drawn_.boundsOf({{}, size_}));
 
     size_t i = 0;
     for (; i < children_.size() && children_[i]->z_ < 0; ++i) children_[i]->visit();
     draw();
     for (; i < children_.size(); ++i) children_[i]->visit();
 
+    if (clips) canvas.popClip();
     canvas.transform_ = outer;
     canvas.space_ = outerSpace;
     canvas.opacity_ = outerOpacity;

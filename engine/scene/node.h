@@ -49,7 +49,13 @@ public:
     virtual void setContentSize(Size size);
     bool isVisible() const { return visible_; }
     virtual void setVisible(bool visible) { visible_ = visible; }
-    bool isShown() const; // on the stage, and visible with all its ancestors
+    bool isShown() const; // on the stage, and hidden nowhere up to the scene
+    // By a list, which hides what is out of its sight: neither drawn nor touched, also when it is visible.
+    void setScrolledAway(bool away) { scrolledAway_ = away; }
+    bool isHidden() const { return !visible_ || scrolledAway_; }
+    // Shows, and lets fingers through to, only what lies within its box.
+    void setClipping(bool clips) { clips_ = clips; }
+    bool isClipping() const { return clips_; }
 
     // Colour and opacity of what the node itself draws. With cascading on, its opacity fades all below it
     // too.
@@ -96,11 +102,11 @@ public:
     virtual void onEnter();
     virtual void onExit();
     virtual void update(float) {}
-    virtual void visit(); // draws the node and all below it; override to clip, or to draw something around it
+    virtual void visit();  // draws the node and all below it; override to draw something around it
     virtual void draw() {} // the node's own picture
 
     // Touches, for nodes that are registered with touches(). ccTouchBegan says whether the node wants the
-    // rest.
+    // rest; it is only asked where a finger can reach the node.
     virtual bool ccTouchBegan(Touch*) { return false; }
     virtual void ccTouchMoved(Touch*) {}
     virtual void ccTouchEnded(Touch*) {}
@@ -141,7 +147,8 @@ private:
     int z_ = 0, tag_ = kNoTag;
     uint8_t opacity_ = 255;
     Colour colour_;
-    bool visible_ = true, running_ = false, anchorPlaces_ = true, cascade_ = false;
+    bool visible_ = true, scrolledAway_ = false, clips_ = false;
+    bool running_ = false, anchorPlaces_ = true, cascade_ = false;
     bool active_ = false; // has, or had, actions or timers
 
     // Where the node was drawn last, kept until it or something above it moves.

@@ -1,14 +1,8 @@
-#include "Classes/ui/SFMenu.h"
+#include "Classes/ui/SFMenuItemImage.h"
 
 #include "engine/actions/action.h"
 
 using namespace engine;
-
-bool SFMenu::ccTouchBegan(Touch* touch) {
-    const Point place = touch->getLocation();
-    if (getTouchArea() != Rect() && !getTouchArea().contains(place)) return false;
-    return isInViewports(this, place) && !isBehindForm(this) && Menu::ccTouchBegan(touch);
-}
 
 void SFMenuItemImage::setItemString(const ui::Text& text) {
     if (!caption_) return setItemString(ui::label(text, ui::kButtonText));

@@ -1,25 +1,10 @@
-// The game's menu: takes the touch priority of its form, and no touch where its buttons are scrolled out of
-// sight, nor outside its touch area when it has one. Screens make their buttons with ui::button (see
-// Layout.h), which puts each into a menu of its own.
+// A button with pictures, a caption in its middle and, where the player should look, a shine around it.
+// Screens make theirs with ui::button (see Layout.h).
 #pragma once
 
-#include "Classes/ui/SFTouchProtocol.h"
 #include "Classes/ui/Text.h"
 #include "engine/scene/menu.h"
 
-class SFMenu : public WithTouchProtocol<engine::Menu> {
-public:
-    template <class... Items>
-    static SFMenu* menuWithItems(Items*... items) {
-        SFMenu* menu = engine::make<SFMenu>();
-        (menu->addChild(items), ...);
-        return menu;
-    }
-
-    bool ccTouchBegan(engine::Touch* touch) override;
-};
-
-// A button with pictures, a caption in its middle and, where the player should look, a shine around it.
 class SFMenuItemImage : public engine::MenuItemImage {
 public:
     static SFMenuItemImage* itemFromNormalImage(std::string_view normal, std::string_view pressed,
