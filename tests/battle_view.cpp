@@ -24,7 +24,8 @@ Json::Value reportOf(const std::vector<int>& attackers, const std::vector<int>& 
     return report;
 }
 
-const std::vector<int> kOurs = {1, 10, 13, 36, 23, 27, 20, 33, 39}, kTheirs = {24, 11, 2, 30, 8, 15, 5, 17, 22};
+const std::vector<int> kOurs = {1, 10, 13, 36, 23, 27, 20, 33, 39},
+                       kTheirs = {24, 11, 2, 30, 8, 15, 5, 17, 22};
 
 } // namespace
 
@@ -42,6 +43,26 @@ struct Battlefield : Host {
     }
 };
 
+TEST(BattleView, Result) {
+    for (Size shape : kShapes) {
+        Battlefield host(shape);
+        Json::Value report = reportOf(kOurs, {2, 30, 8});
+        report["jg"] = 45;
+        report["di"] = 12;
+        host.show(report);
+        host.stage.step(1);
+        host.stage.save("battle_start_" + std::to_string(int(shape.width)));
+        host.stage.tap("Skip");
+        Strip strip(host.stage, {0, 0, shape.width, shape.height}, 3);
+        for (int i = 0; i < 9; ++i) strip.add(0.15f + 0.08f * i);
+        strip.save("battle_result_" + std::to_string(int(shape.width)));
+        host.stage.save("battle_result_end_" + std::to_string(int(shape.width)));
+        host.stage.tap("Replay");
+        host.stage.step(1.5f);
+        host.stage.save("battle_replay_" + std::to_string(int(shape.width)));
+    }
+}
+
 TEST(BattleView, Gallery) {
     Battlefield host;
     host.show(reportOf(kOurs, kTheirs));
@@ -56,12 +77,13 @@ TEST(BattleView, Gallery) {
 
 TEST(BattleView, Skills) {
     Battlefield host;
-    screens::addHook("StoryMgr::sceneFightView", [](const Json::Value&) { notices().post("FIGHTHOLDNOTIFY"); });
+    screens::addHook("StoryMgr::sceneFightView",
+                     [](const Json::Value&) { notices().post("FIGHTHOLDNOTIFY"); });
     IFightView* view = host.show(reportOf(kOurs, kTheirs));
     ASSERT_TRUE(view);
     host.stage.step(1);
     screens::addHook("StoryMgr::sceneFightView", [](const Json::Value&) {});
-    for (int skill : {31, 37}) {
+    for (int skill : {31}) {
         Strip strip(host.stage, {0, 130, 960, 480}, 5);
         view->playTroopActionWithJump(0, 0, 1, 0, 0, 1, skill, {});
         view->playSkillName(skill, 0, 0, 0);

@@ -123,12 +123,12 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
                                        skill.getActFrames(), skill.getspeed());
     if (!strike) return;
     if (model == kCry || model == kSong) { // a voice that carries over the field
-        Sprite* voice = flash(this, strike, from + Point{0, 60}, false);
+        Sprite* voice = flash(this, strike, from + Point{10, 0}, false);
         voice->stopAllActions();
         voice->setFrame(strike->getFrames().front());
         voice->setScale(0.3f);
-        voice->runAction(act::sequence(act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)),
-                                       act::removeSelf()));
+        voice->runAction(act::sequence(
+            act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
         return;
     }
     std::vector<Point> places = {{0, 0}};

@@ -166,7 +166,8 @@ void FightView::showBackground() {
 void FightView::showTop() {
     add(field_.get(), picture("duel_logo.png"), {.at = {480, 630}, .anchor = UpCentre});
     bout_ = BitmapLabel::create("1", "txt_6.fnt");
-    add(field_.get(), bout_.get(), {.at = {472, 530}, .anchor = Centre});
+    bout_->setScale(0.8f);
+    add(field_.get(), bout_.get(), {.at = {480, 520}, .anchor = Centre});
     for (int army : {0, 1}) showLeader(army);
 }
 
@@ -249,6 +250,9 @@ void FightView::onExit() {
 // --- what the player does
 
 void FightView::skip() {
+    unschedule({this, &FightView::play});
+    unschedule({this, &FightView::playFightAfterWords});
+    if (!fight_.isRunning()) fight_.play(); // it has not even begun
     isSkipped_ = true;
     fight_.stop();
     fight_.goon(); // whatever is still being shown
@@ -259,10 +263,12 @@ void FightView::replay() {
     setKeypadEnabled(false);
     isSkipped_ = false;
     fight_.reStart();
-    boutBegin();
+    fight_.clear();
+    bout_->setString("1");
     showBattleSprites();
     for (int army : {0, 1}) updateBlood(army);
     skip_->setVisible(true);
+    scheduleOnce({this, &FightView::playFightAfterWords}, 0.8f); // when they have taken their places
 }
 
 void FightView::keyBackClicked() {
@@ -477,6 +483,5 @@ void FightView::showResult() {
     removeChildByTag(kInformation);
     setKeypadEnabled(true);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
-    result->setPosition(480, 940);
     addChild(result, kPanel, kResult);
 }
