@@ -17,7 +17,7 @@ enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5, kHeroesShown = 5;
 constexpr int kLost = -997; // the campaign notes it
 constexpr float kFrame = 1.0f / 24;
-constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
+constexpr Style kAmount{.size = "size12", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};

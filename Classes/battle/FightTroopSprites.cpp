@@ -15,6 +15,7 @@ namespace {
 constexpr float kFast = 4000; // points a second
 constexpr int kStep = 1;      // the tag of what he does next
 constexpr int kOverAll = 21;
+constexpr int kSwordsman = 1;
 
 // Riders, elephants and engines, whose heads are higher.
 bool isTall(int animationId) {
@@ -29,7 +30,9 @@ bool isTall(int animationId) {
 // --- the soldier
 
 bool FightSoldierSprite::init(int animationId, bool isLeft) {
-    moves_ = &AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
+    AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
+    moves_ = &soldiers->getAnimationsSoldier(animationId);
+    if (!moves_->strike) moves_ = &soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
     setCascadeOpacity(true);
     const auto add = [&](Animation* animation, Point place) {

@@ -177,7 +177,8 @@ void FightView::showLeader(int army) {
     const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
         add(field_.get(), thing, {.at = {army ? kWindowWidth - at.x : at.x, at.y}, .anchor = Centre});
     };
-    Sprite* portrait = picture(formatString("general_%d.webp", leader.headId));
+    Sprite* portrait = Sprite::create(formatString("general_%d.webp", leader.headId));
+    if (!portrait) portrait = picture("general_0.webp");
     const Size size = portrait->getContentSize();
     const Point face = {size.width / 2 + 10, kWindowHeight - size.height / 2 - 4};
     put(portrait, face);
@@ -340,7 +341,7 @@ void FightView::showTroopInformation(int army, int grid, Point at) {
     };
     Node* box = SFscalBoxNode::create(kSize);
     add(this, box, {.at = at + Point{120, -60}, .tag = kInformation});
-    Point place = {10, kSize.height - 10};
+    Point place = {20, kSize.height - 12};
     for (const auto& row : rows) {
         add(box, row.what, {.at = place, .anchor = UpLeft});
         add(box, row.value, {.at = place + Point{row.what->getContentSize().width + 6, 0}, .anchor = UpLeft});
