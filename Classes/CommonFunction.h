@@ -4,7 +4,7 @@
 
 #include "Classes/runtime/Adapter.h"
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 #include "engine/engine.h"
 
 inline constexpr char kPackageName[] = "com.velmoran.rnvt.android.chs.ostrel";

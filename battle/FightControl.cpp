@@ -1,7 +1,7 @@
 // The course of a battle: bouts, turns, targets, random numbers, and the grade of its end.
 #include "battle/FightControl.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,6 +1,6 @@
 #include "battle/FightDuel.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "battle/FightTables.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 namespace {
 std::string name(const char* table, int id) {

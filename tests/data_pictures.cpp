@@ -1,7 +1,7 @@
 // Is everything there that the game loads by name? Compares data/ with the kept list (tools/art/list.tsv),
 // with the tables that bring pictures of their own, and with every file name that stands in the game's code.
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 #include "tests/stage.h"
 
 #include "engine/system/plist.h"

@@ -1,7 +1,7 @@
 // What the start screen and the name screen share.
 #pragma once
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 #include "engine/scene/node.h"
 
 // The picture that both stand on, as large as the screen.

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "Classes/login/Account.h"
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "engine/base/json.h"
 
 #include <utility>
 #include <vector>

@@ -2,8 +2,8 @@
 // his record; until then nothing is finished.
 #pragma once
 
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/Singleton.h"
+#include "engine/base/json.h"
 
 #include <array>
 #include <set>

@@ -16,8 +16,8 @@
 // A field that a source lacks, or holds as null, stays as it was and is not published.
 #pragma once
 
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/net/msg_json.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
 #include <string>

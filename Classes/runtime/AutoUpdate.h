@@ -1,8 +1,8 @@
 // Compares the game's version with the lowest that the chosen server takes and with the newest that there is.
 #pragma once
 
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/Singleton.h"
+#include "engine/base/json.h"
 
 class DialogueView;
 

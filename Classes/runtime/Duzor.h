@@ -2,9 +2,9 @@
 // value. Screens pay attention through their ViewNotify.
 #pragma once
 
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/Singleton.h"
 #include "engine/base/callback.h"
+#include "engine/base/json.h"
 #include "engine/base/names.h"
 #include "engine/base/walklist.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/runtime/FileHelper.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 void LangBundleMgr::initInstance() {
     texts_ = FileHelper::loadJson("langBundle.json");

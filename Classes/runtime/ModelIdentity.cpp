@@ -2,7 +2,7 @@
 
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/GameFramework.h"
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 ModelIdentity* ModelIdentity::Identity() {
     return engine::make<ModelIdentity>();

@@ -1,9 +1,9 @@
 // A message on its way through the client: first the models see it, then every screen that observes its id.
 #pragma once
 
-#include "Classes/runtime/Json.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
+#include "engine/base/json.h"
 
 #include <map>
 

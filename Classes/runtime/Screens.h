@@ -7,7 +7,7 @@
 // Besides screens, a folder can offer single functions that others call without knowing it (hooks).
 #pragma once
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 #include "engine/scene/node.h"
 
 #include <functional>

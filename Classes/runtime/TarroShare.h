@@ -2,7 +2,7 @@
 // names of pictures, and the list of the last game servers.
 #pragma once
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "Classes/ui/TipMgr.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <vector>
 

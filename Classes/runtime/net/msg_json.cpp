@@ -1,6 +1,6 @@
 #include "Classes/runtime/net/msg_json.h"
 
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
 #include <cstring>

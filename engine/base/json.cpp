@@ -1,4 +1,4 @@
-#include "Classes/runtime/Json.h"
+#include "engine/base/json.h"
 
 #include <json/reader.h>
 #include <json/writer.h>
