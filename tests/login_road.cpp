@@ -125,6 +125,43 @@ TEST(LoginRoad, nothingOpenYet) {
     EXPECT_TRUE(player.sees("SelectGameServerView_ServerNotOpen"));
 }
 
+// Who waits for the end of a maintenance needs no new start.
+TEST(LoginRoad, opensWhileThePlayerWaits) {
+    Player player;
+    const auto setState = [&](int state) {
+        player.server.setup([state](Json::Value& setup) {
+            for (Json::Value& zone : setup["settings"]["serverList"]) {
+                for (Json::Value& server : zone["list"]) server["state"] = state;
+            }
+        });
+    };
+    setState(ServerData::Maintenance);
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.sees("TcpConnector_Maintenance"));
+    player.host.stage.back();
+    player.press("SelectGameServerView_ServerList");
+    EXPECT_TRUE(player.reads("Broken Bridge"));
+    player.host.stage.back();
+
+    setState(2);
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.sees("selectNameView_title"));
+}
+
+TEST(LoginRoad, anAnswerThatIsNoSettingsDocument) {
+    Player player;
+    Json::Value numbers;
+    for (const char* key : {"serverList", "guestRegister", "accountLogin", "upgradeUrl"}) numbers[key] = 7;
+    for (const char* service : {"settings", "backup"}) player.server.answer(service, numbers);
+    player.start();
+    EXPECT_TRUE(player.sees("RegisterView_ConnError"));
+    for (const char* service : {"settings", "backup"}) player.server.answer(service, {});
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.logsIn());
+}
+
 TEST(LoginRoad, addresses) {
     Player player;
     Setting::shared()->load(
@@ -181,11 +218,10 @@ bool isDone(const Player& player) {
 
 // Whatever fails on the way, the player reads about it, and gets there as soon as it works again.
 TEST(LoginRoad, troubles) {
-    const char* const steps[] = {"settings", "guestRegister", "game", "12",   "202",
-                                 "204",      "userName",      "201",  "1800", "903"};
+    const char* const steps[] = {"settings", "guestRegister", "game", "12",  "202",    "204",
+                                 "userName", "201",           "1800", "903", "version"};
     for (const char* step : steps) {
         for (const Fault fault : {Fault::Stopped, Fault::Hanging, Fault::Nonsense}) {
-            if (step == std::string("version") && fault == Fault::Hanging) continue; // half a minute of ours
             SCOPED_TRACE(formatString("%s, fault %d", step, int(fault)));
             Player player;
             player.server.fail(step, fault);

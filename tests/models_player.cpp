@@ -12,6 +12,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/models/ModelWorkShop.h"
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -20,6 +21,8 @@
 #include "tests/models.h"
 
 #include <gtest/gtest.h>
+
+#include <climits>
 
 using namespace engine;
 
@@ -86,7 +89,8 @@ const Script kScripts[] = {
       {10808, R"([7, {"rid": 7, "glv": 1}])", "", "3:6 2:9 7:1 /  / 1 recruited"},
       {10806, R"([8, {"rid": 8, "glv": 2}])", "", "3:6 2:9 7:1 / 8:2 / 1 recruited"},
       {10809, "[8]", "", "3:6 2:9 7:1 / 8:2 / 2 recruited"},
-      {10808, "[7, null]", "", "3:6 2:9 / 8:2 / 2 recruited"}}},
+      {10808, "[7, null]", "", "3:6 2:9 / 8:2 / 2 recruited"},
+      {10807, R"([4, {"glv": 2}])", "", "3:6 2:9 4:2 / 8:2 / 2 recruited"}}},
     {"formation",
      {".formation.df"},
      formation,
@@ -112,7 +116,7 @@ const Script kScripts[] = {
                      [](const ModelTrainTask& task) { return formatString("%d", task.getHeroId()); }) +
                 formatString(" of %d, %d", train->getPositonNum(), train->getTrainHero(2).getTrainType());
      },
-     {{10803, R"([{"pn": 3, "tl": [{"gi": 1, "tt": 4}]}])", "", "1 of 3, 4"},
+     {{10803, R"([{"pn": 3, "tl": [{"gi": 1, "tt": 4}]}])", "", "1 of 3, 0"},
       {10822, R"([2, {"gi": 2, "tt": 5}])", "", "1 2 of 3, 5"},
       {10823, "[1]", "", "2 of 3, 5"},
       {10823, "[2, null]", "", " of 3, 0"}}},
@@ -144,7 +148,7 @@ const Script kScripts[] = {
                 formatString(", %d", castle->getBuilding(9).getLv());
      },
      {{11000, R"([{"bl": [{"rid": 0, "lv": 5}, {"rid": 8, "lv": 2}]}])",
-       R"(.castle.bl=[{"lv":5,"rid":0},{"lv":2,"rid":8}])", "0:5 8:2, 5"},
+       R"(.castle.bl=[{"lv":5,"rid":0},{"lv":2,"rid":8}])", "0:5 8:2, 0"},
       {11001, R"([9, {"rid": 9, "lv": 1}])", "", "0:5 8:2 9:1, 1"},
       {11001, R"([9, {"rid": 9, "lv": 2}])", ".castlebl.lv=2", "0:5 8:2 9:2, 2"},
       {11003, R"([0, {"rid": 9, "lv": 7}])", "", "0:5 8:2 9:2, 2"},
@@ -214,6 +218,30 @@ TEST(ModelsPlayer, requests) {
     EXPECT_EQ(requests.get(10), "802 [] 500 [] 800 [] 803 [] 801 [] 1800 [] 1000 [] 507 [] 1300 [] 1303 []");
 }
 
+// Without an academy there is none, and no other building stands in for it.
+TEST(ModelsPlayer, whatIsUnknownIsNothing) {
+    const Host host;
+    SFGameWorld* const world = gameWorld();
+    ModelWarpath* const campaign = world->getModelWarpath();
+    world->getModelTrain();
+    world->getModelMainCastle();
+    receiveArguments(10600, R"([3, {"mid": 3, "dai": [{"id": 3001}]}])");
+    receiveArguments(10800, R"([{"agl": [{"rid": 3, "glv": 7}], "rdl": [{"rid": 3, "glv": 7}]}])");
+    receiveArguments(10500, R"([{"el": [{"id": 3, "lv": 7}]}])");
+    receiveArguments(10803, R"([{"tl": [{"gi": 3, "tt": 7}]}])");
+    receiveArguments(11000, R"([{"bl": [{"rid": 3, "lv": 7}]}])");
+    const auto level = [&](int id) {
+        return formatString("%d %d %d %d %d %d", campaign->getMapById(id).getDefeatedArmy().size(),
+                            world->getModelGeneral()->getActiveHero(id).getHeroLv(),
+                            world->getModelGeneral()->getRecruiteHero(id).getHeroLv(),
+                            world->getModelEquipment()->getEquipment(id).getLevel(),
+                            world->getModelTrain()->getTrainHero(id).getTrainType(),
+                            world->getModelMainCastle()->getBuilding(id).getLv());
+    };
+    EXPECT_EQ(level(3), "1 7 7 7 7 7");
+    for (const int id : {0, -1, 8, INT_MAX, INT_MIN}) EXPECT_EQ(level(id), "0 0 0 0 0 0") << id;
+}
+
 // --- figures worked out by hand
 
 TEST(ModelsPlayer, heroAttributes) {
@@ -229,7 +257,7 @@ TEST(ModelsPlayer, heroAttributes) {
         receiveArguments(10800, R"([{"agl": [{"rid": 1, "glv": 11, "ee": [7, -1, 99, -1, -1, 8, 7]}]}])");
     };
     load();
-    ModelHero* hero = &general->getActiveHero(1);
+    const ModelHero* hero = &general->getActiveHero(1);
     EXPECT_EQ(hero->getSoldierNumMaxByCaclulateAtts(), 500); // 300 and ten levels of 20
     EXPECT_EQ(hero->getNormalDamage(), 0);
     EXPECT_DOUBLE_EQ(hero->getDodgeRate(), 0.05);

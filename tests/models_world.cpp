@@ -161,13 +161,13 @@ const Script kScripts[] = {
       {10604, R"([3, 4001, {"id": 4001, "sl": 3}, 1])", ".warpathpdldai.sl=3",
        "0[] 3[4001*3 4002*2], last 4002, first , best 0, 0 more"},
       {10604, R"([4, 5001, {"id": 5001, "sl": 1}, 0])", "",
+       "0[] 3[4001*3 4002*2], last 5001, first , best 0, 0 more"}, // its other armies aren't known
+      {10600, R"([4, {"dai": [{"id": 5001, "sl": 1}]}])", "",
        "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first , best 0, 0 more"},
-      {10600, R"([4, {"dai": []}])", ".warpathpdl.dai=[]",
-       "0[] 3[4001*3 4002*2] 4[], last 5001, first , best 0, 0 more"},
       {10605, R"([{"aid": 5, "fd": {"nn": "Lu"}, "bd": {"bt_round": 7}, "nd": {"nsi": 0, "ndl": [{}, {}]}}])",
-       "", "0[] 3[4001*3 4002*2] 4[], last 5001, first Lu, best 7, 2 more"},
+       "", "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first Lu, best 7, 2 more"},
       {10605, R"([{"aid": 6, "fd": {"nn": "Xu"}}])", "",
-       "0[] 3[4001*3 4002*2] 4[], last 5001, first Xu, best 0, 0 more"}}},
+       "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first Xu, best 0, 0 more"}}},
     {"team raids",
      {},
      teams,
@@ -338,6 +338,8 @@ TEST(ModelsWorld, requests) {
     receiveArguments(10400, R"([{"gs": 2500, "kid": 1}])");
     gameWorld()->getModelWarpath();
     EXPECT_EQ(requests.get(6), "802 [] 500 [] 800 [] 801 [] 600 [1] 600 [2]");
+    receiveArguments(10604, R"([7, 7001, {"id": 7001, "sl": 1}, 0])"); // won on a map that isn't held
+    EXPECT_EQ(requests.get(1), "600 [7]");
     gameWorld()->getModelSeigeBoost();
     gameWorld()->getModelKingCompetition();
     gameWorld()->getModelBrightActiveMgr();
@@ -385,6 +387,7 @@ TEST(ModelsWorld, tables) {
     tables.add("itemlist.json", R"([{"equimentRawId": 30, "comeOutLevel": 5}, {"equimentRawId": 10, "id": 20},
         {"equimentRawId": 20, "comeOutLevel": 6}])");
     tables.add("eq_10.json", R"({"name": "Spear"})");
+    tables.add("eq_20.json", R"({"name": "Balm"})");
     receiveArguments(10512, "[]");
     const auto goods = [](int level) {
         return join(gameWorld()->getModelShopModelData()->getVisibleShopItemList(level),
@@ -398,7 +401,7 @@ TEST(ModelsWorld, tables) {
     EXPECT_EQ(goods(6), "30:7 10:5 20:6");
     const ModelShopItemData spear = gameWorld()->getModelShopModelData()->getVisibleShopItemList(0)[0];
     EXPECT_EQ(spear.getShopItemRawData().getEquipmentRawData().getName(), "Spear");
-    EXPECT_EQ(spear.getShopItemRawData().getEquipmentToolsData().getName(), "Spear");
+    EXPECT_EQ(spear.getShopItemRawData().getEquipmentToolsData().getName(), "Balm");
 
     tables.add("lottery.json", R"([{"ID": 1, "EquID1": 501, "Gold": 5}, {"ID": 2, "Gold": 0}, {"ID": 1}])");
     tables.add("lotteryreward.json", R"([{"ID": 1, "Num": 2}, {"ID": 2, "Num": 3}, {"ID": 3, "Num": 2}])");

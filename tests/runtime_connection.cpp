@@ -258,3 +258,42 @@ TEST_F(RuntimeConnection, beatsAndGrowsOld) {
     EXPECT_EQ(connector()->getState(), kReported);
     EXPECT_TRUE(stage.until([&] { return server.isLeft(); }));
 }
+
+// However long the player has waited before: a connection counts its own time.
+TEST_F(RuntimeConnection, outlivesAShortAbsence) {
+    simulator(); // the game has begun
+    clock::advance(600);
+    startConnecting(server.getPort());
+    simulator()->enterBackground();
+    clock::advance(3);
+    simulator()->enterForeground();
+    ASSERT_TRUE(stage.until([&] { return server.accept(); }));
+    EXPECT_TRUE(stage.until([&] { return server.find(12); }));
+    EXPECT_TRUE(connector()->isConnected());
+    EXPECT_FALSE(server.find(401));
+}
+
+// What the client tells itself opens web pages and the shop: no server may say it.
+TEST_F(RuntimeConnection, hearsNoMessageOfItsOwnFromOutside) {
+    connect();
+    listener->listen(-961, -1, -10000, 10301);
+    stage.frame();
+    for (const int id : {-961, -1, -10000, 10301}) server.send(Server::reply(id, "http://example.org/"));
+    EXPECT_TRUE(stage.until([&] { return !listener->ids.empty(); }));
+    EXPECT_EQ(listener->ids, std::vector{10301});
+}
+
+TEST_F(RuntimeConnection, logsAllButSecrets) {
+    const auto log = [](int id, const std::string& argument) {
+        return make_protocol_msg::makePorotocolMsg(id, 7, argument).toLog();
+    };
+    EXPECT_EQ(log(10301, "hello"), R"([10301] { "msg" : [ 7, "hello" ] } )");
+    EXPECT_EQ(log(12, "secret"), "[12]");
+
+    testing::internal::CaptureStderr();
+    connect();
+    stage.step(0.1f);
+    const std::string lines = testing::internal::GetCapturedStderr();
+    EXPECT_NE(lines.find("send message [12]\n"), lines.npos) << lines;
+    EXPECT_NE(lines.find("recv message [112] {"), lines.npos) << lines;
+}

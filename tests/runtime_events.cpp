@@ -118,6 +118,19 @@ TEST_F(RuntimeEvents, forgetWhoCameAndWentBetweenTwoTicks) {
     EXPECT_EQ(notes, Notes{"-941"});
 }
 
+// A screen that is left and entered again in one frame.
+TEST_F(RuntimeEvents, reachWhoLeftAndCameBackBetweenTwoTicks) {
+    const Ref<Ear> screen = ear("");
+    for (int visit = 0; visit < 2; ++visit) {
+        screen->notify.destory();
+        screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+        screen->notify.attention(".playerInfo.gl", screen.get(), &Ear::see);
+    }
+    send(-940);
+    Duzor::shared()->post(".playerInfo.gl", 5);
+    EXPECT_EQ(notes, (Notes{"-940", "5"}));
+}
+
 // A list that builds its rows anew: the new row often lives where the old one did.
 TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
     Ref<Ear> row = ear("old");

@@ -210,7 +210,7 @@ TEST(RuntimeServices, alarms) {
 
 TEST(RuntimeServices, versionCheck) {
     WebServer web;
-    const auto isAsked = [&](int required, int announced, const std::string& question) {
+    const auto isAsked = [&](int required, const WebServer::Answer& answer, const std::string& question) {
         Host host;
         Json::Value settings, server;
         settings["upgradeUrl"] = web.url("/upgrade/");
@@ -220,21 +220,29 @@ TEST(RuntimeServices, versionCheck) {
         server["address"] = "127.0.0.1";
         ServerConfigInfo::serverData.load(server);
         TcpConnector::shared()->setServerData(ServerConfigInfo::serverData);
-        web.set("/upgrade/practice/0100000000.json",
-                {format("{\"newVerCode\": %d, \"apkDlLink\": [\"http://127.0.0.1/%s.apk%d\"]}", announced,
-                        "%s")});
-        const bool connects = AutoUpdate::shared()->checkout();
-        EXPECT_EQ(connects, question.empty());
-        host.stage.step(0.5f);
-        if (question.empty()) return;
-        EXPECT_TRUE(host.stage.sees(text(question)));
+        web.set("/upgrade/practice/0100000000.json", answer);
+        const auto isConnecting = [] { return TcpConnector::shared()->getState() != kIdle; };
+        AutoUpdate::shared()->checkout();
+        EXPECT_FALSE(isConnecting());
+        if (!answer.comes) host.stage.step(10);
+        if (question.empty()) {
+            EXPECT_TRUE(host.stage.until(isConnecting));
+            return;
+        }
+        ASSERT_TRUE(host.stage.until([&] { return host.stage.sees(text(question)); }));
         host.look(question);
         EXPECT_EQ(host.stage.tap(text("AutoUpdate_Cancel")), required <= 100);
-        EXPECT_EQ(TcpConnector::shared()->getState() == kIdle, required > 100);
+        EXPECT_EQ(isConnecting(), required <= 100);
     };
-    isAsked(100, 100, ""); // the client has version 100
-    isAsked(100, 110, "AutoUpdate_FindNewVersion");
-    isAsked(101, 0, "AutoUpdate_UpdateTip");
+    const auto announced = [](int version) {
+        return WebServer::Answer{
+            format("{\"newVerCode\": %d, \"apkDlLink\": [\"http://127.0.0.1/%s.apk%d\"]}", version, "%s")};
+    };
+    isAsked(100, announced(100), ""); // the client has version 100
+    isAsked(100, announced(110), "AutoUpdate_FindNewVersion");
+    isAsked(101, announced(0), "AutoUpdate_UpdateTip");
+    isAsked(100, {"sorry", 500}, "");
+    isAsked(100, {.comes = false}, ""); // nobody waits long for a silent service
     ServerConfigInfo::serverData = {};
 }
 

@@ -1,10 +1,12 @@
 // Web requests, against a real server.
 #include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "tests/host.h"
+#include "tests/server.h"
 #include "tests/webserver.h"
 
 #include <gtest/gtest.h>
@@ -74,7 +76,7 @@ TEST(RuntimeWebTransfer, endsEachWayOnce) {
         WebTransfer transfer;
         transfer.url = url;
         transfer.form = form;
-        transfer.seconds = 1;
+        transfer.seconds = curlCode == CURLE_OPERATION_TIMEDOUT ? 1 : 30;
         transfer.run();
         EXPECT_EQ(transfer.curlCode, curlCode) << url;
         EXPECT_EQ(transfer.httpCode, httpCode) << url;
@@ -82,7 +84,7 @@ TEST(RuntimeWebTransfer, endsEachWayOnce) {
     }
 }
 
-TEST_F(RuntimeWeb, queuesRequests) {
+TEST_F(RuntimeWeb, keepsTheOrderOfEachService) {
     server.set("/a", {"A"});
     server.set("/post", {"P"});
     http()->getData(server.url("/a"), reader->noting(), "first");
@@ -106,16 +108,43 @@ TEST_F(RuntimeWeb, queuesRequests) {
     EXPECT_EQ(server.getRequests().back().body, "name=L%C3%BC+%26+Co%2E&text=a+b%7E1");
 }
 
+// One dead service holds up nobody else, and is given up in the end.
+TEST_F(RuntimeWeb, waitsForNoOtherService) {
+    WebServer dead;
+    dead.set("/", {.comes = false});
+    server.set("/", {"alive"});
+    http()->getData(dead.url(), reader->noting(), "dead");
+    http()->getData(dead.url(), reader->noting(), "behind it");
+    http()->getData(server.url(), reader->noting(), "other");
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 1; }));
+    EXPECT_EQ(reader->notes[0], "other 200 alive");
+    EXPECT_TRUE(isBusy());
+
+    host.stage.step(20);
+    http()->getData(dead.url(), reader->noting(), "late");
+    host.stage.step(10.5f);
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{"other 200 alive", "dead 0 ", "behind it 0 "}));
+    EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
+    EXPECT_TRUE(isBusy()) << "the last one is still awaited";
+    host.stage.step(20);
+    EXPECT_EQ(reader->notes.size(), 4u);
+    EXPECT_FALSE(isBusy());
+}
+
 TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {
     // In the game it is an error like any other.
-    TcpConnector::shared()->setState(kConnected);
+    Server game;
+    ServerData open;
+    open.load(json::parse("{\"state\": 2}"));
+    TcpConnector::shared()->setServerData(open);
+    TcpConnector::shared()->connectServer("127.0.0.1", game.getPort());
+    ASSERT_TRUE(host.stage.until([] { return TcpConnector::shared()->isConnected(); }));
     http()->getData(kRefused, reader->noting(), "in the game");
     ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 1; }));
-    EXPECT_EQ(SFHttpMgr::getData(kRefused), "");
     EXPECT_TRUE(TcpConnector::shared()->isConnected());
 
     // Before it, only who knows another address hears of it.
-    TcpConnector::shared()->setState(kIdle);
+    TcpConnector::shared()->disConnection();
     http()->getDataAnyway(kRefused, reader->noting());
     ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 2; }));
     EXPECT_EQ(TcpConnector::shared()->getState(), kIdle);

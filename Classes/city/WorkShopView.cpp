@@ -31,8 +31,8 @@ int playerGold() {
     return gameWorld()->getModelPlayerInfo()->getGold();
 }
 
-int stock() {
-    int all = 0;
+int64_t stock() {
+    int64_t all = 0;
     for (const ModelWare& ware : shop()->getWareList()) all += ware.getRepertoryNum();
     return all;
 }
@@ -230,7 +230,7 @@ void WorkShopView::ask(const std::string& question, void (WorkShopView::*confirm
 
 void WorkShopView::clickSellButton() {
     if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
-    int total = 0;
+    int64_t total = 0;
     for (const Ref<WareCell>& cell : cells_) total += cell->isVisible() ? cell->getSell() : 0;
     ask(text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
             text("WorkShopView_SellAllAndReceive") + convertToString(total) +
@@ -245,7 +245,7 @@ void WorkShopView::clickNormalSellEnterButton() {
 void WorkShopView::clickSellSeaButton() {
     constexpr double kPriceLevel = 2; // always
     if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
-    int total = 0;
+    int64_t total = 0;
     for (const ModelWare& ware : shop()->getWareList()) total += WareCell::getPrice(ware, kPriceLevel);
     ask(text("WorkShopView_OverseasTips") + convertToString(total) + text("WorkShopView_ComfirmSellBy20Gold"),
         &WorkShopView::clickSellSeaEnterButton);

@@ -98,11 +98,8 @@ void SelectGameServerView::receiveBackupSetting() {
 }
 
 bool SelectGameServerView::loadSetting() {
-    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
-    const Json::Value document = json::parse(http->getResult());
-    if (http->getHttpCode() != 200 || !document.isObject()) return false;
+    if (!Setting::shared()->receive()) return false;
     connectError = false;
-    Setting::shared()->load(document);
     setFirstVolumes();
     showControls();
     login();
@@ -227,7 +224,23 @@ void SelectGameServerView::setCurrentCountName(const std::string& name) {
 // --- the game server
 
 void SelectGameServerView::showServerList() {
+    withOpenServers({this, &SelectGameServerView::openServerList});
+}
+
+void SelectGameServerView::openServerList() {
     addChild(ServerListView::create({this, &SelectGameServerView::chooseServer}), 10);
+}
+
+// While all servers are closed the list is read again each time: one may have opened.
+void SelectGameServerView::withOpenServers(const Callback& goOn) {
+    if (Setting::shared()->hasOpenServer()) return goOn();
+    afterServers_ = goOn;
+    Setting::shared()->request({this, &SelectGameServerView::receiveServers});
+}
+
+void SelectGameServerView::receiveServers() {
+    if (Setting::shared()->receive()) showServerName();
+    afterServers_();
 }
 
 void SelectGameServerView::showServerName() {
@@ -244,7 +257,10 @@ void SelectGameServerView::start() {
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) return checkPlatForm();
     if (!loggedIn_) return login();
+    withOpenServers({this, &SelectGameServerView::enterServer});
+}
 
+void SelectGameServerView::enterServer() {
     const ServerData* server = getLastServer();
     if (!server) server = Setting::shared()->getFirstServer();
     if (!server) return FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
@@ -253,14 +269,10 @@ void SelectGameServerView::start() {
 }
 
 void SelectGameServerView::connect(const ServerData& server) {
-    TcpConnector* connector = TcpConnector::shared();
-    connector->disConnection(); // one that still stands has not answered
+    TcpConnector::shared()->disConnection(); // one that still stands has not answered
+    TcpConnector::shared()->setServerData(server);
     ServerConfigInfo::serverData = server;
-    connector->setServerData(server);
-    // Without a network the check has said so itself.
-    if (AutoUpdate::shared()->checkout() && connector->getState() == kIdle) {
-        connector->connectServer(server.getAddress(), server.getPort());
-    }
+    AutoUpdate::shared()->checkout();
 }
 
 void SelectGameServerView::receiveLogin(SFActionEvent* event) {

@@ -39,9 +39,13 @@ private:
 
     // The game server.
     void showServerList();
+    void openServerList();
+    void withOpenServers(const engine::Callback& goOn);
+    void receiveServers();
     void showServerName();
     void chooseServer(); // from the list
     void start();
+    void enterServer();
     void connect(const ServerData& server);
     void receiveLogin(SFActionEvent* event);
     void receiveRoleInfo(SFActionEvent* event);
@@ -51,6 +55,7 @@ private:
     engine::Ref<SFMenuItemImage> server_;
     engine::Ref<engine::Label> account_;
     engine::Ref<engine::Node> prompt_, exit_;
+    engine::Callback afterServers_;
     engine::Weak<AccountViewMgr> accountView_;
     engine::Weak<DialogueView> question_;
     std::string platFormUserName_;

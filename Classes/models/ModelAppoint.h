@@ -6,8 +6,8 @@
 
 class ModelAppoint : public Model<ModelAppoint> {
 public:
-    VALUES(int, MerchantIdList, "mil"); // present now
-    FIELD(int64_t, CdFinishTime, "cd");
+    VALUES(Id, MerchantIdList, "mil"); // present now
+    FIELD(Time, CdFinishTime, "cd");
     FIELD(bool, isCdLocked, "cl");
 
     bool init() override;

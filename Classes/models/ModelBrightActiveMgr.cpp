@@ -4,16 +4,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-namespace {
-
-std::vector<int> readTiers(const Json::Value& source) {
-    std::vector<int> tiers;
-    for (const Json::Value& price : source) tiers.push_back(json::integer(price));
-    return tiers;
-}
-
-} // namespace
-
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
     return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");
 }
@@ -27,12 +17,12 @@ void ModelBrightActiveMgr::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
     case 12502:
         if (event->getStatus() != 0) break;
-        loginDays_ = json::integer(event->getArgument(1));
+        loginDays_ = json::as<Count>(event->getArgument(1));
         claimedDays_ = json::integer(event->getArgument(2));
         break;
     case 12505:
-        claimedTiers_ = readTiers(event->getArgument(0));
-        openTiers_ = readTiers(event->getArgument(1));
+        claimedTiers_ = json::list<Count>(event->getArgument(0));
+        openTiers_ = json::list<Count>(event->getArgument(1));
         break;
     }
 }

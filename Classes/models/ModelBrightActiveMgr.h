@@ -6,7 +6,7 @@
 
 class ModelBrightActive : public Row<ModelBrightActive> {
 public:
-    FIELD(int, id, "id");
+    FIELD(Id, id, "id");
     FIELD(std::string, title, "title");
     FIELD(std::string, titleSub, "titleSub");
     FIELD(Json::Value, isNew, "isNew");
@@ -18,25 +18,25 @@ public:
 
 class ModelBrightLoginReward : public Row<ModelBrightLoginReward> {
 public:
-    FIELD(int, id, "Id");     // the day, from 1
-    FIELD(int, gem, "Gem");   // gold
-    FIELD(int, gold, "Gold"); // silver
-    FIELD(int, medals, "Medals");
-    FIELD(int, bugle, "Bugle"); // military orders
-    FIELD(int, food, "Food");
-    FIELD(int, honer, "Honer"); // prestige
+    ID(id, "Id");               // the day, from 1
+    FIELD(Count, gem, "Gem");   // gold
+    FIELD(Count, gold, "Gold"); // silver
+    FIELD(Count, medals, "Medals");
+    FIELD(Count, bugle, "Bugle"); // military orders
+    FIELD(Count, food, "Food");
+    FIELD(Count, honer, "Honer"); // prestige
 };
 
 class ModelBrightRecharge : public Row<ModelBrightRecharge> {
 public:
-    FIELD(int, price, "Price"); // the recharged gold that it takes
-    FIELD(int, gem, "Gem");
-    FIELD(int, gold, "Gold");
-    FIELD(int, medals, "Meadls");
-    FIELD(int, bugle, "Bugle");
-    FIELD(int, food, "Food");
-    FIELD(int, honer, "Honer");
-    FIELD(int, equip, "Equip"); // 0 for none
+    FIELD(Count, price, "Price"); // the recharged gold that it takes
+    FIELD(Count, gem, "Gem");
+    FIELD(Count, gold, "Gold");
+    FIELD(Count, medals, "Meadls");
+    FIELD(Count, bugle, "Bugle");
+    FIELD(Count, food, "Food");
+    FIELD(Count, honer, "Honer");
+    FIELD(Id, equip, "Equip"); // 0 for none
 };
 
 class ModelBrightActiveMgr : public Model<ModelBrightActiveMgr> {
@@ -58,8 +58,8 @@ public:
     bool checkEsixts(int list, int price) const; // a tier in list 0, claimed, or 1, to be claimed
 
 private:
-    ModelList<ModelBrightLoginReward> loginRewards_{"loginRewards", "Id"};
-    ModelList<ModelBrightRecharge> recharges_{"recharges", "Price"};
+    ModelList<ModelBrightLoginReward> loginRewards_{"loginRewards"};
+    ModelList<ModelBrightRecharge> recharges_{"recharges"};
     int loginDays_ = 0, claimedDays_ = 0; // a bit for each day
     std::vector<int> claimedTiers_, openTiers_;
 };

@@ -32,8 +32,8 @@ bool ModelCJ::init() {
 
 void ModelCJ::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != 13232) return;
-    time_ = json::integer(event->getArgument(0));
-    remainTime_ = json::integer(event->getArgument(1));
+    time_ = json::as<Count>(event->getArgument(0));
+    remainTime_ = json::as<Count>(event->getArgument(1));
 }
 
 const ModelCJItem& ModelCJ::getListByID(int id) const {

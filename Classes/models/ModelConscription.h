@@ -5,8 +5,8 @@
 
 class ModelConscription : public Model<ModelConscription> {
 public:
-    FIELD(int, freeConscriptionTimes, "ft");            // left
-    FIELD(int64_t, freeConscriptionCdFinishTime, "cd"); // when the next one is ready
+    FIELD(Count, freeConscriptionTimes, "ft");       // left
+    FIELD(Time, freeConscriptionCdFinishTime, "cd"); // when the next one is ready
 
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;
@@ -14,10 +14,10 @@ public:
 
 class ModelFoodMarket : public Model<ModelFoodMarket> {
 public:
-    FIELD(double, currentPrice, "pr");
+    FIELD(Rate, currentPrice, "pr");
     FIELD(bool, priceTrend, "pt"); // rising
-    FIELD(int, tradingVolume, "tv");
-    FIELD(int, tradingVolumeMax, "tvm");
+    FIELD(Count, tradingVolume, "tv");
+    FIELD(Count, tradingVolumeMax, "tvm");
 
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;
@@ -40,17 +40,17 @@ public:
 
 class ModelTax : public Model<ModelTax> {
 public:
-    FIELD(int, remainTimes, "rt");
+    FIELD(Count, remainTimes, "rt");
     FIELD(bool, isCdLocked, "cl");
-    FIELD(int64_t, cdFinishTime, "cd");
-    FIELD(int, forceImposedTimes, "fi"); // they make the next one dearer
-    FIELD(int, incidentRawId, "ii");     // waits for a choice
-    FIELD(int, folkHouseLevelsum, "fl");
-    FIELD(int, prosperityValue, "pv");
-    FIELD(int, legionTaxScienceLevel, "ll");
-    FIELD(int, countingHouseLevel, "ch");
-    FIELD(int, loyalty, "lo");
-    FIELD(int, silverNum, "sn"); // what a levy brings
+    FIELD(Time, cdFinishTime, "cd");
+    FIELD(Count, forceImposedTimes, "fi"); // they make the next one dearer
+    FIELD(Id, incidentRawId, "ii");        // waits for a choice
+    FIELD(Count, folkHouseLevelsum, "fl");
+    FIELD(Count, prosperityValue, "pv");
+    FIELD(Level, legionTaxScienceLevel, "ll");
+    FIELD(Level, countingHouseLevel, "ch");
+    FIELD(Balance, loyalty, "lo");
+    FIELD(Count, silverNum, "sn"); // what a levy brings
 
     void processActionEvent(SFActionEvent* event) override;
     const TaxIncidentRaw& getTaxIncidentRaw(int id) { return incidents_.get(id); }

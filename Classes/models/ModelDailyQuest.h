@@ -6,9 +6,9 @@
 
 class ModelDailyQuestData : public Model<ModelDailyQuestData> {
 public:
-    FIELD(int, Type, "tp");  // 0 to 8
-    FIELD(int, Level, "lv"); // 1 to 10: as often it must be done
-    FIELD(int, FinishedTimes, "ft");
+    FIELD(Id, Type, "tp");     // 0 to 8
+    FIELD(Level, Level, "lv"); // 1 to 10: as often it must be done
+    FIELD(Count, FinishedTimes, "ft");
 
     int getId() const { return id_; } // the place in the list
     void setId(int id) { id_ = id; }
@@ -19,9 +19,9 @@ private:
 
 class ModelDailyQuest : public Model<ModelDailyQuest> {
 public:
-    FIELD(int, WeekHightestLevel, "hl");
-    FIELD(int, TodayCompletedNum, "cn");
-    FIELD(int, AcceptedQuestIndex, "ai", -1); // -1 for none
+    FIELD(Level, WeekHightestLevel, "hl");
+    FIELD(Count, TodayCompletedNum, "cn");
+    FIELD(Id, AcceptedQuestIndex, "ai", -1); // -1 for none
 
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;

@@ -6,11 +6,15 @@
 //
 //     class ModelGeneral : public Model<ModelGeneral> {
 //     public:
-//         FIELD(int, MaxNum, "gm");                  // getMaxNum(), setMaxNum(source)
-//         FIELD(int, Favourite, "fv", -1);           // with a value to start with
-//         VALUES(int, RecruitedRawList, "rgl");      // and getRecruitedRawListItem(i)
-//         LIST(ModelHero, ActiveList, "agl", "rid"); // models, found by an id: see ModelList.h
-//         PART(ModelHero, Leader, "ld");             // a model, its key path ".generalld"
+//         FIELD(Count, MaxNum, "gm");          // getMaxNum(), setMaxNum(source)
+//         FIELD(Id, Favourite, "fv", -1);      // with a value to start with
+//         VALUES(Id, RecruitedRawList, "rgl"); // and getRecruitedRawListItem(i)
+//         LIST(ModelHero, ActiveList, "agl");  // models: see ModelList.h
+//         PART(ModelHero, Leader, "ld");       // a model, its key path ".generalld"
+//     };
+//     class ModelHero : public Model<ModelHero> {
+//     public:
+//         ID(Rid, "rid"); // a field by which lists find him
 //     };
 //
 // A field that a source lacks, or holds as null, stays as it was and is not published.
@@ -40,6 +44,16 @@ public:
     ModelDataBase& operator=(ModelDataBase&&) = default;
     virtual ~ModelDataBase() = default;
 
+    // What a number from outside means, and with that how far it goes. Screens get plain numbers of which
+    // they may add two, double one, or make a tag, whatever the server has sent. Longer sums and products
+    // take 64 bits. The game's own tables hold what they say: plain int and double.
+    using Count = json::Within<0, 1'000'000'000>;                // how many, how much, how dear
+    using Balance = json::Within<-1'000'000'000, 1'000'000'000>; // the same where it can be below 0
+    using Level = json::Within<0, 10'000>;      // may also be multiplied with what a level costs or brings
+    using Id = json::Within<-1, 2'000'000'000>; // which one: a player, a row, a kind, a place; -1 for none
+    using Rate = json::Within<0.0, 1e6>;        // a factor, a price with a fraction
+    using Time = json::Within<-1'000'000'000'000, 1'000'000'000'000>; // seconds since 1970
+
     virtual bool init() { return true; } // once, before the registry knows the model
     virtual void load(const Json::Value&) {}
     virtual void processActionEvent(SFActionEvent*) {} // every message passes every model of the registry
@@ -58,19 +72,18 @@ public:
     void initWithFile(std::string_view file);                        // the values to start with
     void post(std::string_view key, const Json::Value& value) const; // tells who pays attention to the field
 
-    // Fields by their key, for where data names them: one, all, and the place of a whole number.
+    // Fields by their key, for where data names them: one, and all.
     Json::Value getReference(std::string_view) const { return {}; }
     Json::Value getModelData() const { return {}; }
-    static int ModelDataBase::*numberOf(std::string_view) { return nullptr; }
 
 protected:
     // Out of line, as below: each field of each model that a file includes has a call of it.
     template <class T>
-    [[gnu::noinline]] void setField(T& field, const char* key, const Json::Value& source) {
+    [[gnu::noinline]] void setField(json::Read<T>& field, const char* key, const Json::Value& source) {
         const Json::Value& value = json::member(source, key);
         if (value.isNull()) return;
         field = json::as<T>(value);
-        post(key, value);
+        if (!path_.empty()) post(key, json::make(field));
     }
     void loadPart(const char* key, ModelDataBase& part, const Json::Value& source);
 
@@ -104,10 +117,6 @@ public:
         }
         return data;
     }
-    static int Self::*numberOf(std::string_view key) {
-        const Field* field = find(key);
-        return field ? field->number : Base::numberOf(key);
-    }
 
 protected:
     using This = Self;
@@ -120,12 +129,9 @@ protected:
 
     template <auto Member>
     static bool addField(const char* key, Setter set) {
-        int Self::*number = nullptr;
-        if constexpr (std::is_same_v<decltype(Member), int Self::*>) number = Member;
-        return add(
-            key, set, [](const Self& self) { return json::make(self.*Member); }, number);
+        return add(key, set, [](const Self& self) { return json::make(self.*Member); });
     }
-    static bool addField(Setter set) { return add("", set, nullptr, nullptr); } // of models
+    static bool addField(Setter set) { return add("", set, nullptr); } // of models
 
 private:
     using Getter = Json::Value (*)(const Self& self);
@@ -133,10 +139,9 @@ private:
         const char* key;
         Setter set;
         Getter get;
-        int Self::*number;
     };
-    [[gnu::noinline]] static bool add(const char* key, Setter set, Getter get, int Self::*number) {
-        fields().push_back({key, set, get, number});
+    [[gnu::noinline]] static bool add(const char* key, Setter set, Getter get) {
+        fields().push_back({key, set, get});
         return true;
     }
     static std::vector<Field>& fields() {
@@ -155,26 +160,43 @@ private:
 template <class Self>
 using Row = Model<Self>; // a row of a table
 
+// What a look-up gives that finds nothing: a row with nothing in it.
+template <class T>
+const T& emptyRow() {
+    static const T row{};
+    return row;
+}
+
 // Numbers are read by value, all else by reference.
 template <class T>
-using FieldValue = std::conditional_t<std::is_arithmetic_v<T>, T, const T&>;
+using FieldValue =
+    std::conditional_t<std::is_arithmetic_v<json::Read<T>>, json::Read<T>, const json::Read<T>&>;
 
 #define FIELD(Type, Name, Key, ...)                                                                          \
 private:                                                                                                     \
-    Type Name##_{__VA_ARGS__};                                                                               \
+    json::Read<Type> Name##_{__VA_ARGS__};                                                                   \
                                                                                                              \
 public:                                                                                                      \
     FieldValue<Type> get##Name() const {                                                                     \
         return Name##_;                                                                                      \
     }                                                                                                        \
     void set##Name(const Json::Value& source) {                                                              \
-        setField(Name##_, Key, source);                                                                      \
+        setField<Type>(Name##_, Key, source);                                                                \
     }                                                                                                        \
     inline static const bool field##Name = addField<&This::Name##_>(Key, &This::set##Name)
 
+#define ID(Name, Key, ...)                                                                                   \
+    int identity() const {                                                                                   \
+        return Name##_;                                                                                      \
+    }                                                                                                        \
+    void identify(int id) {                                                                                  \
+        Name##_ = id;                                                                                        \
+    }                                                                                                        \
+    FIELD(Id, Name, Key __VA_OPT__(, ) __VA_ARGS__)
+
 #define VALUES(Type, Name, Key)                                                                              \
-    Type get##Name##Item(size_t index) const { /* beyond the end 0, or an empty text */                      \
-        return index < get##Name().size() ? get##Name()[index] : Type();                                     \
+    json::Read<Type> get##Name##Item(size_t index) const { /* beyond the end 0, or an empty text */          \
+        return index < get##Name().size() ? get##Name()[index] : json::Read<Type>();                         \
     }                                                                                                        \
     FIELD(std::vector<Type>, Name, Key)
 

@@ -81,17 +81,17 @@ void ModelEquipmentModelData::processActionEvent(SFActionEvent* event) {
         setModifty();
         break;
     case 10507:
-        getEquipmentList().upsert(*this, event->getArgument(1), json::integer(first));
+        getEquipmentList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         sortEquipmentList();
         break;
     case 10508:
-        getEquipmentList().remove(json::integer(first));
+        getEquipmentList().remove(json::as<Id>(first));
         sortEquipmentList();
         break;
     case 10514:
         if (first.isArray()) {
             for (const Json::Value& item : first) {
-                getEquipmentList().upsert(*this, item, json::integer(item, "id"));
+                getEquipmentList().upsert(*this, item, getEquipmentList().idOf(item));
             }
         }
         sortEquipmentList();

@@ -13,10 +13,10 @@ struct RefineAtt {
 
 class ModelEquipmentData : public Model<ModelEquipmentData> {
 public:
-    FIELD(int, Id, "id");   // of this very item
-    FIELD(int, Rid, "rid"); // its row
-    FIELD(int, Level, "lv");
-    FIELD(int, PieceNum, "pn");                    // scraps, while it is in pieces; 0 for a whole item
+    ID(Id, "id");          // of this very item
+    FIELD(Id, Rid, "rid"); // its row
+    FIELD(Level, Level, "lv");
+    FIELD(Count, PieceNum, "pn");                  // scraps, while it is in pieces; 0 for a whole item
     FIELD(double, DrawDeadLine, "ddl");            // until when it waits to be claimed; 0 once it is held
     FIELD(std::string, EquipedGeneralName, "egn"); // who wears it
     FIELD(std::vector<std::vector<int>>, Refined, "rf");
@@ -49,10 +49,10 @@ private:
 
 class ModelEquipmentModelData : public Model<ModelEquipmentModelData> {
 public:
-    FIELD(int, StoreCapacity, "stc");
-    FIELD(int, MagicValue, "mv");                  // per cent of the strengthenings that succeed
+    FIELD(Count, StoreCapacity, "stc");
+    FIELD(Count, MagicValue, "mv");                // per cent of the strengthenings that succeed
     LIST(ModelEquipmentData, EquipmentList, "el"); // the best first, and of equal ones those that are worn
-    FIELD(int64_t, CdFinishTime, "cd");
+    FIELD(Time, CdFinishTime, "cd");
     FIELD(bool, IsCdLocked, "cl");
     FIELD(bool, MagicTrend, "mt"); // the success rate is rising
 
@@ -61,7 +61,7 @@ public:
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelEquipmentRawData& getEquipmentRaw(int id) { return rows_.get(id); }
-    ModelEquipmentData& getEquipment(int id) { return getEquipmentList().get(id); }
+    const ModelEquipmentData& getEquipment(int id) const { return getEquipmentList().get(id); }
     bool isEquipmentExist(int id) const { return getEquipmentList().has(id); }
 
     // Copies, to be kept while the list changes. An item is held, or waits to be claimed.

@@ -5,7 +5,7 @@
 
 class ModelFormation : public Model<ModelFormation> {
 public:
-    FIELD(int, DefaultId, "df"); // the one that the army fights in
+    FIELD(Id, DefaultId, "df"); // the one that the army fights in
 
     using Places = std::vector<int>; // heroes by place, below 0 for nobody
     FIELD(std::vector<Places>, FormationList, "fl");

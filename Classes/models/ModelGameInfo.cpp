@@ -14,12 +14,6 @@ namespace {
 constexpr int64_t kDay = 86400, kYear = 4 * kDay;
 constexpr int64_t kFirstYear = 500;
 
-// Whatever the server says, one can reckon with it.
-int64_t sane(int64_t time) {
-    constexpr int64_t kFar = 1'000'000'000'000;
-    return std::clamp(time, -kFar, kFar);
-}
-
 int64_t yearOf(int64_t sinceOpening) {
     return sinceOpening / kYear + kFirstYear;
 }
@@ -53,9 +47,6 @@ bool ModelGameInfo::init() {
 
 void ModelGameInfo::load(const Json::Value& source) {
     loadFields(source);
-    for (int64_t* time : {&LoginServerTime_, &OpenServerTime_, &ShowServerTime_, &OpenServerOffsetTime_}) {
-        *time = sane(*time);
-    }
     if (!json::member(source, "lst").isNull()) {
         // The server read its clock in the middle of the round trip; times that it sends unasked have none.
         const int64_t now = seconds(), trip = requestTime_ ? now - requestTime_ : 0;
@@ -103,17 +94,17 @@ std::string ModelGameInfo::getGameSeasonName() const {
 }
 
 std::string ModelGameInfo::getYearNameWithOutSeasion(int64_t time) const {
-    return era(yearOf(sane(time) - getOpenServerTime()), " A.D. ", " B.C. ");
+    return era(yearOf(Time::limit(time) - getOpenServerTime()), " A.D. ", " B.C. ");
 }
 
 std::string ModelGameInfo::getShortYearNameWithOutSeasion(int64_t time) const {
-    return era(yearOf(sane(time) - getOpenServerTime()), "A.D.", "B.C.");
+    return era(yearOf(Time::limit(time) - getOpenServerTime()), "A.D.", "B.C.");
 }
 
 std::string ModelGameInfo::getYearName(int64_t time) const {
-    return yearAndSeason(sane(time) - getOpenServerTime());
+    return yearAndSeason(Time::limit(time) - getOpenServerTime());
 }
 
 std::string ModelGameInfo::getYearNameWithOffset(int64_t time) const {
-    return yearAndSeason(sane(time) - getOpenServerOffsetTime());
+    return yearAndSeason(Time::limit(time) - getOpenServerOffsetTime());
 }

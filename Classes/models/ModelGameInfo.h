@@ -8,10 +8,10 @@
 class ModelGameInfo : public Model<ModelGameInfo> {
 public:
     // Seconds since 1970, by the server's clocks.
-    FIELD(int64_t, LoginServerTime, "lst"); // when it answered
-    FIELD(int64_t, OpenServerTime, "ost");  // when it opened
-    FIELD(int64_t, ShowServerTime, "sst");  // when it answered, as players see it: its UTC fields are theirs
-    FIELD(int64_t, OpenServerOffsetTime, "osot"); // from where the dates of mails count
+    FIELD(Time, LoginServerTime, "lst"); // when it answered
+    FIELD(Time, OpenServerTime, "ost");  // when it opened
+    FIELD(Time, ShowServerTime, "sst");  // when it answered, as players see it: its UTC fields are theirs
+    FIELD(Time, OpenServerOffsetTime, "osot"); // from where the dates of mails count
 
     bool init() override;
     void load(const Json::Value& source) override;

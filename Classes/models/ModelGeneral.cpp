@@ -19,7 +19,7 @@ void ModelGeneral::load(const Json::Value& source) {
 
 void ModelGeneral::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &hero = event->getArgument(1);
-    const int rid = json::integer(first);
+    const int rid = json::as<Id>(first);
     switch (event->getSourceMsgId()) {
     case 10800: load(first); break;
     case 10806: getRecruitedList().upsert(*this, hero, rid); break;

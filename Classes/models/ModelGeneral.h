@@ -7,11 +7,11 @@
 
 class ModelGeneral : public Model<ModelGeneral> {
 public:
-    FIELD(int, MaxNum, "gm");
-    LIST(ModelHero, ActiveList, "agl", "rid");    // they lead armies
-    VALUES(int, RecruitedRawList, "rgl");         // the ids of all whom the player ever recruited
-    LIST(ModelHero, RecruitedList, "rdl", "rid"); // in reserve
-    VALUES(int, CanRecruiteRawList, "crl");
+    FIELD(Count, MaxNum, "gm");
+    LIST(ModelHero, ActiveList, "agl");    // they lead armies
+    VALUES(Id, RecruitedRawList, "rgl");   // the ids of all whom the player ever recruited
+    LIST(ModelHero, RecruitedList, "rdl"); // in reserve
+    VALUES(Id, CanRecruiteRawList, "crl");
 
     bool init() override;
     void load(const Json::Value& source) override;
@@ -19,8 +19,8 @@ public:
 
     bool isActiveHeroExist(int rid) const { return getActiveList().has(rid); }
     bool isRecruiteHeroExist(int rid) const { return getRecruitedList().has(rid); }
-    ModelHero& getActiveHero(int rid) { return getActiveList().get(rid); }
-    ModelHero& getRecruiteHero(int rid) { return getRecruitedList().get(rid); }
+    const ModelHero& getActiveHero(int rid) const { return getActiveList().get(rid); }
+    const ModelHero& getRecruiteHero(int rid) const { return getRecruitedList().get(rid); }
 
     const ModelHeroRaw& getHeroRaw(int id) { return heroes_.get(id); }
     const ModelSoldierRaw& getSoldierRaw(int id) { return soldiers_.get(id); }

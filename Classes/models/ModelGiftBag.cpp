@@ -25,7 +25,7 @@ ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
 
 void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != 12300 || event->getStatus() != 0) return;
-    index_ = json::integer(event->getArgument(1));
-    timestamp_ = json::integer64(event->getArgument(2));
+    index_ = json::as<Id>(event->getArgument(1));
+    timestamp_ = json::as<Time>(event->getArgument(2));
     setModifty();
 }

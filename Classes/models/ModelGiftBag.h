@@ -6,7 +6,7 @@
 
 class ModelGiftBagItem : public Row<ModelGiftBagItem> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(Json::Value, Type, "type");
     FIELD(std::string, Txt, "txt");
 };

@@ -8,7 +8,7 @@
 
 class ModelGuideItem : public Row<ModelGuideItem> {
 public:
-    FIELD(int, id_, "ID");
+    ID(id_, "ID");
     FIELD(int, GameStep, "GameStep");             // how far the player must have come
     FIELD(int, TriggerEventId, "TriggerEventId"); // 0: only after another step
     FIELD(int, FollowGuidId, "FollowGuidId");     // -1 for none
@@ -36,7 +36,7 @@ public:
 
 class ModelGuide : public Model<ModelGuide> {
 public:
-    LIST(ModelGuideItem, GuideData, "guideData", "ID");
+    LIST(ModelGuideItem, GuideData, "guideData");
 
     bool init() override;
 

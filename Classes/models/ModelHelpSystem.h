@@ -7,7 +7,7 @@
 
 class ModelHelp : public Row<ModelHelp> {
 public:
-    FIELD(int, Help_id, "id");
+    FIELD(Id, Help_id, "id");
     FIELD(std::string, Title, "theme");
     VALUES(std::string, ContextList, "context"); // a paragraph each
 };
@@ -15,7 +15,7 @@ public:
 // The help book, fetched once a run.
 class ModelHelpSystem : public Model<ModelHelpSystem>, public Singleton<ModelHelpSystem> {
 public:
-    FIELD(int, System_id, "id");
+    FIELD(Id, System_id, "id");
     FIELD(std::string, System_Title, "systemname");
     FIELD(std::string, System_tip, "tip");
     LIST(ModelHelp, Topics, "helpDates");
@@ -44,14 +44,14 @@ public:
 class ModelQuestionList : public Model<ModelQuestionList> {
 public:
     FIELD(std::string, Question, "qc");
-    FIELD(int, QuestionState, "qs"); // 1 answered
+    FIELD(Id, QuestionState, "qs"); // 1 answered
     FIELD(std::string, QuestionTime, "qt");
     FIELD(std::string, Reply, "rc");
     FIELD(std::string, ReplyTime, "rt");
     FIELD(std::string, ReplyName, "rn");
-    FIELD(int, QuestionType, "qtp");
-    FIELD(int, TotalPage, "tp");
-    FIELD(int, PageNum, "pn"); // of the page that it is on
+    FIELD(Id, QuestionType, "qtp");
+    FIELD(Count, TotalPage, "tp");
+    FIELD(Count, PageNum, "pn"); // of the page that it is on
 };
 
 // A page of the player's questions.

@@ -29,9 +29,9 @@ void ModelHero::calculateAttributes() {
     using Define = ModelEquipmentDefine;
     std::array<double, Define::REFINE_ATT_COUNT> sums = {};
 
-    ModelList<ModelEquipmentData>& items = gameWorld()->getModelEquipment()->getEquipmentList();
+    const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
     for (size_t slot = 0; slot < std::min<size_t>(getEquip().size(), Define::TYPE_COUNT); ++slot) {
-        const ModelEquipmentData* item = items.find(getEquipItem(slot));
+        const ModelEquipmentData* item = equipment->getEquipmentList().find(getEquipItem(slot));
         if (!item) continue;
         const size_t main = slot == Define::BING_FU_TYPE ? size_t(Define::REFINE_ATT_SOLDIER_NUM) : slot;
         sums[main] += item->getMainAttributeValue(item->getLevel());

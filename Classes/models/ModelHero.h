@@ -32,14 +32,14 @@ public:
 
 class ModelHero : public Model<ModelHero> {
 public:
-    FIELD(int, Rid, "rid"); // his row
-    FIELD(int, SoldierLv, "slv");
-    FIELD(int, SoldierNum, "scn");
-    FIELD(int, RebornLv, "rnl");
-    FIELD(int, HeroLv, "glv");
-    FIELD(int, Exp, "exp");
-    VALUES(int, AddAttribute, "aa"); // by education: three that hold, three newly washed
-    VALUES(int, Equip, "ee");        // the item in each slot, below 0 for none
+    ID(Rid, "rid"); // his row
+    FIELD(Level, SoldierLv, "slv");
+    FIELD(Count, SoldierNum, "scn");
+    FIELD(Level, RebornLv, "rnl");
+    FIELD(Level, HeroLv, "glv");
+    FIELD(Count, Exp, "exp");
+    VALUES(Balance, AddAttribute, "aa"); // by education: three that hold, three newly washed
+    VALUES(Id, Equip, "ee");             // the item in each slot, below 0 for none
     FIELD(bool, is_hero_inherited, "ihi");
     FIELD(bool, is_hero_inherit_accepted, "ihia");
 

@@ -7,61 +7,61 @@
 // The king or a prince.
 class ModelPlayer : public Model<ModelPlayer> {
 public:
-    FIELD(int, Level, "lv");
+    FIELD(Level, Level, "lv");
     FIELD(std::string, Name, "na");
     FIELD(std::string, BattleReportId, "bri"); // of his last fight
-    FIELD(int, HeadId, "hi");
-    FIELD(int, DuelWinNum, "dwn");
+    FIELD(Id, HeadId, "hi");
+    FIELD(Count, DuelWinNum, "dwn");
 };
 
 class ModelReport : public Model<ModelReport> {
 public:
     FIELD(std::string, AtkName, "atkn");
     FIELD(std::string, DefName, "defn");
-    FIELD(int, PrincePosition, "pp");
+    FIELD(Id, PrincePosition, "pp");
     FIELD(std::string, BattleReportId, "bri");
-    FIELD(int, DefPosition, "defp"); // the prince whose seat it was, 1 or 2
+    FIELD(Id, DefPosition, "defp"); // the prince whose seat it was, 1 or 2
 };
 
 class ModelKingStage : public Model<ModelKingStage> {
 public:
-    FIELD(int64_t, CdFinishTime, "cft"); // when the player may fight again
+    FIELD(Time, CdFinishTime, "cft"); // when the player may fight again
     FIELD(bool, IsCdLocked, "icl");
-    FIELD(int, MoneyPosition, "btt");       // what he has bet: 1 for double, 2 for fourfold
-    FIELD(int, BetPosition, "btp", -1);     // and on whom: 1 or 2, -1 for nobody
-    FIELD(int, IsReceive, "igr");           // he has his reward
-    FIELD(int, StageId, "stid");            // 0 no contest, 1 the challenge, 2 the bets, 3 and 4 the duel
-    FIELD(int64_t, DuelFirstRound, "esft"); // when the next stage begins
+    FIELD(Id, MoneyPosition, "btt");     // what he has bet: 1 for double, 2 for fourfold
+    FIELD(Id, BetPosition, "btp", -1);   // and on whom: 1 or 2, -1 for nobody
+    FIELD(int, IsReceive, "igr");        // he has his reward
+    FIELD(Id, StageId, "stid");          // 0 no contest, 1 the challenge, 2 the bets, 3 and 4 the duel
+    FIELD(Time, DuelFirstRound, "esft"); // when the next stage begins
 };
 
 class ModelKing : public Model<ModelKing> {
 public:
     FIELD(std::string, KingName, "kn");
-    FIELD(int, Level, "lv");
-    FIELD(int64_t, StartYear, "sy"); // of his reign, as times
-    FIELD(int64_t, EndYear, "ey");
-    FIELD(int, HeadId, "hi");
+    FIELD(Level, Level, "lv");
+    FIELD(Time, StartYear, "sy"); // of his reign, as times
+    FIELD(Time, EndYear, "ey");
+    FIELD(Id, HeadId, "hi");
 };
 
 // A page of the past kings.
 class ModelKingHistory : public Model<ModelKingHistory> {
 public:
     LIST(ModelKing, KingList, "history_kinglist");
-    FIELD(int, StartIndex, "si");
-    FIELD(int, EndIndex, "ei");      // the last one on the page
-    FIELD(int, KingListSize, "kls"); // of all pages
+    FIELD(Id, StartIndex, "si");
+    FIELD(Id, EndIndex, "ei");         // the last one on the page
+    FIELD(Count, KingListSize, "kls"); // of all pages
 };
 
 class ModelOffcialRank : public Model<ModelOffcialRank> {
 public:
-    FIELD(int, PlayerId, "player_id");
+    ID(PlayerId, "player_id");
     FIELD(std::string, Name, "on"); // the player's; empty for a free office
 };
 
 // The king, two prime ministers and nine officials.
 class ModelKingOffcialRankList : public Model<ModelKingOffcialRankList> {
 public:
-    LIST(ModelOffcialRank, OffcialRankList, "ol", "player_id");
+    LIST(ModelOffcialRank, OffcialRankList, "ol");
 };
 
 class ModelKingCompetition : public Model<ModelKingCompetition> {

@@ -44,25 +44,25 @@ void ModelLegion::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
     case 11700:
         if (const Json::Value& applied = json::member(first, "ai"); !applied.isNull())
-            appliedLegion_ = json::integer(applied);
+            appliedLegion_ = json::as<Id>(applied);
         loadOwn(legion_, first, "ji");
         loadOwn(member_, first, "si");
         break;
-    case 11701: loadPage(legions_, "id", event); break;
-    case 11702: loadPage(members_, "pi", event); break;
-    case 11703: loadPage(applicants_, "ai", event); break;
+    case 11701: loadPage(legions_, event); break;
+    case 11702: loadPage(members_, event); break;
+    case 11703: loadPage(applicants_, event); break;
     case 11704: technology_.load(first); break;
     }
 }
 
 template <class T>
-void ModelLegion::loadPage(Pages<T>& pages, const char* id, const SFActionEvent* event) {
+void ModelLegion::loadPage(Pages<T>& pages, const SFActionEvent* event) {
     const Json::Value& rows = event->getArgument(4);
     if (!rows.isArray()) return;
-    pages.total = json::integer(event->getArgument(3));
+    pages.total = json::as<Count>(event->getArgument(3));
     if (int(rows.size()) >= pages.total) pages.list.clear();
     for (const Json::Value& row : rows) {
-        if (row.isNull() || pages.list.has(json::integer(row, id))) break; // the server's list has moved on
+        if (row.isNull() || pages.list.has(pages.list.idOf(row))) break; // the server's list has moved on
         pages.list.add(*this, row);
     }
 }

@@ -9,29 +9,29 @@
 
 class LegionInfo : public Model<LegionInfo> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(std::string, Name, "na");
-    FIELD(int, Level, "lv");
-    FIELD(int, EmblemLevel, "ll");
-    FIELD(int, MemberCount, "mn");
-    FIELD(int, Kingdom, "ki");
+    FIELD(Level, Level, "lv");
+    FIELD(Level, EmblemLevel, "ll");
+    FIELD(Count, MemberCount, "mn");
+    FIELD(Id, Kingdom, "ki");
     FIELD(std::string, Leader, "ln");
     FIELD(std::string, Declaration, "dc");
     FIELD(std::string, Founder, "fn");
-    FIELD(int64_t, FoundingTime, "ft");
+    FIELD(Time, FoundingTime, "ft");
 
     static std::string kindomName(int kingdom);
 };
 
 class MemberInfo : public Model<MemberInfo> {
 public:
-    FIELD(int, PlayerId, "pi");
+    ID(PlayerId, "pi");
     FIELD(std::string, Name, "na");
     FIELD(std::string, LeaveWord, "lw");
-    FIELD(int, Office, "lo"); // from 0, the leader, to 6
-    FIELD(int, Contribution, "co");
-    FIELD(int, Rank, "rk"); // by contribution; 0 for none
-    FIELD(int, Level, "lv");
+    FIELD(Id, Office, "lo"); // from 0, the leader, to 6
+    FIELD(Count, Contribution, "co");
+    FIELD(Id, Rank, "rk"); // by contribution; 0 for none
+    FIELD(Level, Level, "lv");
     FIELD(bool, IsOnline, "ol");
 
     std::string officeName() const { return officeName(getOffice()); }
@@ -43,21 +43,21 @@ private:
 
 class LegionApplicantInfo : public Model<LegionApplicantInfo> {
 public:
-    FIELD(int, PlayerId, "ai");
+    ID(PlayerId, "ai");
     FIELD(std::string, Name, "na");
-    FIELD(int, Level, "lv");
+    FIELD(Level, Level, "lv");
     FIELD(std::string, LeaveWord, "lw"); // why he applies
-    FIELD(int, Prestige, "ww");
-    FIELD(int64_t, ApplyTime, "at");
-    FIELD(int, GameStep, "mi");
+    FIELD(Count, Prestige, "ww");
+    FIELD(Time, ApplyTime, "at");
+    FIELD(Count, GameStep, "mi");
 };
 
 class LegionTechnologyData : public Model<LegionTechnologyData> {
 public:
-    FIELD(int, CurrentIndex, "di", -1); // the one that the legion promotes, -1 for none
-    VALUES(int, Levels, "lv");          // by technology
-    VALUES(int, Donations, "cv");       // toward the next level of each
-    FIELD(int, TodayDonation, "td");    // the player's own
+    FIELD(Id, CurrentIndex, "di", -1); // the one that the legion promotes, -1 for none
+    VALUES(Level, Levels, "lv");       // by technology
+    VALUES(Count, Donations, "cv");    // toward the next level of each
+    FIELD(Count, TodayDonation, "td"); // the player's own
 
     void load(const Json::Value& source) override;
 };
@@ -130,14 +130,14 @@ public:
 private:
     void requestPage(int id, size_t held, int count) { request(id, 0, int(held) + 1, int(held) + count); }
     template <class T>
-    void loadPage(Pages<T>& pages, const char* id, const SFActionEvent* event);
+    void loadPage(Pages<T>& pages, const SFActionEvent* event);
 
     int appliedLegion_ = -1;
     std::optional<LegionInfo> legion_;
     std::optional<MemberInfo> member_;
     Pages<LegionInfo> legions_{ModelList<LegionInfo>("legions")};
-    Pages<MemberInfo> members_{ModelList<MemberInfo>("members", "pi")};
-    Pages<LegionApplicantInfo> applicants_{ModelList<LegionApplicantInfo>("applicants", "ai")};
+    Pages<MemberInfo> members_{ModelList<MemberInfo>("members")};
+    Pages<LegionApplicantInfo> applicants_{ModelList<LegionApplicantInfo>("applicants")};
     LegionTechnologyData technology_;
     RawTable<LegionTechnologyRaw> technologies_{"lg_sc.json"};
     RawTable<int> technologyCosts_{"lg_up_par.json"};

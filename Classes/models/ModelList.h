@@ -1,10 +1,11 @@
 // A list of models inside a model: the heroes, the owned items, the members of a legion. Its elements live in
-// it by value, share one key path (".general" + "agl") and are found by an id of their own ("rid").
+// it by value, share one key path (".general" + "agl") and are found by their ID.
 //
-//     LIST(ModelHero, ActiveList, "agl", "rid");
+//     LIST(ModelHero, ActiveList, "agl");
 //     getActiveList().upsert(*this, value, rid);
 //
-// References to elements end with the next change of the list.
+// A reference to an element ends with the next change of the list: whoever wants the same one later keeps its
+// id.
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
@@ -12,7 +13,7 @@
 template <class T>
 class ModelList {
 public:
-    explicit ModelList(const char* key, const char* id = "id") : key_(key), id_(id) {}
+    explicit ModelList(const char* key) : key_(key) {}
 
     // The whole list anew from a source object, published once; a source without it changes nothing.
     void load(const ModelDataBase& owner, const Json::Value& source) {
@@ -38,40 +39,42 @@ public:
     void clear() { items_.clear(); }
 
     T* find(int id) {
-        int T::*const number = T::numberOf(id_);
-        for (T& item : items_) {
-            if (number && item.*number == id) return &item;
-        }
-        return nullptr;
+        const auto found = std::ranges::find(items_, id, &T::identity);
+        return found == items_.end() ? nullptr : &*found;
     }
     const T* find(int id) const { return const_cast<ModelList*>(this)->find(id); }
     bool has(int id) const { return find(id) != nullptr; }
-
-    // For callers that want some element in any case: a kept empty one beyond the end, the first one for an
-    // unknown id.
-    T& at(size_t index) { return index < items_.size() ? items_[index] : nothing(); }
-    const T& at(size_t index) const { return index < items_.size() ? items_[index] : nothing(); }
-    T& get(int id) {
-        T* const item = find(id);
-        return item ? *item : at(0);
+    static int idOf(const Json::Value& row) {
+        T item;
+        item.load(row);
+        return item.identity();
     }
-    const T& get(int id) const { return const_cast<ModelList*>(this)->get(id); }
+
+    // For callers that only read: an empty element beyond the end and for an unknown id.
+    const T& at(size_t index) const { return index < items_.size() ? items_[index] : emptyRow<T>(); }
+    const T& get(int id) const {
+        const T* const item = find(id);
+        return item ? *item : emptyRow<T>();
+    }
 
     // Changes are not published for the list, those of a known element are.
-    T& add(const ModelDataBase& owner, const Json::Value& value) {
-        T& item = items_.emplace_back();
+    void add(const ModelDataBase& owner, const Json::Value& value, T item = {}) {
         item.load(value);
         item.setKeyIn(owner, key_);
-        return item;
+        items_.push_back(std::move(item));
     }
     // Loads the value into the element of that id, or into a new one at the end. True for a new one.
     bool upsert(const ModelDataBase& owner, const Json::Value& value, int id) {
         if (!value.isObject()) return false;
-        T* const item = find(id);
-        if (!item) return add(owner, value), true;
-        item->setKeyIn(owner, key_); // the owner may have been without a path when it was loaded
-        item->load(value);
-        return false;
+        if (T* const known = find(id)) {
+            known->setKeyIn(owner, key_); // the owner may have been without a path when it was loaded
+            known->load(value);
+            return false;
+        }
+        T item;
+        item.identify(id); // the value may leave it out
+        add(owner, value, std::move(item));
+        return true;
     }
     // The last element takes the place of the removed one.
     void remove(int id) {
@@ -85,21 +88,13 @@ public:
     }
 
 private:
-    static T& nothing() {
-        static T item;
-        item = T();
-        return item;
-    }
-
     const char* key_;
-    const char* id_;
     std::vector<T> items_;
 };
 
-// After the type and the name: the list's key, and the key of its elements' id where it is not "id".
-#define LIST(Type, Name, ...)                                                                                \
+#define LIST(Type, Name, Key)                                                                                \
 private:                                                                                                     \
-    ModelList<Type> Name##_{__VA_ARGS__};                                                                    \
+    ModelList<Type> Name##_{Key};                                                                            \
                                                                                                              \
 public:                                                                                                      \
     const ModelList<Type>& get##Name() const {                                                               \
@@ -108,7 +103,7 @@ public:                                                                         
     ModelList<Type>& get##Name() {                                                                           \
         return Name##_;                                                                                      \
     }                                                                                                        \
-    Type& get##Name##Item(size_t index) {                                                                    \
+    const Type& get##Name##Item(size_t index) const {                                                        \
         return Name##_.at(index);                                                                            \
     }                                                                                                        \
     void set##Name(const Json::Value& source) {                                                              \

@@ -11,8 +11,8 @@ ModelLocal* SFGameWorld::getModelLocal() {
 void ModelLocal::processActionEvent(SFActionEvent* event) {
     const int id = event->getSourceMsgId();
     if (id == 11100 && event->getArgument(2).isObject()) {
-        cityId_ = json::integer(event->getArgument(0));
-        pageNum_ = json::integer(event->getArgument(1));
+        cityId_ = json::as<Id>(event->getArgument(0));
+        pageNum_ = json::as<Count>(event->getArgument(1));
         getPlayerVector().clear();
         load(event->getArgument(2));
     }

@@ -5,30 +5,30 @@
 
 class SimplePlayerInfo : public Model<SimplePlayerInfo> {
 public:
-    FIELD(int, PlayerId, "pi", -1);
+    ID(PlayerId, "pi", -1);
     FIELD(std::string, NickName, "nn");
     FIELD(std::string, Flag, "fl"); // the text on the banner
-    FIELD(int, Level, "lv");
-    FIELD(int, OfficialLevel, "olv");
-    FIELD(int, CurrentCityRawId, "cid");
+    FIELD(Level, Level, "lv");
+    FIELD(Level, OfficialLevel, "olv");
+    FIELD(Id, CurrentCityRawId, "cid");
     FIELD(std::string, LegionName, "ln");
-    FIELD(int, LocatePage, "lp");
-    FIELD(int, LocateGrid, "lg"); // the place on the page, 0 to 15
+    FIELD(Id, LocatePage, "lp");
+    FIELD(Id, LocateGrid, "lg"); // the place on the page, 0 to 15
 };
 
 class LocalPlayerInfo : public Model<LocalPlayerInfo, SimplePlayerInfo> {
 public:
     FIELD(std::string, LeaveWord, "lw");
-    FIELD(int, KindomId, "kid", -1);
-    FIELD(int, Enmity, "en");
-    FIELD(int64_t, ProtectCd, "pc"); // nobody can attack him until then
-    FIELD(int, AttackTimes, "at");
-    FIELD(int, BeAttackedTimes, "bat");
+    FIELD(Id, KindomId, "kid", -1);
+    FIELD(Balance, Enmity, "en");
+    FIELD(Time, ProtectCd, "pc"); // nobody can attack him until then
+    FIELD(Count, AttackTimes, "at");
+    FIELD(Count, BeAttackedTimes, "bat");
 };
 
 class ModelLocal : public Model<ModelLocal> {
 public:
-    LIST(LocalPlayerInfo, PlayerVector, "lpl", "pi");
+    LIST(LocalPlayerInfo, PlayerVector, "lpl");
 
     void processActionEvent(SFActionEvent* event) override;
 

@@ -58,7 +58,7 @@ void ModelMainCastle::processActionEvent(SFActionEvent* event) {
         load(first);
         setModifty();
         break;
-    case 11001: getBuildingList().upsert(*this, event->getArgument(1), json::integer(first)); break;
+    case 11001: getBuildingList().upsert(*this, event->getArgument(1), json::as<Id>(first)); break;
     }
 }
 

@@ -29,8 +29,8 @@ public:
 
 class ModelBuild : public Model<ModelBuild> {
 public:
-    FIELD(int, Rid, "rid"); // its row
-    FIELD(int, Lv, "lv");
+    ID(Rid, "rid"); // its row
+    FIELD(Level, Lv, "lv");
 
     const ModelBuildRaw& getBuildRaw() const;
     int getCostSilver() const; // of the next level
@@ -53,13 +53,13 @@ public:
         SilverMine,
     };
 
-    FIELD(int, Tiredness, "tn");
-    LIST(ModelBuild, BuildingList, "bl", "rid");
+    FIELD(Balance, Tiredness, "tn");
+    LIST(ModelBuild, BuildingList, "bl");
 
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;
 
-    ModelBuild& getBuilding(int rid) { return getBuildingList().get(rid); }
+    const ModelBuild& getBuilding(int rid) const { return getBuildingList().get(rid); }
     bool isBuildingExist(int rid) const { return getBuildingList().has(rid); }
     const ModelBuildRaw& getBuildingRaw(int id) { return rows_.get(id); }
     const Json::Value& getBuildPar(); // the factors of the costs

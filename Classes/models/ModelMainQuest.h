@@ -33,8 +33,8 @@ public:
 
 class ModelMainTarget : public Model<ModelMainTarget> {
 public:
-    FIELD(int, Id, "id");          // the present one
-    FIELD(int, TargetState, "ts"); // 1 reached, 2 all targets are done
+    FIELD(Id, Id, "id");          // the present one
+    FIELD(Id, TargetState, "ts"); // 1 reached, 2 all targets are done
 
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
@@ -43,7 +43,7 @@ public:
 
 class ModelMainQuestData : public Model<ModelMainQuestData> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(bool, IsCompleted, "ic"); // its reward waits
 };
 

@@ -7,7 +7,7 @@
 
 class ModelMineFightRaw : public Row<ModelMineFightRaw> {
 public:
-    FIELD(int, Id_, "id");
+    ID(Id_, "id");
     FIELD(int, Level, "level");                // 0 for a camp
     VALUES(int, Relationship, "relationship"); // the spot on each side, below 0 for none
 };
@@ -23,23 +23,23 @@ private:
 
 class ModelMineFightRankingPlayer : public Model<ModelMineFightRankingPlayer> {
 public:
-    FIELD(int, PlayerId, "pid");
-    FIELD(int, RankingId, "er"); // from 0
+    ID(PlayerId, "pid");
+    FIELD(Id, RankingId, "er"); // from 0
     FIELD(std::string, PlayerName, "en");
-    FIELD(int, KindomId, "ek");
-    FIELD(int, Silver, "sil");
+    FIELD(Id, KindomId, "ek");
+    FIELD(Count, Silver, "sil");
 };
 
 class MineFightModerKingData : public Model<MineFightModerKingData> {
 public:
-    FIELD(int, KindomId, "ek");
-    FIELD(int, Total, "et");
+    ID(KindomId, "ek");
+    FIELD(Count, Total, "et");
 };
 
 class ModelMineFightRewardRank : public Model<ModelMineFightRewardRank> {
 public:
-    LIST(MineFightModerKingData, KingResult, "krl", "ek");
-    LIST(ModelMineFightRankingPlayer, Players, "hrl", "pid");
+    LIST(MineFightModerKingData, KingResult, "krl");
+    LIST(ModelMineFightRankingPlayer, Players, "hrl");
     PART(ModelMineFightRankingPlayer, Player, "mr"); // the player's own row
 
     void processActionEvent(SFActionEvent* event) override;

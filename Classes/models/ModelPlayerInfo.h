@@ -6,49 +6,49 @@
 
 class ModelPlayerInfo : public Model<ModelPlayerInfo> {
 public:
-    FIELD(int64_t, Create_Time, "ct");
-    FIELD(int, PlayerId, "pi");
+    FIELD(Time, Create_Time, "ct");
+    FIELD(Id, PlayerId, "pi");
     FIELD(std::string, NickName, "nn");
     FIELD(std::string, Flag, "fl"); // the text on the banner
-    FIELD(int, Level, "lv");
-    FIELD(int, OfficeLevel, "olv");
-    FIELD(int, CityId, "cid"); // the world city in which he lives,
+    FIELD(Level, Level, "lv");
+    FIELD(Level, OfficeLevel, "olv");
+    FIELD(Id, CityId, "cid"); // the world city in which he lives,
     FIELD(std::string, LegionName, "ln");
-    FIELD(int, LocatePage, "lp"); // the page of its map
-    FIELD(int, LocateGrid, "lg"); // and the place on it
-    FIELD(int, Rank, "rk");
-    FIELD(int64_t, LoginTime, "lt");
-    FIELD(int, HeadId, "hi");
+    FIELD(Id, LocatePage, "lp"); // the page of its map
+    FIELD(Id, LocateGrid, "lg"); // and the place on it
+    FIELD(Id, Rank, "rk");
+    FIELD(Time, LoginTime, "lt");
+    FIELD(Id, HeadId, "hi");
     FIELD(std::string, LeaveWord, "lw");
-    FIELD(int, KindomId, "kid"); // below 0 until he has chosen one
-    FIELD(int, Enmity, "en");
-    FIELD(int64_t, ProtectCD, "pc");
-    FIELD(int, AttackTimes, "at");
-    FIELD(int, BeAttackTimes, "bat");
-    FIELD(int, Gold, "gl");
-    FIELD(int, Silver, "sl");
-    FIELD(int, RechargeGold, "rg"); // all that he ever bought: it makes the VIP level
-    FIELD(int, SilverMax, "slm");
-    FIELD(int, Food, "fd");
-    FIELD(int, FoodMax, "fdm");
-    FIELD(int, Soldier, "sn");
-    FIELD(int, SoldierMax, "snm");
-    FIELD(int, JunGond, "jg");     // military merit
-    FIELD(int, WieWang, "ww");     // prestige
-    FIELD(int, JunLing, "jl");     // military orders, spent by battles of the campaign
-    FIELD(int, ZhanLing, "zl");    // battle orders
-    FIELD(int, TianLing, "tl");    // farm orders
-    FIELD(int, KuangLing, "kl");   // mine orders
-    FIELD(int, GongJiLing, "gjl"); // attack orders
-    FIELD(int64_t, JunLingCD, "jlcd");
+    FIELD(Id, KindomId, "kid"); // below 0 until he has chosen one
+    FIELD(Balance, Enmity, "en");
+    FIELD(Time, ProtectCD, "pc");
+    FIELD(Count, AttackTimes, "at");
+    FIELD(Count, BeAttackTimes, "bat");
+    FIELD(Count, Gold, "gl");
+    FIELD(Count, Silver, "sl");
+    FIELD(Count, RechargeGold, "rg"); // all that he ever bought: it makes the VIP level
+    FIELD(Count, SilverMax, "slm");
+    FIELD(Count, Food, "fd");
+    FIELD(Count, FoodMax, "fdm");
+    FIELD(Count, Soldier, "sn");
+    FIELD(Count, SoldierMax, "snm");
+    FIELD(Count, JunGond, "jg");     // military merit
+    FIELD(Count, WieWang, "ww");     // prestige
+    FIELD(Count, JunLing, "jl");     // military orders, spent by battles of the campaign
+    FIELD(Count, ZhanLing, "zl");    // battle orders
+    FIELD(Count, TianLing, "tl");    // farm orders
+    FIELD(Count, KuangLing, "kl");   // mine orders
+    FIELD(Count, GongJiLing, "gjl"); // attack orders
+    FIELD(Time, JunLingCD, "jlcd");
     FIELD(bool, IsCDLock, "icdl");
-    FIELD(int64_t, MigrateCD, "mcd");
+    FIELD(Time, MigrateCD, "mcd");
     FIELD(bool, IsDrawedSalary, "ids");
-    FIELD(int, GameStep, "gs");
-    FIELD(int64_t, LastUpdate, "lastUpdate");
-    FIELD(int, LegionId, "legionId");
-    FIELD(int, noviceProgress, "np");
-    FIELD(int, TodayBuyJunling, "tjbn");
+    FIELD(Count, GameStep, "gs");
+    FIELD(Time, LastUpdate, "lastUpdate");
+    FIELD(Id, LegionId, "legionId");
+    FIELD(Count, noviceProgress, "np");
+    FIELD(Count, TodayBuyJunling, "tjbn");
 
     bool init() override;
     void load(const Json::Value& source) override;

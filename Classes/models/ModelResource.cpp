@@ -18,5 +18,5 @@ void ModelResource::processActionEvent(SFActionEvent* event) {
 void ModelResource::loadGrids(Grids& grids, const Json::Value& rows) {
     if (!rows.isArray()) return;
     grids.clear();
-    for (const Json::Value& row : rows) grids.upsert(*this, row, json::integer(row, "id")); // each once
+    for (const Json::Value& row : rows) grids.upsert(*this, row, grids.idOf(row)); // each once
 }

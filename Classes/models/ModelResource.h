@@ -5,8 +5,8 @@
 
 class ResGridInfo : public Model<ResGridInfo> {
 public:
-    FIELD(int, GridId, "id"); // 0 to 15
-    FIELD(int64_t, OccupyFinishTime, "ft");
+    ID(GridId, "id"); // 0 to 15
+    FIELD(Time, OccupyFinishTime, "ft");
     PART(SimplePlayerInfo, Holder, "pi");
     FIELD(bool, Rushharvest, "ir"); // he has harvested ahead of time
 };
@@ -15,7 +15,7 @@ class ModelResource : public Model<ModelResource> {
 public:
     FIELD(float, FarmlandIncreaseRate, "fi");
     FIELD(float, SilverMineIncreaseRate, "si");
-    FIELD(int, MinePage, "csp"); // the page of the mines that are held here
+    FIELD(Id, MinePage, "csp"); // the page of the mines that are held here
 
     void processActionEvent(SFActionEvent* event) override;
 

@@ -20,8 +20,8 @@ public:
 class ModelScience : public Model<ModelScience> {
 public:
     FIELD(bool, CdLock, "cl");
-    FIELD(int64_t, CdFinish, "cf");
-    VALUES(int, ScienceLevelList, "scl"); // by science
+    FIELD(Time, CdFinish, "cf");
+    VALUES(Level, ScienceLevelList, "scl"); // by science
 
     static constexpr std::array kDisplayOrder = {0,  6,  4,  7,  9,  11, 2,  13, 16, 17, 18,
                                                  19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29,

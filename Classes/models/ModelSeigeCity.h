@@ -6,7 +6,7 @@
 
 class ModelSeigeCityRaw : public Row<ModelSeigeCityRaw> {
 public:
-    FIELD(int, Id_, "id");
+    ID(Id_, "id");
     FIELD(std::string, Name, "name");
     FIELD(int, PosX, "posX");
     FIELD(int, PosY, "posY");
@@ -28,16 +28,16 @@ private:
 // The city that the player looks at.
 class ModelSeigeCity : public Model<ModelSeigeCity> {
 public:
-    FIELD(int, RawId, "rid");
+    FIELD(Id, RawId, "rid");
     FIELD(std::string, OccuppyingLegionName, "ol"); // empty while the garrison holds it
     VALUES(std::string, AttackLegionNames, "an");   // of the evening's first and second battle
-    VALUES(int, AttackLegionLevels, "al");          // -1 without an attacker
-    FIELD(int, TaxMaxNum, "tm");                    // levies a day; below 0 while the player may not levy
-    FIELD(int, TaxNum, "tn");                       // left today
+    VALUES(Balance, AttackLegionLevels, "al");      // -1 without an attacker
+    FIELD(Balance, TaxMaxNum, "tm");                // levies a day; below 0 while the player may not levy
+    FIELD(Count, TaxNum, "tn");                     // left today
     FIELD(Json::Value, has, "has");
     VALUES(std::string, ApplyNames, "apn"); // legions that want to join
-    VALUES(int, ApplyLevelLimit, "all");    // the levels that they ask for
-    FIELD(int, LevelLimit, "ll");           // that the player's own legion asks for
+    VALUES(Level, ApplyLevelLimit, "all");  // the levels that they ask for
+    FIELD(Level, LevelLimit, "ll");         // that the player's own legion asks for
 
     void processActionEvent(SFActionEvent* event) override;
 };
@@ -45,25 +45,25 @@ public:
 // What was bought to encourage the player's side.
 class ModelSeigeBoost : public Model<ModelSeigeBoost> {
 public:
-    FIELD(int, AttackAddNum, "aa");
-    FIELD(int, DefendAddNuM, "da");
-    FIELD(int, LianShengAddNum, "wa"); // for wins in a row
+    FIELD(Count, AttackAddNum, "aa");
+    FIELD(Count, DefendAddNuM, "da");
+    FIELD(Count, LianShengAddNum, "wa"); // for wins in a row
 
     void processActionEvent(SFActionEvent* event) override;
 };
 
 class ModelSeigeTeamInfo : public Model<ModelSeigeTeamInfo> {
 public:
-    FIELD(int, SeigeCityRawId, "rid");
+    FIELD(Id, SeigeCityRawId, "rid");
     FIELD(std::string, AttakerLegionName, "aln");
     FIELD(std::string, DefendLegionName, "dln"); // empty when the garrison defends
     VALUES(std::string, AttackerNames, "an");
     VALUES(std::string, DefenderNames, "dn");
-    VALUES(int, AttackerBoostNums, "ab"); // how often each was encouraged
-    VALUES(int, DefenderBoostNums, "db");
-    FIELD(int, DefenderNpcCorpsId, "nid"); // the garrison; below 0 when a legion defends
-    FIELD(int, AttackerKingdom, "kfac");
-    FIELD(int, DefendKingdom, "kfdc");
+    VALUES(Count, AttackerBoostNums, "ab"); // how often each was encouraged
+    VALUES(Count, DefenderBoostNums, "db");
+    FIELD(Id, DefenderNpcCorpsId, "nid"); // the garrison; below 0 when a legion defends
+    FIELD(Id, AttackerKingdom, "kfac");
+    FIELD(Id, DefendKingdom, "kfdc");
 
     void processActionEvent(SFActionEvent* event) override;
 };

@@ -4,9 +4,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-const ModelEquipmentRawData& ModelShopItemRawData::look(int id) const {
-    if (!row_) row_ = &gameWorld()->getModelEquipment()->getEquipmentRaw(id);
-    return *row_;
+const ModelEquipmentRawData& ModelShopItemRawData::look(int id) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(id);
 }
 
 ModelShopModelData* SFGameWorld::getModelShopModelData() {

@@ -9,24 +9,22 @@ class ModelEquipmentRawData;
 // A good. The server lists what the player has bought in the same form.
 class ModelShopItemRawData : public Row<ModelShopItemRawData> {
 public:
-    FIELD(int, EquipmentRawId, "equimentRawId");
-    FIELD(int, ComeOutLevel, "comeOutLevel"); // from which players see it
-    FIELD(int, numberLimit, "numberLimit");
-    FIELD(double, discountfactor, "discountfactor");
-    FIELD(int, Numbers, "num");
-    FIELD(int, EquipmentId, "id");          // of an item in the player's bag
-    FIELD(int64_t, EffectiveTimes, "time"); // until when its effect lasts
-    FIELD(int, EquipmentIdNews, "itemid");  // of an item that takes effect
+    FIELD(Id, EquipmentRawId, "equimentRawId");
+    FIELD(Level, ComeOutLevel, "comeOutLevel"); // from which players see it
+    FIELD(Count, numberLimit, "numberLimit");
+    FIELD(Rate, discountfactor, "discountfactor");
+    FIELD(Count, Numbers, "num");
+    FIELD(Id, EquipmentId, "id");         // of an item in the player's bag
+    FIELD(Time, EffectiveTimes, "time");  // until when its effect lasts
+    FIELD(Id, EquipmentIdNews, "itemid"); // of an item that takes effect
 
-    // Its row of the equipment. A good has one of the three ids; who asks for two gets the first one's row.
+    // The equipment's row of each id.
     const ModelEquipmentRawData& getEquipmentRawData() const { return look(getEquipmentRawId()); }
     const ModelEquipmentRawData& getEquipmentToolsData() const { return look(getEquipmentId()); }
     const ModelEquipmentRawData& getEquipmentToolsNewsData() const { return look(getEquipmentIdNews()); }
 
 private:
-    const ModelEquipmentRawData& look(int id) const;
-
-    mutable const ModelEquipmentRawData* row_ = nullptr;
+    static const ModelEquipmentRawData& look(int id);
 };
 
 class ModelShopItemData {
@@ -42,8 +40,8 @@ private:
 
 class ModelShopModelData : public Model<ModelShopModelData> {
 public:
-    VALUES(int, ShopItemNumList, "nl"); // what is left of each good, in the order of their equipment's ids
-    FIELD(int64_t, CdFinishTime, "cd");
+    VALUES(Count, ShopItemNumList, "nl"); // what is left of each good, in the order of their equipment's ids
+    FIELD(Time, CdFinishTime, "cd");
 
     void processActionEvent(SFActionEvent* event) override;
     std::vector<ModelShopItemData> getVisibleShopItemList(int level);

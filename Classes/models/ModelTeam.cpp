@@ -39,12 +39,12 @@ void ModelTeam::processActionEvent(SFActionEvent* event) {
     if (id.isNull()) return; // only a status: something went wrong
     switch (event->getSourceMsgId()) {
     case 12000:
-        cropId_ = json::integer(id);
+        cropId_ = json::as<Id>(id);
         teams_.loadRows(*this, event->getArgument(2));
         break;
     case 12001:
-        teamId_ = json::integer(id);
-        cropId_ = json::integer(event->getArgument(2));
+        teamId_ = json::as<Id>(id);
+        cropId_ = json::as<Id>(event->getArgument(2));
         members_.loadRows(*this, event->getArgument(3));
         break;
     }

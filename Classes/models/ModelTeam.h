@@ -19,12 +19,12 @@ public:
 
 class ModelTeamInfo : public Model<ModelTeamInfo> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(std::string, FounderName, "fn");
-    FIELD(int, FounderLevel, "fl");
-    FIELD(int, JoinerMemberNum, "jn");
-    FIELD(int, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
-    FIELD(int, LimitLevel, "ll");
+    FIELD(Level, FounderLevel, "fl");
+    FIELD(Count, JoinerMemberNum, "jn");
+    FIELD(Id, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
+    FIELD(Level, LimitLevel, "ll");
     FIELD(bool, IsFirstAttack, "ifa");
     FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's level
 
@@ -33,11 +33,11 @@ public:
 
 class ModelTeamMember : public Model<ModelTeamMember> {
 public:
-    FIELD(int, PlayerId, "pi");
+    ID(PlayerId, "pi");
     FIELD(std::string, Name, "na");
-    FIELD(int, Level, "lv");
+    FIELD(Level, Level, "lv");
     FIELD(bool, IsSoldierFull, "if");
-    FIELD(int, KindomId, "kid");
+    FIELD(Id, KindomId, "kid");
 };
 
 class ModelTeam : public ModelDataBase {
@@ -62,6 +62,6 @@ private:
 
     int cropId_ = -1, teamId_ = -1;
     ModelList<ModelTeamInfo> teams_{"teams"};
-    ModelList<ModelTeamMember> members_{"members", "pi"};
+    ModelList<ModelTeamMember> members_{"members"};
     RawCache<ModelTeamRaw> corps_{"tm_%d.json"};
 };

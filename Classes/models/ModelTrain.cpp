@@ -43,12 +43,12 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
         load(first);
         setModifty();
         break;
-    case 10822: getTaskList().upsert(*this, task, json::integer(first)); break;
+    case 10822: getTaskList().upsert(*this, task, json::as<Id>(first)); break;
     case 10823:
         if (task.isNull())
-            getTaskList().remove(json::integer(first));
+            getTaskList().remove(json::as<Id>(first));
         else
-            getTaskList().upsert(*this, task, json::integer(first));
+            getTaskList().upsert(*this, task, json::as<Id>(first));
         break;
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
@@ -31,20 +32,19 @@ void ModelWarpath::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
     case 10600:
-        getWarpathMapList().upsert(*this, event->getArgument(1), json::integer(first));
+        getWarpathMapList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         setModifty();
         break;
     case 10604:
-        addDefeatedArmy(json::integer(first), json::integer(event->getArgument(1)), event->getArgument(2));
+        addDefeatedArmy(json::as<Id>(first), json::as<Id>(event->getArgument(1)), event->getArgument(2));
         break;
     case 10605: raiders_.load(first); break;
     }
 }
 
 void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
-    Json::Value newMap;
-    newMap["mid"] = mapId;
-    getWarpathMapList().upsert(*this, newMap, mapId); // a known one keeps its armies
-    ModelWarpathMap& map = getMapById(mapId);
-    if (map.getDefeatedArmy().upsert(map, army, armyId)) lastestDefeatedArmyId_ = armyId;
+    ModelWarpathMap* const map = getWarpathMapList().find(mapId);
+    if (!map) // of its other armies only the server knows
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(600, mapId);
+    if (!map || map->getDefeatedArmy().upsert(*map, army, armyId)) lastestDefeatedArmyId_ = armyId;
 }

@@ -7,7 +7,7 @@
 
 class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(int, PosX, "posX");
     FIELD(int, PosY, "posY");
     FIELD(int, LeaderGeneralRawId, "leaderGeneralRawId");
@@ -54,13 +54,13 @@ public:
 
 class ModelWarpathDefeated : public Model<ModelWarpathDefeated> {
 public:
-    FIELD(int, ArmyId, "id");
-    FIELD(int, Star, "sl");
+    ID(ArmyId, "id");
+    FIELD(Count, Star, "sl");
 };
 
 class ModelWarpathMap : public Model<ModelWarpathMap> {
 public:
-    FIELD(int, MapId, "mid");
+    ID(MapId, "mid");
     LIST(ModelWarpathDefeated, DefeatedArmy, "dai");
 
     bool isDefeated(int armyId) const { return getDefeatedArmy().has(armyId); }
@@ -69,13 +69,13 @@ public:
 
 class ModelWarpath : public Model<ModelWarpath> {
 public:
-    LIST(ModelWarpathMap, WarpathMapList, "pdl", "mid"); // those that the client has asked for
+    LIST(ModelWarpathMap, WarpathMapList, "pdl"); // those that the client has asked for
 
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;
 
     bool isMapExist(int mapId) const { return getWarpathMapList().has(mapId); }
-    ModelWarpathMap& getMapById(int mapId) { return getWarpathMapList().get(mapId); }
+    const ModelWarpathMap& getMapById(int mapId) const { return getWarpathMapList().get(mapId); }
     static int getMapByGameStep(int step) { return step / 1000; } // the furthest map
     void requestStoryMap(int mapId) { request(600, mapId); }
 

@@ -5,21 +5,21 @@
 
 class ModelWare : public Model<ModelWare> {
 public:
-    FIELD(int, Id, "id");
-    FIELD(int, WareLevel, "wq");
-    FIELD(int, RepertoryNum, "rn"); // in stock
-    FIELD(int, CurrentExp, "ce");   // toward the next level
+    ID(Id, "id");
+    FIELD(Level, WareLevel, "wq");
+    FIELD(Count, RepertoryNum, "rn"); // in stock
+    FIELD(Count, CurrentExp, "ce");   // toward the next level
 };
 
 class ModelWorkShop : public Model<ModelWorkShop> {
 public:
     LIST(ModelWare, WareList, "wl"); // by id
-    FIELD(int, WorkShopLevel, "wlv");
-    FIELD(int, HotId, "hid"); // sells best now
-    FIELD(int, FreeTimes, "ft");
-    FIELD(int, UseGoldNum, "ug"); // makes the next forced production dearer
-    FIELD(double, PriceLevel, "pl");
-    FIELD(int, AccountGradeLevel, "alv");
+    FIELD(Level, WorkShopLevel, "wlv");
+    FIELD(Id, HotId, "hid"); // sells best now
+    FIELD(Count, FreeTimes, "ft");
+    FIELD(Count, UseGoldNum, "ug"); // makes the next forced production dearer
+    FIELD(Rate, PriceLevel, "pl");
+    FIELD(Level, AccountGradeLevel, "alv");
     FIELD(bool, PriceTrend, "pt"); // rising
 
     void load(const Json::Value& source) override;

@@ -23,6 +23,6 @@ void ModelWorld::processActionEvent(SFActionEvent* event) {
         load(first);
         setModifty();
         break;
-    case 10901: getVisibleCityList().upsert(*this, event->getArgument(1), json::integer(first)); break;
+    case 10901: getVisibleCityList().upsert(*this, event->getArgument(1), json::as<Id>(first)); break;
     }
 }

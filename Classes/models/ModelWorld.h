@@ -20,12 +20,12 @@ public:
 
 class ModelCity : public Model<ModelCity> {
 public:
-    FIELD(int, Rid, "rid");      // its row
-    FIELD(int, operable, "opa"); // 2 open to the player
-    FIELD(int, prosperityValue, "pv");
+    ID(Rid, "rid");             // its row
+    FIELD(Id, operable, "opa"); // 2 open to the player
+    FIELD(Count, prosperityValue, "pv");
     FIELD(Json::Value, occupancyOf3Kingdom, "ook");
-    FIELD(int, occupyingKingdomId, "oki");
-    FIELD(double, commodityPriceRate, "cpr");
+    FIELD(Id, occupyingKingdomId, "oki");
+    FIELD(Rate, commodityPriceRate, "cpr");
     FIELD(Json::Value, commodityPriceTrend, "opt");
 
     const ModelCityRaw& getCityRaw() const;
@@ -34,7 +34,7 @@ public:
 class ModelWorld : public Model<ModelWorld> {
 public:
     FIELD(Json::Value, KingdomRelations, "kr");
-    LIST(ModelCity, VisibleCityList, "vcl", "rid");
+    LIST(ModelCity, VisibleCityList, "vcl");
     VALUES(std::string, BattleCityFlagNameList, "bln"); // by siege city; empty while its garrison holds it
 
     bool init() override;

@@ -8,7 +8,7 @@ public:
     FIELD(std::string, beginDate, "beginDate"); // "2014-05-01 08:00:00", by the device's clock
     FIELD(std::string, endDate, "endDate");
     FIELD(std::string, url, "url");
-    FIELD(int, ver, "ver");
+    FIELD(Count, ver, "ver");
 
     bool isOutNoticeShow() const; // in its time, and with a board
 

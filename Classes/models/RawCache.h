@@ -40,14 +40,11 @@ public:
         return rows_;
     }
     const T& at(size_t index) { // beyond the end an empty row
-        static const T nothing{};
-        return index < getRows().size() ? rows_[index] : nothing;
+        return index < getRows().size() ? rows_[index] : emptyRow<T>();
     }
-    const T& find(int id) { // the first row of that "id", or an empty one
+    const T& find(int id) { // the first row of that ID, or an empty one
         const std::vector<T>& rows = getRows();
-        int T::*const number = T::numberOf("id");
-        const auto hasId = [=](const T& row) { return number && row.*number == id; };
-        return at(size_t(std::find_if(rows.begin(), rows.end(), hasId) - rows.begin()));
+        return at(size_t(std::ranges::find(rows, id, &T::identity) - rows.begin()));
     }
 
 private:

@@ -25,23 +25,24 @@ int ownVersion() {
 
 } // namespace
 
-bool AutoUpdate::checkout() {
-    getUpgradeInfo();
+void AutoUpdate::checkout() {
+    constexpr int kSeconds = 8; // a short document; without it only the server's own demand counts
+    const std::string channel = DataConfig::shared()->getQd_code();
+    HttpAsynchronousMgr::shared()->getDataAnyway(Setting::shared()->getUpgradeUrl() + getZone() + "/" +
+                                                     channel + ".json",
+                                                 {this, &AutoUpdate::receiveUpgradeInfo}, kSeconds);
+}
+
+void AutoUpdate::receiveUpgradeInfo() {
+    upgradeInfo_ = json::parse(HttpAsynchronousMgr::shared()->getResult());
     const bool mustUpdate = ownVersion() < ServerConfigInfo::serverData.getRqVer();
-    if (!mustUpdate && !haveNewVerson()) return true;
+    if (!mustUpdate && !haveNewVerson()) return connectServer();
 
     question_ = DialogueView::create();
     question_->addMessage(mustUpdate ? "AutoUpdate_UpdateTip" : "AutoUpdate_FindNewVersion");
     if (!mustUpdate) question_->addButtonCancel({this, &AutoUpdate::connectServer}, "AutoUpdate_Cancel");
     question_->addButtonConfirm({this, &AutoUpdate::immediateUpate}, "AutoUpdate_Update");
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question_);
-    return false;
-}
-
-void AutoUpdate::getUpgradeInfo() {
-    const std::string channel = DataConfig::shared()->getQd_code();
-    upgradeInfo_ = json::parse(
-        SFHttpMgr::getData(Setting::shared()->getUpgradeUrl() + getZone() + "/" + channel + ".json"));
 }
 
 bool AutoUpdate::haveNewVerson() const {

@@ -8,14 +8,12 @@ class DialogueView;
 
 class AutoUpdate : public engine::Object, public Singleton<AutoUpdate> {
 public:
-    // Before the game connects. False when the player has to update, or is asked to and then goes on by
-    // himself.
-    bool checkout();
+    void checkout(); // then connects to the chosen server, unless the player has to update or rather does so
     bool haveNewVerson() const; // as the last check found
     void immediateUpate();      // opens the page that has it
 
 private:
-    void getUpgradeInfo();
+    void receiveUpgradeInfo();
     void connectServer();
 
     Json::Value upgradeInfo_;

@@ -64,9 +64,11 @@ void LoadingMgr::recvRespond(int id) {
 }
 
 void LoadingMgr::timeout() {
+    const bool isWebAwaited = pending_.erase(kHttp); // each of those requests counts its own time
     for (const int id : pending_) log("no reply %d within %.0f s", id, kSeconds);
+    if (!pending_.empty()) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
     reset();
-    FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
+    if (isWebAwaited) waitHttp();
 }
 
 void LoadingMgr::reset() {

@@ -1,5 +1,6 @@
 // The busy overlay: while an awaited reply, a connect or a web request is under way, it darkens the screen
-// and takes every touch. It goes with the last of them, or after 30 seconds with a word to the player.
+// and takes every touch. It goes with the last of them, or gives up a reply after 30 seconds with a word to
+// the player.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"

@@ -72,6 +72,8 @@ void SFGameSimulator::getRoleInfo() {
 
 void SFGameSimulator::tick(float) {
     TcpConnector* connector = TcpConnector::shared();
+    const TcpState connection = connector->getState(); // first: what came before its end is still delivered
+    if (connection == kReached) connector->connectSuccess();
     const std::vector<msg_json> received = connector->popRespondMessage();
     sceneMgr_->clearScene();
     ViewNotifyCenter::shared()->tick();
@@ -79,15 +81,20 @@ void SFGameSimulator::tick(float) {
     AlarmClockMgr::shared()->tick();
 
     // What is sent meanwhile waits for the next tick.
-    for (const msg_json& message : localMessages().takeAll()) deliver(message);
+    const bool logs = DataConfig::shared()->getIsLog();
+    for (const msg_json& message : localMessages().takeAll()) {
+        if (logs) engine::log("own message %s", message.toLog());
+        deliver(message);
+    }
     HttpAsynchronousMgr::shared()->tick();
     for (const msg_json& message : received) {
         LoadingMgr::shared()->recvRespond(message.getId());
         deliver(message);
     }
 
-    if (connector->getState() == kConnectFailed) connectFaile();
-    if (connector->getState() == kBroken) disconnect();
+    if (connector->getState() != connection) return; // somebody has begun anew
+    if (connection == kConnectFailed) connectFaile();
+    if (connection == kBroken) disconnect();
 }
 
 void SFGameSimulator::deliver(const msg_json& message) {

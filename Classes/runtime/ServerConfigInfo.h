@@ -7,16 +7,18 @@
 // One game server, an entry of the settings document's list.
 class ServerData : public Row<ServerData> {
 public:
-    FIELD(int, _id, "id"); // get_id()
+    ID(_id, "id"); // get_id()
     FIELD(std::string, Name, "name");
     FIELD(std::string, Address, "address");
     FIELD(int, Port, "port");
-    FIELD(int, State, "state");               // 0 full, 3 closed for maintenance
+    FIELD(int, State, "state");
     FIELD(Json::Value, LimitVer, "limitVer"); // the client versions that see it; none: all
     FIELD(int, RqVer, "rqVer");               // the lowest client version that may connect
     FIELD(std::string, BrUrlStr, "brUrl");
     FIELD(std::string, TimeZone, "timeZone");
 
+    enum { Full = 0, Maintenance = 3 };
+    bool isOpen() const { return getState() != Full && getState() != Maintenance; }
     static std::string stateStr(int state); // as players read it
     bool isLimitVer() const;                // this client may see it
 };

@@ -9,13 +9,28 @@
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
+namespace {
+constexpr int kSeconds = 15; // there are two addresses to try, while the player waits
+}
+
 void Setting::request(const engine::Callback& callback) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback);
+    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback,
+                                                 kSeconds);
 }
 
 void Setting::requestBackup(const engine::Callback& callback) {
     HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
-                                                 callback);
+                                                 callback, kSeconds);
+}
+
+bool Setting::receive() {
+    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
+    const Json::Value document = json::parse(http->getResult());
+    const Json::Value& servers = json::member(document, "serverList");
+    if (http->getHttpCode() != 200 || !document.isObject() || !(servers.isArray() || servers.isNull()))
+        return false;
+    load(document);
+    return true;
 }
 
 void Setting::load(const Json::Value& document) {
@@ -36,6 +51,12 @@ const ServerData* Setting::getFirstServer() const {
         if (!zone.getList().empty()) return &zone.getList().at(0);
     }
     return nullptr;
+}
+
+bool Setting::hasOpenServer() const {
+    return std::ranges::any_of(getServerList(), [](const ServerZone& zone) {
+        return std::ranges::any_of(zone.getList(), &ServerData::isOpen);
+    });
 }
 
 std::string Setting::getData() const {

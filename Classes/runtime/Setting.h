@@ -45,10 +45,12 @@ public:
     // The function finds the document in HttpAsynchronousMgr, and is called when there is none, too.
     void request(const engine::Callback& callback);
     void requestBackup(const engine::Callback& callback);
+    bool receive(); // for that function: reads the document; false, and nothing changes, when it is none
     void load(const Json::Value& document) override;
 
     const ServerData* getServerDataByServerId(int id) const;
     const ServerData* getFirstServer() const;
+    bool hasOpenServer() const;
     std::string getData() const; // who asks: every form for an account service begins with it
 };
 

@@ -4,8 +4,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "engine/system/notices.h"
 
-#include <iterator>
-
 namespace {
 uint64_t holders = 0;
 }
@@ -21,30 +19,28 @@ void ViewNotify::attend(const std::string& name, const engine::Callback& callbac
 }
 
 void ViewNotify::add(Registration registration) {
-    ViewNotifyCenter::shared()->added_.push_back(registration);
+    ViewNotifyCenter::shared()->changes_.push_back({registration, true});
     registrations_.push_back(std::move(registration));
 }
 
 void ViewNotify::destory() {
     if (registrations_.empty()) return;
-    std::vector<Registration>& removed = ViewNotifyCenter::shared()->removed_;
-    std::move(registrations_.begin(), registrations_.end(), std::back_inserter(removed));
+    for (Registration& registration : registrations_)
+        ViewNotifyCenter::shared()->changes_.push_back({std::move(registration), false});
     registrations_.clear();
 }
 
 void ViewNotifyCenter::tick() {
-    for (const auto& [holder, name, callback, isField] : added_) {
-        if (isField)
+    for (const auto& [registration, begins] : changes_) {
+        const auto& [holder, name, callback, isField] = registration;
+        if (isField && begins)
             Duzor::shared()->attention(name, callback, holder);
-        else
-            engine::notices().observe(name, callback, holder);
-    }
-    for (const auto& [holder, name, callback, isField] : removed_) {
-        if (isField)
+        else if (isField)
             Duzor::shared()->ignore(name, callback.getTarget(), holder);
+        else if (begins)
+            engine::notices().observe(name, callback, holder);
         else
             engine::notices().ignore(name, callback.getTarget(), holder);
     }
-    added_.clear();
-    removed_.clear();
+    changes_.clear();
 }

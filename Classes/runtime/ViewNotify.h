@@ -51,9 +51,13 @@ private:
 
 class ViewNotifyCenter : public Singleton<ViewNotifyCenter> {
 public:
-    void tick(); // additions first: what was added and removed since the last tick is not registered
+    void tick(); // all that was asked since the last one, in that order
 
 private:
     friend class ViewNotify;
-    std::vector<ViewNotify::Registration> added_, removed_;
+    struct Change {
+        ViewNotify::Registration registration;
+        bool begins; // else it ends
+    };
+    std::vector<Change> changes_; // since the last tick
 };

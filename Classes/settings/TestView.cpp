@@ -38,5 +38,5 @@ void TestView::testInput() {
 }
 
 void TestView::testReconnect() {
-    TcpConnector::shared()->setState(kBroken);
+    TcpConnector::shared()->breakConnect();
 }

@@ -8,52 +8,31 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <set>
 #include <system_error>
 #include <thread>
 
 namespace {
 
 void showError(int httpCode) {
-    FlyWordView::showFlyWord(text("HttpAsynchronousMgr_HttpError", httpCode));
+    FlyWordView::showFlyWord(httpCode ? text("HttpAsynchronousMgr_HttpError", httpCode)
+                                      : text("LoadingMgr_ObtainDataFail"));
 }
 
-// Nothing could be reached, and the game is not connected either.
+// Nothing could be reached, and the game is not connected either. Who only keeps silent may answer the next
+// time.
 bool isCutOff(const WebTransfer& transfer) {
-    return transfer.curlCode != CURLE_OK && !TcpConnector::shared()->isConnected();
+    return transfer.curlCode != CURLE_OK && transfer.curlCode != CURLE_OPERATION_TIMEDOUT &&
+           !TcpConnector::shared()->isConnected();
 }
 
-} // namespace
-
-void HttpAsynchronousMgr::getData(const std::string& url, const engine::Callback& callback,
-                                  const std::string& userData) {
-    add({.callback = callback, .userData = userData}, url);
+// "http://host:port" of an address.
+std::string_view serviceOf(std::string_view url) {
+    return url.substr(0, url.find_first_of("/?", url.find("://") + 3));
 }
 
-void HttpAsynchronousMgr::getFresh(const std::string& url, const engine::Callback& callback) {
-    getData(formatString("%s?t=%d", url, engine::clock::milliseconds()), callback);
-}
-
-void HttpAsynchronousMgr::postData(const std::string& url, const std::string& form,
-                                   const engine::Callback& callback, const std::string& userData) {
-    add({.callback = callback, .userData = userData}, url, form);
-}
-
-void HttpAsynchronousMgr::getDataAnyway(const std::string& url, const engine::Callback& callback) {
-    add({.callback = callback, .calledAnyway = true}, url);
-}
-
-void HttpAsynchronousMgr::add(Request request, const std::string& url,
-                              const std::optional<std::string>& form) {
-    request.transfer->url = url;
-    request.transfer->form = form;
-    requests_.push_back(std::move(request));
-    if (requests_.size() == 1) startNext();
-    LoadingMgr::shared()->waitHttp();
-}
-
-void HttpAsynchronousMgr::startNext() {
-    if (requests_.empty()) return;
-    const std::shared_ptr<WebTransfer> transfer = requests_.front().transfer;
+void startWorker(const std::shared_ptr<WebTransfer>& transfer) {
     try {
         std::thread([transfer] { transfer->run(); }).detach();
     } catch (const std::system_error&) {
@@ -62,30 +41,73 @@ void HttpAsynchronousMgr::startNext() {
     }
 }
 
-void HttpAsynchronousMgr::tick() {
-    if (requests_.empty() || !requests_.front().transfer->done) return;
-    finished_ = std::move(requests_.front());
-    requests_.pop_front();
+} // namespace
 
-    const WebTransfer& transfer = *finished_.transfer;
-    if (isCutOff(transfer) && !finished_.calledAnyway) {
-        requests_.clear();
-        return SFGameSimulator::shared()->disconnect();
-    }
-    startNext();
-    if (transfer.httpCode != 200) showError(transfer.httpCode);
-    finished_.callback();
-    if (requests_.empty()) LoadingMgr::shared()->recvHttp();
+void HttpAsynchronousMgr::getData(const std::string& url, const engine::Callback& callback,
+                                  const std::string& userData) {
+    add({.callback = callback, .userData = userData}, url, kSeconds);
 }
 
-std::string SFHttpMgr::getData(const std::string& url) {
-    WebTransfer transfer;
-    transfer.url = url;
-    transfer.run();
-    if (isCutOff(transfer)) {
-        SFGameSimulator::shared()->disconnect();
-    } else if (transfer.curlCode != CURLE_OK) {
-        showError(0);
+void HttpAsynchronousMgr::getFresh(const std::string& url, const engine::Callback& callback) {
+    getData(formatString("%s?t=%d", url, engine::clock::milliseconds()), callback);
+}
+
+void HttpAsynchronousMgr::postData(const std::string& url, const std::string& form,
+                                   const engine::Callback& callback, const std::string& userData) {
+    add({.callback = callback, .userData = userData}, url, kSeconds, form);
+}
+
+void HttpAsynchronousMgr::getDataAnyway(const std::string& url, const engine::Callback& callback,
+                                        int seconds) {
+    add({.callback = callback, .calledAnyway = true}, url, seconds);
+}
+
+void HttpAsynchronousMgr::add(Request request, const std::string& url, int seconds,
+                              const std::optional<std::string>& form) {
+    request.transfer->url = url;
+    request.transfer->form = form;
+    request.transfer->seconds = seconds;
+    request.giveUpAt = engine::clock::monotonic() + seconds;
+    requests_.push_back(std::move(request));
+    startNext();
+    LoadingMgr::shared()->waitHttp();
+}
+
+void HttpAsynchronousMgr::startNext() {
+    std::set<std::string_view> busy;
+    for (Request& request : requests_) {
+        const bool isFirst = busy.insert(serviceOf(request.transfer->url)).second;
+        if (isFirst && !std::exchange(request.isUnderWay, true)) startWorker(request.transfer);
     }
-    return transfer.result;
+}
+
+// One at a time, also of those that have waited too long.
+bool HttpAsynchronousMgr::takeFinished() {
+    const double now = engine::clock::monotonic();
+    const auto next = std::ranges::find_if(requests_, [now](const Request& request) {
+        return request.transfer->done || request.giveUpAt <= now;
+    });
+    if (next == requests_.end()) return false;
+    finished_ = std::move(*next);
+    requests_.erase(next);
+    if (!finished_.transfer->done) {
+        finished_.transfer = std::make_shared<WebTransfer>(); // the old one is the worker's
+        finished_.transfer->curlCode = CURLE_OPERATION_TIMEDOUT;
+    }
+    return true;
+}
+
+void HttpAsynchronousMgr::tick() {
+    if (!takeFinished()) return;
+    const WebTransfer& transfer = *finished_.transfer;
+    if (!finished_.calledAnyway) {
+        if (isCutOff(transfer)) {
+            requests_.clear();
+            return SFGameSimulator::shared()->disconnect();
+        }
+        if (transfer.httpCode != 200) showError(transfer.httpCode);
+    }
+    startNext();
+    finished_.callback();
+    if (requests_.empty()) LoadingMgr::shared()->recvHttp();
 }

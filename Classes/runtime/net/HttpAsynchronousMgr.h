@@ -7,9 +7,10 @@
 //         if (http->getHttpCode() == 200) show(json::parse(http->getResult()));
 //     }
 //
-// They run one after another, under the busy overlay until the last is done. A function whose object has gone
-// is left out. When nothing could be reached, it is not called either and the player reads that the
-// connection is broken; but while the game connection stands, that is an error like any other, with status 0.
+// Each service answers its requests one after another, and no service waits for another one. Meanwhile the
+// busy overlay is shown. A function whose object has gone is left out. Who gets no answer is called with
+// status 0, but when nothing could be reached and the game isn't connected either, the player reads instead
+// that the connection is broken.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -25,8 +26,9 @@ public:
     void getFresh(const std::string& url, const engine::Callback& callback); // past every cache
     void postData(const std::string& url, const std::string& form, const engine::Callback& callback,
                   const std::string& userData = {});
-    // The function is called in any case: for who knows a second address.
-    void getDataAnyway(const std::string& url, const engine::Callback& callback);
+    // The function is called in any case, and the player reads only what it tells him: for who knows a way
+    // on.
+    void getDataAnyway(const std::string& url, const engine::Callback& callback, int seconds = kSeconds);
     void tick();
 
     // The request that has just finished.
@@ -36,23 +38,22 @@ public:
     const std::string& getUserData() const { return finished_.userData; }
 
 private:
+    static constexpr int kSeconds = 30; // the longest wait for an answer
+
     struct Request {
         // Shared with the worker, which may come to its end long after the request has been given up.
         std::shared_ptr<WebTransfer> transfer = std::make_shared<WebTransfer>();
         engine::Callback callback;
         std::string userData = {};
         bool calledAnyway = false;
+        double giveUpAt = 0;
+        bool isUnderWay = false;
     };
-    void add(Request request, const std::string& url, const std::optional<std::string>& form = {});
+    void add(Request request, const std::string& url, int seconds,
+             const std::optional<std::string>& form = {});
     void startNext();
+    bool takeFinished();
 
-    std::deque<Request> requests_; // the first one is under way
+    std::deque<Request> requests_; // the first one to each service is under way
     Request finished_;
-};
-
-// Fetches while the game stands still, 30 seconds at most.
-class SFHttpMgr {
-public:
-    // Whatever the server says, also an error page; empty when nothing could be reached.
-    static std::string getData(const std::string& url);
 };

@@ -22,10 +22,19 @@ constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
 constexpr size_t kBufferSize = 32768;   // holds the longest message
 constexpr size_t kMostWaiting = 4096;   // undelivered messages; beyond them the server has to wait
 
+// The life of a connection.
+constexpr struct {
+    TcpState from, to;
+} kWays[] = {
+    {kConnecting, kReached}, {kConnecting, kConnectFailed}, // the thread
+    {kReached, kConnected},                                 // the tick, which logs in
+    {kReached, kBroken},     {kConnected, kBroken},         // either
+};
+
 } // namespace
 
-std::shared_ptr<TcpThread> TcpThread::newThread(const std::string& address, int port, int64_t lastHeartBeep) {
-    auto connection = std::make_shared<TcpThread>(address, port, lastHeartBeep);
+std::shared_ptr<TcpThread> TcpThread::newThread(const std::string& address, int port, bool logs) {
+    auto connection = std::make_shared<TcpThread>(address, port, logs);
     try {
         std::thread([connection] { connection->run(); }).detach();
     } catch (const std::system_error&) {
@@ -34,12 +43,20 @@ std::shared_ptr<TcpThread> TcpThread::newThread(const std::string& address, int 
     return connection;
 }
 
-TcpThread::TcpThread(const std::string& address, int port, int64_t lastHeartBeep)
-    : address_(address), port_(port), alarm_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
-      heartBeepTime_(lastHeartBeep) {}
+TcpThread::TcpThread(const std::string& address, int port, bool logs)
+    : address_(address), port_(port), logs_(logs), alarm_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
+      heartBeepTime_(engine::clock::seconds()) {}
 
 TcpThread::~TcpThread() {
     close(alarm_);
+}
+
+bool TcpThread::become(TcpState next) {
+    for (const auto& [from, to] : kWays) {
+        TcpState present = from;
+        if (to == next && state_.compare_exchange_strong(present, next)) return true;
+    }
+    return false;
 }
 
 // --- for the main thread
@@ -63,7 +80,7 @@ void TcpThread::wake() {
 void TcpThread::run() {
     curl_ = curl_easy_init();
     if (connect()) {
-        state_ = kConnected;
+        become(kReached);
         while (!stopped_ && requests_.size() == 0) wait(0);
         runLoop();
     }
@@ -80,12 +97,12 @@ bool TcpThread::connect() {
     const CURLcode result = curl_ ? curl_easy_perform(curl_) : CURLE_FAILED_INIT;
     if (result == CURLE_OK) return true;
     engine::log("no connection to %s: %s", url, curl_easy_strerror(result));
-    state_ = kConnectFailed;
+    become(kConnectFailed);
     return false;
 }
 
 void TcpThread::runLoop() {
-    while (!stopped_ && state_ == kConnected) {
+    while (!stopped_ && state_ != kBroken) {
         sendHeartBeep();
         sendMessage();
         const bool reads = received_.size() < kMostWaiting;
@@ -102,7 +119,10 @@ void TcpThread::sendHeartBeep() {
 }
 
 void TcpThread::sendMessage() {
-    for (const msg_json& message : requests_.takeAll()) outgoing_ += message.toWire();
+    for (const msg_json& message : requests_.takeAll()) {
+        note("send", message);
+        outgoing_ += message.toWire();
+    }
     if (outgoing_.empty()) return;
     size_t sent = 0;
     const CURLcode result = curl_easy_send(curl_, outgoing_.data(), outgoing_.size(), &sent);
@@ -129,16 +149,26 @@ bool TcpThread::cutMessages() {
         const int length = msg_json::fromWire(message, msg_json::kHeaderSize).getLength();
         if (length < int(msg_json::kHeaderSize)) return false;
         if (incoming_.size() - start < size_t(length)) break;
-        received_.push(msg_json::fromWire(message, size_t(length)));
+        receive(msg_json::fromWire(message, size_t(length)));
         start += size_t(length);
     }
     incoming_.erase(0, start);
     return true;
 }
 
+void TcpThread::receive(msg_json message) {
+    note("recv", message);
+    if (message.isLocal()) return; // the client's own, which nobody else may send
+    received_.push(std::move(message));
+}
+
 void TcpThread::broken(const std::string& reason) {
     engine::log("connection to %s lost: %s", address_, reason);
-    state_ = kBroken;
+    become(kBroken);
+}
+
+void TcpThread::note(const char* what, const msg_json& message) const {
+    if (logs_) engine::log("%s message %s", what, message.toLog());
 }
 
 void TcpThread::wait(int events) {

@@ -12,6 +12,7 @@ enum TcpState : int {
     kConnected = 0,
     kConnecting = 1,
     kIdle = 2,
+    kReached = 3, // the server has taken the call and waits for the login
     kBroken = -2,
     kConnectFailed = -3,
     kReported = -4, // broken, and the player knows
@@ -20,12 +21,14 @@ enum TcpState : int {
 class TcpThread {
 public:
     // Nothing when no thread can be started.
-    static std::shared_ptr<TcpThread> newThread(const std::string& address, int port, int64_t lastHeartBeep);
-    TcpThread(const std::string& address, int port, int64_t lastHeartBeep);
+    static std::shared_ptr<TcpThread> newThread(const std::string& address, int port, bool logs);
+    TcpThread(const std::string& address, int port, bool logs);
     ~TcpThread();
     TcpThread(const TcpThread&) = delete;
 
-    int getState() const { return state_; } // connecting, connected, or how it ended
+    // Both threads change the state here, and only as one state follows on another: false for all else.
+    bool become(TcpState next);
+    TcpState getState() const { return state_; }
     int64_t getHeartBeepTime() const { return heartBeepTime_; }
     void endThread(); // soon: nobody waits for it
 
@@ -40,14 +43,17 @@ private:
     void sendMessage();
     void recvMessage();
     bool cutMessages(); // false: the stream is broken
+    void receive(na::msg::msg_json message);
     void broken(const std::string& reason);
     void wait(int events); // for the socket, for wake(), or a moment
     void wake();
+    void note(const char* what, const na::msg::msg_json& message) const;
 
     const std::string address_;
     const int port_;
+    const bool logs_; // every message
     const int alarm_; // an eventfd
-    std::atomic<int> state_ = kConnecting;
+    std::atomic<TcpState> state_ = kConnecting;
     std::atomic<bool> stopped_ = false;
     std::atomic<int64_t> heartBeepTime_;
     MessageQueue requests_, received_;

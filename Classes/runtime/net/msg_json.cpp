@@ -33,6 +33,18 @@ msg_json msg_json::fromWire(const char* bytes, size_t length) {
     return message;
 }
 
+std::string msg_json::toLog() const {
+    constexpr int kLogin = 12, kChannelLogin = -915;
+    const std::string id = "[" + std::to_string(getId()) + "]";
+    if (getId() == kLogin || getId() == kChannelLogin) return id;
+    std::string line = id + " ";
+    for (const char letter : body_) { // in the styled form it has several, indented
+        const bool isIndented = line.back() == ' ' && letter == ' ';
+        if (!isIndented) line += letter == '\n' || letter == '\t' ? ' ' : letter;
+    }
+    return line;
+}
+
 } // namespace na::msg
 
 na::msg::msg_json make_protocol_msg::fromArguments(int id, const Json::Value& arguments) {

@@ -31,6 +31,7 @@ public:
 
     bool isLocal() const { return getWireId() >= kFirstLocalId; } // never leaves the client
     std::string toWire() const { return std::string(header_.begin(), header_.end()) + body_; }
+    std::string toLog() const; // on one line; of messages with a secret only the id
     static msg_json fromWire(const char* bytes, size_t length); // at least a header
 
 private:

@@ -1,0 +1,127 @@
+// A server that talks nonsense: the player gets into his castle all the same, and whatever he opens there
+// holds.
+#include "Classes/city/CDLayer.h"
+#include "Classes/city/CityPanelView.h"
+#include "Classes/city/ConscriptionView.h"
+#include "Classes/city/mcSubsystem.h"
+#include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWorkShop.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Each # is a number that makes no sense.
+struct Nonsense {
+    int message;
+    std::string arguments;
+};
+const Nonsense kNonsense[] = {
+    {10400, R"([{"pi": #, "lv": #, "olv": #, "gs": #, "gl": #, "rg": #, "sl": #, "slm": #, "fd": #, "fdm": #,
+                 "sn": #, "snm": #, "jg": #, "ww": #, "jl": #, "hi": #, "cid": #}])"},
+    {10802, R"([{"scl": [#, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #]}])"},
+    {11000,
+     R"([{"tn": #, "bl": [{"rid": 0, "lv": #}, {"rid": 2, "lv": #}, {"rid": 8, "lv": #}, {"rid": #}]}])"},
+    {11001, R"([#, {"rid": #, "lv": #}])"},
+    {11300, R"([{"ft": #, "cd": #}])"},
+    {11303, R"([{"pr": #, "tv": #, "tvm": #}])"},
+    {11308, R"([{"rt": #, "cd": #, "fi": #, "fl": #, "pv": #, "ll": #, "ch": #, "lo": #, "sn": #}])"},
+    {11311, R"([0, 1, 1])"},
+    {11800, R"([{"lst": #, "ost": #, "sst": #, "osot": #}])"},
+    {11900,
+     R"([{"cl": [{"id": 0, "ft": #}, {"id": 20, "ft": #}, {"id": 60, "ft": #}, {"id": #, "ft": #}]}])"},
+    {12200,
+     R"([{"wlv": #, "hid": #, "ft": #, "ug": #, "pl": #, "alv": #, "wl": [{"id": 0, "wq": #, "rn": #, "ce": #},
+                 {"id": 1, "wq": #, "rn": #}, {"id": 2, "wq": #, "rn": #}, {"id": 3, "wq": #, "rn": #}, {"id": #}]}])"},
+};
+const std::string kNumbers[] = {"-2147483648", "-1", "2147483647", "-1e300", "1e300"};
+
+std::string with(const std::string& number, std::string arguments) {
+    for (size_t at; (at = arguments.find('#')) != std::string::npos;) arguments.replace(at, 1, number);
+    return arguments;
+}
+
+void talkNonsense(const std::string& number) {
+    for (const Nonsense& nonsense : kNonsense)
+        receiveArguments(nonsense.message, with(number, nonsense.arguments));
+    receiveArguments(10400, R"([{"lv": 60}])"); // with which he has all tabs
+}
+
+} // namespace
+
+TEST(ModelsAbsurd, everybodyGetsIntoHisCastle) {
+    for (const std::string& number : kNumbers) {
+        Player player;
+        const Json::Value role =
+            json::parse(with(number, R"([{"pi": 1, "kid": 0, "gs": #, "lv": #, "gl": #, "sl": #}])"));
+        for (const char* request : {"202", "400"}) player.server.answer(request, role);
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        player.tapAt(kAnywhere);
+        player.arrive();
+        receiveArguments(12500, R"([0, {"id": 1, "ts": 1}])"); // there is something new behind a button
+        player.pass(1);
+        EXPECT_EQ(player.complaint(), "") << number;
+        EXPECT_GE(gameWorld()->getModelPlayerInfo()->getLevel(), 0);
+    }
+}
+
+TEST(ModelsAbsurd, hisManagementReckonsOn) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.server.edit([](Json::Value& document) {
+        Json::Value& buildings = (*document["players"].begin())["castle"]["bl"];
+        buildings[0]["lv"] = 60; // all tabs
+        buildings.append(json::parse(R"({"rid": 19, "lv": 40})"));
+    });
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 60; }));
+
+    constexpr struct {
+        mcSubsystem::Tab tab;
+        const char* button;
+    } kTabs[] = {{mcSubsystem::Levy, "TaxView_ForcedLevy"},
+                 {mcSubsystem::Promotion, "OfficialView_Promotion"},
+                 {mcSubsystem::Produce, "WorkShopView_SellingGoods"},
+                 {mcSubsystem::Food, "FoodMarketView_SellForage"}};
+    for (const auto& [tab, button] : kTabs) {
+        mcSubsystem::open(tab);
+        player.rest();
+        for (const std::string& number : kNumbers) {
+            talkNonsense(number);
+            player.press(button);
+            player.pass(0.5f);
+            if (number == "2147483647") player.save("absurd_" + std::string(button));
+            player.host.stage.back(); // the question, or the window
+            mcSubsystem::open(tab);
+            player.rest();
+        }
+        player.host.stage.back();
+    }
+}
+
+TEST(ModelsAbsurd, hisBuildingsStand) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    for (const std::string& number : kNumbers) {
+        talkNonsense(number);
+        for (const int building :
+             {ModelMainCastle::Hall, ModelMainCastle::Barracks, ModelMainCastle::Academy}) {
+            player.host.scene()->addChild(CityPanelView::CityFormWithWorldCityId(building));
+            player.pass(0.2f);
+            player.host.stage.back();
+        }
+        player.host.scene()->addChild(ConscriptionView::create());
+        player.host.scene()->addChild(CDLayer::create());
+        player.pass(0.5f);
+        player.host.stage.back();
+    }
+    EXPECT_EQ(player.complaint(), "");
+}
