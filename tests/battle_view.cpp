@@ -1,75 +1,228 @@
-// What a battle looks like, and what the player can do with it.
+// What the player sees of a battle, and what he can do with it.
+#include "Classes/battle/FightAnimations.h"
+#include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
-#include "Classes/battle/FightView.h"
-#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
-#include "practice/battles.h"
-#include "tests/host.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "tests/battlefield.h"
+#include "tests/player.h"
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace engine;
 
 namespace {
 
-// A battle of two armies of these heroes, as the server would report it.
-Json::Value reportOf(const std::vector<int>& attackers, const std::vector<int>& defenders, int level = 20) {
-    practice::World world({.seed = 7});
-    Json::Value report = practice::fight(world, practice::armyOf(world, "Zhang Liao", level, attackers),
-                                         practice::armyOf(world, "Gan Ning", level, defenders))
-                             .report;
-    report["tp"] = 0;
-    return report;
+const Armies kQuick = {.attackers = {1, 10, 13}, .defenders = {24}};
+
+std::string shapeName(Size shape) {
+    return "_" + std::to_string(int(shape.width));
 }
 
-const std::vector<int> kOurs = {1, 10, 13, 36, 23, 27, 20, 33, 39}, kTheirs = {24, 11, 2, 30, 8, 15, 5, 17, 22};
+// Hears what a battle tells other screens when it is left.
+class Campaign : public Object {
+public:
+    bool init() {
+        for (int id : {-1000, -998, -948, -997}) notify_.addObserver(id, this, &Campaign::hear);
+        notices().observe("FIGHTENDNOTIFY", {this, &Campaign::end});
+        return true;
+    }
+    std::string heard;
+
+private:
+    void hear(SFActionEvent* event) { heard += std::to_string(event->getSourceMsgId()) + " "; }
+    void end() { heard += "end "; }
+    ViewNotify notify_;
+};
 
 } // namespace
 
-struct Battlefield : Host {
-    Battlefield(Size shape = kShapes[0]) : Host(shape) {
-        gameWorld()->getModelGeneral();
-        gameWorld()->getModelWarpath();
-        LoadingMgr::shared()->reset(); // nobody answers them
-    }
-    FightView* show(const Json::Value& report) {
-        FightMgr::shared()->fightReportWithContent(json::write(report));
-        stage.step(2.9f);
-        SFGameScene* node = SFGameSimulator::shared()->getSceneMgr()->getScene("fightView");
-        return node->getChildren().empty() ? nullptr : dynamic_cast<FightView*>(node->getChildren()[0].get());
-    }
-};
+TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
+    for (Size shape : kShapes) {
+        Battlefield field(shape);
+        Ref<Campaign> campaign = make<Campaign>();
+        Json::Value report = reportOf(kQuick);
+        report["jg"] = 45;
+        report["di"] = 12;
+        field.open(report);
+        Strip entrance(field.stage, {0, 0, shape.width, shape.height}, 3);
+        for (int i = 0; i < 9; ++i) entrance.add(0.3f);
+        entrance.save("battle_entrance" + shapeName(shape));
 
-TEST(BattleView, Gallery) {
-    Battlefield host;
-    host.show(reportOf(kOurs, kTheirs));
-    host.stage.save("battle_still");
-    for (int k = 0; k < 4; ++k) {
-        Strip more(host.stage, {0, 0, 960, 640});
-        for (int i = 0; i < 16; ++i) more.add(0.15f);
-        more.save("battle_later_" + std::to_string(k));
-        host.stage.step(8);
+        for (int round = 0; round < 2; ++round) {
+            const auto isOver = [&] { return field.stage.sees("Replay"); };
+            for (int i = 0; i < 1200 && !isOver(); ++i) {
+                field.stage.frame(0.05f);
+                if (i == 100) field.stage.back(); // not while they fight
+            }
+            ASSERT_TRUE(isOver());
+            Strip result(field.stage, {0, 0, shape.width, shape.height}, 3);
+            for (int i = 0; i < 9; ++i) result.add(0.35f);
+            result.save("battle_result" + shapeName(shape));
+            EXPECT_TRUE(field.stage.sees("+45"));
+            EXPECT_TRUE(field.stage.sees("-" + report["dl"].asString()));
+            if (!round) field.stage.tap("Replay");
+            field.stage.step(0.5f);
+            EXPECT_EQ(isOver(), round == 1);
+        }
+        EXPECT_EQ(campaign->heard, "");
+        field.stage.back();
+        field.stage.step(0.1f);
+        EXPECT_FALSE(field.battle());
+        EXPECT_EQ(campaign->heard, "end -1000 -998 -948 ");
     }
 }
 
-TEST(BattleView, Skills) {
-    Battlefield host;
-    screens::addHook("StoryMgr::sceneFightView", [](const Json::Value&) { notices().post("FIGHTHOLDNOTIFY"); });
-    IFightView* view = host.show(reportOf(kOurs, kTheirs));
-    ASSERT_TRUE(view);
-    host.stage.step(1);
-    screens::addHook("StoryMgr::sceneFightView", [](const Json::Value&) {});
-    for (int skill : {31, 37}) {
-        Strip strip(host.stage, {0, 130, 960, 480}, 5);
-        view->playTroopActionWithJump(0, 0, 1, 0, 0, 1, skill, {});
-        view->playSkillName(skill, 0, 0, 0);
-        for (int i = 0; i < 5; ++i) strip.add(0.25f);
-        view->playSkill(skill, 0, 0, 0, {});
-        for (int i = 0; i < 10; ++i) strip.add(0.07f);
-        view->playSkillActionJumpBack(0, 0);
-        host.stage.step(1);
+TEST(BattleView, IsSkippedAtAnyMoment) {
+    Battlefield field;
+    for (float moment : {3.0f, 3.6f, 5.0f, 9.0f}) { // before the first blow, and in later ones
+        field.open(reportOf());
+        field.stage.step(moment);
+        EXPECT_TRUE(field.stage.tap("Skip")) << moment;
+        field.stage.step(1);
+        EXPECT_TRUE(field.stage.tap("Back")) << moment;
+        field.stage.step(0.1f);
+        EXPECT_FALSE(field.battle()) << moment;
+    }
+}
+
+TEST(BattleView, GivesWayToTheNextOne) {
+    Battlefield field;
+    const Json::Value first = reportOf(kQuick);
+    Json::Value second = first;
+    second["dad"]["nam"] = "Lu Meng";
+    field.enter(first);
+    Weak<FightView> old = field.battle();
+    FightMgr::shared()->fightReport1("t1", 0); // a message can't: one battle is on
+    EXPECT_FALSE(FightCurtain::get());
+
+    field.open(second);
+    field.stage.step(0.2f);
+    FightMgr::shared()->fightReport1("t1", 0); // nor while the curtain moves
+    FightMgr::shared()->fightReportWithContent(json::write(first));
+    field.stage.step(3);
+    EXPECT_FALSE(old);
+    EXPECT_FALSE(FightCurtain::get());
+    EXPECT_TRUE(field.stage.sees("Lu Meng LV:20"));
+
+    FightMgr::shared()->fightReportWithContent(json::write(first));
+    field.stage.step(1.2f);
+    EXPECT_TRUE(FightCurtain::get());
+    FightMgr::shared()->leave(); // from behind the curtain
+    field.stage.step(5);
+    EXPECT_FALSE(FightCurtain::get());
+}
+
+TEST(BattleView, IsNotOpenedByWhatIsNoReport) {
+    const Json::Value report = reportOf(kQuick);
+    Json::Value noArmy = report, noNumbers = report, strange = report;
+    noArmy.removeMember("dad");
+    noNumbers["rs"] = Json::arrayValue;
+    strange["bid"] = 999;
+    strange["aad"]["hid"] = 99999;
+    strange["dad"]["hid"] = 100000;
+    strange["aad"]["nam"] = std::string(60, 'W');
+    strange["aad"]["trd"][0]["gid"] = 98765;
+    strange["aad"]["trd"][0]["smn"] = 0;
+    const struct {
+        std::string text;
+        bool isBattle;
+    } cases[] = {
+        {"", false},
+        {"<h1>Not Found</h1>", false},
+        {json::write(noArmy), false},
+        {json::write(noNumbers), false},
+        {json::write(strange), true},
+    };
+    for (const auto& one : cases) {
+        Battlefield field;
+        FightMgr::shared()->fightReportWithContent(one.text);
+        field.stage.step(0.2f);
+        EXPECT_EQ(field.stage.sees(text("FightMgr_NullTips")), !one.isBattle) << one.text;
+        field.stage.step(6);
+        EXPECT_EQ(field.battle() != nullptr, one.isBattle) << one.text;
+        if (one.isBattle) field.look("battle_strange");
+    }
+}
+
+// As the campaign will do it: attack, and watch what the server reports.
+TEST(BattleView, ComesFromTheServer) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    FightMgr* battles = FightMgr::shared();
+    battles->fightReport1("t999", 0);
+    EXPECT_TRUE(player.sees("FightMgr_NullTips"));
+    EXPECT_FALSE(FightCurtain::get());
+
+    ViewNotify notify;
+    notify.addObserver(10701, battles, &FightMgr::fightReport);
+    SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, true);
+    EXPECT_TRUE(player.reads("Zhao LV:1"));
+    player.pass(3);
+    player.press("FightView_Result");
+    EXPECT_TRUE(player.sees("FightView_Btn_Replay"));
+    player.press("FightView_Btn_Back");
+    player.pass(0.5f);
+    EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
+}
+
+TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
+    Battlefield field;
+    field.enter(reportOf(), true);
+    const auto tap = [&](Point at) {
+        field.stage.tap(at);
+        return field.stage.sees(text("FightView_Morale"));
+    };
+    EXPECT_TRUE(tap({370, 370}));
+    EXPECT_FALSE(tap({480, 60 + 60}));
+    EXPECT_TRUE(tap({950, 150}) || tap({850, 130})); // the last of the right army
+    field.look("battle_troop");
+    SFGameSimulator::shared()->sendActionRequest(-954, 4);
+    field.stage.step(0.1f);
+    EXPECT_FALSE(field.battle());
+}
+
+// Each skill and each state looks like nothing else; the strips are there to be looked at.
+TEST(BattleView, ShowsEachSkill) {
+    Battlefield field;
+    field.enter(reportOf(), true);
+    IFightView* view = field.battle();
+    FightSteps steps;
+    std::set<int> seen;
+    for (int skill = 0; skill < 38; ++skill) {
+        const int model = gameWorld()->getModelGeneral()->getSkillRaw(skill).getModelId();
+        if (!seen.insert(model).second) continue;
+        int ready = 0;
+        const auto next = [&] { return steps.after([&] { ++ready; }); };
+        Strip strip(field.stage, {0, 130, 960, 440}, 3);
+        view->playTroopActionWithJump(0, 1, 1, 1, 0, IFightView::kSkill, skill, next());
+        view->playSkillName(skill, 0, 1, 1);
+        strip.add(0.6f);
+        field.stage.step(0.9f);
+        EXPECT_EQ(ready, 1) << skill;
+        view->playSkill(skill, 0, 1, 1, next());
+        for (int i = 0; i < 5; ++i) strip.add(0.12f);
+        view->playSkillActionJumpBack(0, 1);
+        field.stage.step(1);
+        EXPECT_EQ(ready, 2) << skill;
+        EXPECT_TRUE(strip.isMoving());
         strip.save("skill_" + std::to_string(skill));
     }
+
+    Strip states(field.stage, {0, 130, 960, 440}, 4);
+    for (int status : {0, 1, 2, 3}) view->updateTroopStatus(0, status, status, true);
+    view->updateTroopStatus(0, 0, 99, true);
+    for (int i = 0; i < 4; ++i) states.add(0.2f);
+    for (int grid : {0, 4, 8}) view->playTextGoUp(grid == 4, "1234", 1, grid, grid != 8);
+    view->playTroopDie(1, 0, 0, {});
+    for (int i = 0; i < 8; ++i) states.add(0.1f);
+    states.save("battle_states");
 }

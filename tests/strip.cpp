@@ -41,5 +41,6 @@ void Strip::save(const std::string& name) const {
 }
 
 bool Strip::isMoving() const {
-    return std::ranges::any_of(pictures_, [&](const Image& one) { return one.pixels != pictures_[0].pixels; });
+    return std::ranges::any_of(pictures_,
+                               [&](const Image& one) { return one.pixels != pictures_[0].pixels; });
 }

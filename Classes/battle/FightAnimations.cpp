@@ -37,6 +37,7 @@ const AnimationsSoldier& AnimationsSoldierMgr::getAnimationsSoldier(int id) {
                            .beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f),
                            .wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f),
                            .jump = make("sw%d_%d.png", moving, 0.2f),
+                           .march = make("sw%d_%d.png", moving, 0.07f),
                            .chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f)};
     }
     return soldier->second;

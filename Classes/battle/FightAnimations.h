@@ -29,7 +29,7 @@ public:
 
 // Those without frames are missing.
 struct AnimationsSoldier {
-    engine::Ref<engine::Animation> strike, beHit, wait, jump, chargeUp;
+    engine::Ref<engine::Animation> strike, beHit, wait, jump, march, chargeUp;
 };
 struct AnimationsStatus {
     engine::Point place;

@@ -123,7 +123,7 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
                                        skill.getActFrames(), skill.getspeed());
     if (!strike) return;
     if (model == kCry || model == kSong) { // a voice that carries over the field
-        Sprite* voice = flash(this, strike, from + Point{0, 60}, false);
+        Sprite* voice = flash(this, strike, from + Point{10, 0}, false);
         voice->stopAllActions();
         voice->setFrame(strike->getFrames().front());
         voice->setScale(0.3f);

@@ -17,7 +17,7 @@ enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5, kHeroesShown = 5;
 constexpr int kLost = -997; // the campaign notes it
 constexpr float kFrame = 1.0f / 24;
-constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "black"};
+constexpr Style kAmount{.size = "size12", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};
@@ -33,26 +33,33 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     frames().loadSheet("starfly.plist");
     if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(kLost);
 
-    add(this, {
-                  {panel("fight_result_panel.webp", {876, 700}), {.at = {0, 60}}},
-                  {picture(fight.getResultName()), {.at = {0, 260}}},
-                  {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
-                  {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
-                  {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-                  {label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
-                   {.at = {-110, 15}, .anchor = Centre}},
-                  {label(fightTips(report.type), {.size = "size8"}), {.at = {0, -300}, .anchor = Centre}},
-                  {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
-                  {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
-              });
+    ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
+    shade->setPosition(adapterGetLeftBottomOffset() * -1);
+    shade->runAction(act::fadeTo(0.5f, 130));
+    addChild(shade);
+    board_ = Node::create();
+    board_->setPosition(480, 940);
+    addChild(board_);
+
+    add(board_.get(),
+        {
+            {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
+            {picture(fight.getResultName()), {.at = {0, 260}}},
+            {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
+            {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
+            {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
+            {label(fightTips(report.type), {.size = "size8"}), {.at = {0, -300}, .anchor = Centre}},
+            {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
+            {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
+        });
     for (int i = 0; i < kStarsAtMost; ++i)
-        add(this, picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
+        add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
     showHeroes(heroes);
     showLosses(report);
     showReward(report);
 
-    runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
-                            act::call({this, &FightResult::start})));
+    board_->runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
+                                    act::call({this, &FightResult::start})));
     return true;
 }
 
@@ -60,10 +67,10 @@ void FightResult::showHeroes(const Heroes& heroes) {
     for (size_t army = 0; army < heroes.size(); ++army) {
         for (size_t i = 0; i < kHeroesShown; ++i) {
             const Point at = {army ? 359.0f : -361.0f, 180 - 100 * float(i)};
-            add(this, picture("equip_none_bg.png"), {.at = at});
+            add(board_.get(), picture("equip_none_bg.png"), {.at = at});
             if (i >= heroes[army].size()) continue;
             const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(heroes[army][i]);
-            add(this, picture(formatString("general_%d.webp", hero.getHeadId())), {.at = at});
+            add(board_.get(), picture(formatString("general_%d.webp", hero.getHeadId())), {.at = at});
         }
     }
 }
@@ -71,14 +78,17 @@ void FightResult::showHeroes(const Heroes& heroes) {
 void FightResult::showLosses(const FightDuel& report) {
     for (size_t army = 0; army < 2; ++army) {
         const Point at = {army ? 150.0f : -260.0f, 70};
-        Node* soldier = add(this, picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
-        add(this, panel("scale1.png", {120, 40}), {.at = at + Point{54, 0}});
-        add(this, label(formatString("-%d", report.lost[army])),
+        add(board_.get(), panel("scale1.png", {120, 40}), {.at = at + Point{54, 0}});
+        Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
+        add(board_.get(), label(formatString("-%d", report.lost[army])),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
     }
 }
 
 void FightResult::showReward(const FightDuel& report) {
+    if (report.merit < 1 && report.prestige < 1 && report.dropItem < 1) return;
+    add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
+        {.at = {-110, 15}, .anchor = Centre});
     Sprite* icon = picture(report.merit > 0 ? "cj_6.png" : "cj_8.png");
     const int amount = report.merit > 0 ? report.merit : report.prestige;
     Point at = {-90, -50};
@@ -88,14 +98,15 @@ void FightResult::showReward(const FightDuel& report) {
         CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
         booty->setType(CCSpriteTips::Item, report.dropItem);
         booty->setScale(0.81f);
-        add(this, booty, {.at = at + Point{item, 0}});
+        add(board_.get(), booty, {.at = at + Point{item, 0}});
     } else {
         at += {icon->getContentSize().width / 2 + 52, 0};
     }
     if (amount < 1) return;
-    add(this, {{icon, {.at = at}},
-               {picture("pop.png"), {.at = at + Point{30, 30}}},
-               {label(formatString("+%d", amount), kAmount), {.at = at + Point{28, 30}, .anchor = Centre}}});
+    add(board_.get(),
+        {{icon, {.at = at}},
+         {picture("pop.png"), {.at = at + Point{30, 30}}},
+         {label(formatString("+%d", amount), kAmount), {.at = at + Point{28, 30}, .anchor = Centre}}});
 }
 
 void FightResult::start() {
@@ -107,7 +118,7 @@ void FightResult::start() {
 
 void FightResult::lightStar() {
     if (lit_ == stars_) return unschedule({this, &FightResult::lightStar});
-    Sprite* star = add(this, Sprite::create(), {.at = starPlace(lit_) + Point{3, 0}, .z = 1});
+    Sprite* star = add(board_.get(), Sprite::create(), {.at = starPlace(lit_) + Point{3, 0}, .z = 1});
     star->runAction(act::animate(Animation::create("star_%d.png", 1, 10, kFrame)));
     ++lit_;
     scheduleOnce({this, &FightResult::spark}, 0.1f);
@@ -117,7 +128,7 @@ void FightResult::spark() {
     Particles* sparks = Particles::create("star.plist");
     if (!sparks) return;
     sparks->setRemoveWhenFinished(true);
-    add(this, sparks, {.at = starPlace(lit_ - 1) + Point{3, 0}});
+    add(board_.get(), sparks, {.at = starPlace(lit_ - 1) + Point{3, 0}});
 }
 
 std::string fightTips(int battleType) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "battle/FightControl.h"
-#include "engine/scene/node.h"
+#include "engine/scene/layer.h"
 
 class FightResult : public engine::Node {
 public:
@@ -22,6 +22,7 @@ private:
     void lightStar();
     void spark();
 
+    engine::Ref<engine::Node> board_;
     int stars_ = 0, lit_ = 0;
 };
 

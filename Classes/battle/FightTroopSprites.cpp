@@ -14,6 +14,8 @@ namespace {
 
 constexpr float kFast = 4000; // points a second
 constexpr int kStep = 1;      // the tag of what he does next
+constexpr int kOverAll = 21;
+constexpr int kSwordsman = 1;
 
 // Riders, elephants and engines, whose heads are higher.
 bool isTall(int animationId) {
@@ -28,7 +30,9 @@ bool isTall(int animationId) {
 // --- the soldier
 
 bool FightSoldierSprite::init(int animationId, bool isLeft) {
-    moves_ = &AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
+    AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
+    moves_ = &soldiers->getAnimationsSoldier(animationId);
+    if (!moves_->strike) moves_ = &soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
     setCascadeOpacity(true);
     const auto add = [&](Animation* animation, Point place) {
@@ -67,8 +71,14 @@ void FightSoldierSprite::playWaite() {
     loop(moves_->wait);
 }
 
+void FightSoldierSprite::arrive() {
+    if (moves_->wait) body_->setFrame(moves_->wait->getFrames().front());
+    body_->stopAllActions();
+    after(float(randomBetween(0, 40)) / 100, &FightSoldierSprite::playWaite); // no two of them breathe alike
+}
+
 void FightSoldierSprite::playMarch() {
-    loop(moves_->jump);
+    loop(moves_->march);
 }
 
 // Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
@@ -195,7 +205,7 @@ ProgressBar* FightTroopSprites::addBar(const char* picture, Point place) {
 
 void FightTroopSprites::soliderMoveEnd() {
     signs_->setVisible(true);
-    soldier_->playWaite();
+    soldier_->arrive();
 }
 
 void FightTroopSprites::updateSoldierNum(int soldiers) {
@@ -222,12 +232,13 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
     if (sprite) sprite->setVisible(isShown);
 }
 
+// Over all troops: those in front would hide it.
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
-    removeChild(result_);
+    if (result_) result_->removeFromParent();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
     words->setPosition(cell_ + Point{isLeft_ ? 0.0f : 20.0f, -40});
-    words->runAction(act::sequence(act::fadeOut(0.7f), finish(done), act::removeSelf()));
-    addChild(words, 2);
+    words->runAction(act::sequence(act::easeIn(act::fadeOut(0.7f), 3), finish(done), act::removeSelf()));
+    getParent()->addChild(words, kOverAll);
     result_ = words;
 }
 

@@ -22,7 +22,8 @@ public:
     bool init(int animationId, bool isLeft);
 
     void playWaite();
-    void playMarch();                                                     // on the way to his place
+    void playMarch(); // on the way to his place
+    void arrive();
     void playAction(engine::Point by, int action, const FightDone& done); // one of IFightView::Action
     void playJumpBack();
     void playBeHit(const FightDone& done);

@@ -166,7 +166,8 @@ void FightView::showBackground() {
 void FightView::showTop() {
     add(field_.get(), picture("duel_logo.png"), {.at = {480, 630}, .anchor = UpCentre});
     bout_ = BitmapLabel::create("1", "txt_6.fnt");
-    add(field_.get(), bout_.get(), {.at = {472, 530}, .anchor = Centre});
+    bout_->setScale(0.8f);
+    add(field_.get(), bout_.get(), {.at = {480, 520}, .anchor = Centre});
     for (int army : {0, 1}) showLeader(army);
 }
 
@@ -176,7 +177,8 @@ void FightView::showLeader(int army) {
     const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
         add(field_.get(), thing, {.at = {army ? kWindowWidth - at.x : at.x, at.y}, .anchor = Centre});
     };
-    Sprite* portrait = picture(formatString("general_%d.webp", leader.headId));
+    Sprite* portrait = Sprite::create(formatString("general_%d.webp", leader.headId));
+    if (!portrait) portrait = picture("general_0.webp");
     const Size size = portrait->getContentSize();
     const Point face = {size.width / 2 + 10, kWindowHeight - size.height / 2 - 4};
     put(portrait, face);
@@ -249,6 +251,9 @@ void FightView::onExit() {
 // --- what the player does
 
 void FightView::skip() {
+    unschedule({this, &FightView::play});
+    unschedule({this, &FightView::playFightAfterWords});
+    if (!fight_.isRunning()) fight_.play(); // it has not even begun
     isSkipped_ = true;
     fight_.stop();
     fight_.goon(); // whatever is still being shown
@@ -259,10 +264,12 @@ void FightView::replay() {
     setKeypadEnabled(false);
     isSkipped_ = false;
     fight_.reStart();
-    boutBegin();
+    fight_.clear();
+    bout_->setString("1");
     showBattleSprites();
     for (int army : {0, 1}) updateBlood(army);
     skip_->setVisible(true);
+    scheduleOnce({this, &FightView::playFightAfterWords}, 0.8f); // when they have taken their places
 }
 
 void FightView::keyBackClicked() {
@@ -334,7 +341,7 @@ void FightView::showTroopInformation(int army, int grid, Point at) {
     };
     Node* box = SFscalBoxNode::create(kSize);
     add(this, box, {.at = at + Point{120, -60}, .tag = kInformation});
-    Point place = {10, kSize.height - 10};
+    Point place = {20, kSize.height - 12};
     for (const auto& row : rows) {
         add(box, row.what, {.at = place, .anchor = UpLeft});
         add(box, row.value, {.at = place + Point{row.what->getContentSize().width + 6, 0}, .anchor = UpLeft});
@@ -477,6 +484,5 @@ void FightView::showResult() {
     removeChildByTag(kInformation);
     setKeypadEnabled(true);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
-    result->setPosition(480, 940);
     addChild(result, kPanel, kResult);
 }

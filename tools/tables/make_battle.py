@@ -163,7 +163,8 @@ def main():
     for id_, (strike, struck, wait, speed, _) in FIGURES.items():
         table("battle", f"sa_{id_}.json", {
             "frameH": 160, "fmoX": 0, "fmoY": 0, "speed": speed,
-            "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait))})
+            "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait)),
+            "juFrames": list(range(wait, wait + 4))})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
     table("battle", "ae_1.json", {

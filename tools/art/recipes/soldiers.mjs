@@ -1,6 +1,6 @@
 // The soldiers of the battlefield: twelve kinds that strike, are struck and wait, all looking to the right.
 //
-// A kind is a function from a move ('strike', 'struck', 'wait') and a frame to { parts, blade }. Poses stand at the frame
+// A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
 // numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
 
 import { picture } from '../lib/svg.mjs';
@@ -47,14 +47,38 @@ const recoil = (rest, frame, more) => ({
     ...more?.[frame],
 });
 
+// Four moments of a run; whoever wears a robe takes shorter steps.
+const strides = [
+    { footL: [21, 4, -6], footR: [-17, 9, 7], rise: 0, swing: -6 },
+    { footL: [5, 2, -6], footR: [-2, 15, 7], rise: 3, swing: -2 },
+    { footL: [-16, 9, -6], footR: [20, 4, 7], rise: 0, swing: 6 },
+    { footL: [-3, 15, -6], footR: [6, 2, 7], rise: 3, swing: 2 },
+];
+function running(rest, frame, isRobed) {
+    const { footL, footR, rise, swing } = strides[frame];
+    const step = ([x, y, z]) => (isRobed ? [x * 0.5, 2 + (y - 2) * 0.5, z] : [x, y, z]);
+    return {
+        ...rest,
+        hip: add(rest.hip, [4, rise, 0]),
+        lean: rest.lean + 12,
+        turn: rest.turn + swing,
+        footL: step(footL),
+        footR: step(footR),
+        handR: add(rest.handR, [swing * 0.6, 2, 0]),
+        handL: add(rest.handL, [-swing * 0.6, 2, 0]),
+        flutter: 8,
+    };
+}
+
 // The pose of a soldier on foot at any moment of a move.
-function poseOf(move, frame, { rest, strike, struck }) {
+function poseOf(move, frame, { look, rest, strike, struck }) {
     if (move === 'strike')
         return tween(
             strike.map(([at, pose]) => [at, { ...rest, ...pose }]),
             frame,
         );
     if (move === 'struck') return recoil(rest, frame, struck);
+    if (move === 'march') return running(rest, frame, look.robe);
     const b = breath(frame);
     return {
         ...rest,
@@ -653,11 +677,21 @@ const still = (frame) => ({
     drop: 0,
 });
 
+// Of the fore feet, then of the hind ones.
+const gallop = [
+    [[17, 9], [22, 5], [-16, 8], [-20, 4]],
+    [[5, 0], [12, 3], [-8, 14], [-13, 11]],
+    [[-8, 9], [-3, 13], [13, 7], [8, 9]],
+    [[3, 15], [9, 17], [0, 0], [5, 0]],
+].map((feet, i) => ({ feet, neck: [8, -8, -2, 8][i], tail: 14, rise: [2, -5, 0, 8][i], drop: 0 }));
+
 function rider({ coat, look, mounted, strike, hold, gait }) {
     return (move, frame) => {
         const ride =
             move === 'wait'
                 ? still(frame)
+                : move === 'march'
+                  ? gallop[frame]
                 : move === 'struck'
                   ? {
                         ...still(0),
@@ -803,7 +837,8 @@ function elephant(move, frame) {
               )
             : move === 'struck'
               ? { up: [0.5, 0.2][frame], trunk: [1.1, 0.4][frame], rear: [7, 2][frame] }
-              : { up: 0, trunk: breath(frame) * 0.16, rear: breath(frame) * 0.4 };
+              : { up: 0, trunk: breath(frame) * 0.16, rear: breath(frame) * (move === 'march' ? 1.5 : 0.4) };
+    const steps = move === 'march' ? [0.45, 0.15, 0, 0.15] : [0, 0, 0, 0];
     const hide = '#8b8791',
         far = '#6d6973',
         cloth = '#b3382a',
@@ -843,10 +878,10 @@ function elephant(move, frame) {
     const trunk = [at(45, 57)];
     for (const [angle, step] of curl) trunk.push(add(trunk.at(-1), [Math.cos(angle) * step, Math.sin(angle) * step, 0]));
     const beast = [
-        leg(-22, 13, 0),
-        leg(-24, -13, 0),
-        leg(17, 13, 0),
-        leg(20, -13, t.up),
+        leg(-22, 13, steps[frame % 4]),
+        leg(-24, -13, steps[(frame + 2) % 4]),
+        leg(17, 13, steps[(frame + 2) % 4]),
+        leg(20, -13, t.up || steps[frame % 4]),
         solid(
             [
                 [...at(18, 56), 21],
@@ -1418,7 +1453,7 @@ const kinds = {
 
 const sizes = { 3: 1.16, 6: 1.14, 10: 1.04, 12: 1.02 };
 
-/** One frame of a soldier: `kind` 1 to 12, `move` 'strike', 'struck' or 'wait'. */
+/** One frame of a soldier: `kind` 1 to 12, `move` 'strike', 'struck', 'wait' or 'march'. */
 export function soldier({ kind, move, frame }) {
     const { parts, wide, shift } = kinds[kind](move, frame);
     const { width, height, x, ground } = canvas;
@@ -1429,12 +1464,13 @@ export function soldier({ kind, move, frame }) {
     ]);
 }
 
-/** All frames of the sheet of a kind: strike, struck, wait. */
+/** All frames of the sheet of a kind: strike, struck, wait, and after those of waiting four of the march. */
 export const soldierSheet = (kind, strikes) =>
     [
         ['a', 'strike', strikes],
         ['d', 'struck', 2],
         ['w', 'wait', 4],
-    ].flatMap(([letter, move, count]) =>
-        Array.from({ length: count }, (_, frame) => [`s${letter}${kind}_${frame}.png`, soldier, { kind, move, frame }]),
+        ['w', 'march', 4, 4],
+    ].flatMap(([letter, move, count, first = 0]) =>
+        Array.from({ length: count }, (_, frame) => [`s${letter}${kind}_${first + frame}.png`, soldier, { kind, move, frame }]),
     );

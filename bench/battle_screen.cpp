@@ -1,0 +1,83 @@
+// What it costs to watch a battle. Each line says what it must reach; run a release build on a quiet machine.
+#include "tests/battlefield.h"
+
+#include <GLES2/gl2.h>
+#include <benchmark/benchmark.h>
+
+#include <malloc.h>
+
+using namespace engine;
+
+namespace {
+
+// A frame of two full armies, but for what OpenGL does with it: under 2 ms, at most 60 "calls" in any of
+// them.
+void battleFrame(benchmark::State& state) {
+    Battlefield field;
+    canvas().setWatched(true);
+    field.enter(reportOf());
+    int calls = 0;
+    for (auto _ : state) {
+        clock::advance(1.0 / 60);
+        actions().step(1.0f / 60);
+        scheduler().step(1.0f / 60);
+        canvas().beginFrame(director().getFrameSize(), director().getWinSize());
+        director().getScene()->visit();
+        state.PauseTiming();
+        canvas().endFrame();
+        glFinish();
+        Object::releaseFrame();
+        calls = std::max(calls, canvas().getCount().calls);
+        state.ResumeTiming();
+    }
+    state.counters["calls"] = calls;
+}
+BENCHMARK(battleFrame)->Unit(benchmark::kMillisecond)->Iterations(1800);
+
+// From the report to the first moving figure, with nothing loaded yet and without the curtain's own time:
+// under 200 ms.
+void enterBattle(benchmark::State& state) {
+    const Json::Value report = reportOf();
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            Battlefield field;
+            FightDuel duel;
+            canvas().setWatched(true);
+            state.ResumeTiming();
+            duel.init(report, fightTables());
+            FightView* battle = FightView::create();
+            field.window()->addChild(battle);
+            battle->prepareWithContent(duel);
+            for (int i = 0; i < 2; ++i) director().runFrame(1.0f / 60);
+            glFinish();
+            state.PauseTiming();
+        }
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(enterBattle)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// A hundred battles in a row leave no more "KB" on the heap than five did.
+void hundredBattles(benchmark::State& state) {
+    Battlefield field;
+    const Json::Value report = reportOf();
+    const auto watch = [&](int battles) {
+        for (int i = 0; i < battles; ++i) {
+            field.enter(report);
+            field.stage.step(5);
+            field.stage.tap("Skip");
+            field.stage.step(3);
+            field.stage.tap("Back");
+            field.stage.step(0.1f);
+        }
+        return double(mallinfo2().uordblks) / 1024;
+    };
+    for (auto _ : state) {
+        const double before = watch(5);
+        state.counters["KB"] = watch(100) - before;
+    }
+}
+BENCHMARK(hundredBattles)->Unit(benchmark::kSecond)->Iterations(1);
+
+} // namespace

@@ -1,0 +1,29 @@
+// Battles for tests: reports as the server writes them, and a game that shows them.
+//
+//     Battlefield field;
+//     field.open(report({.attackers = {1, 10}, .defenders = {24}}));
+//     field.stage.tap("Skip");
+#pragma once
+
+#include "Classes/battle/FightView.h"
+#include "tests/host.h"
+
+#include <json/value.h>
+
+struct Armies { // heroes by id, from the first place on
+    std::vector<int> attackers = {1, 10, 13, 36, 23, 27, 20, 33, 39};
+    std::vector<int> defenders = {24, 11, 2, 30, 8, 15, 5, 17, 22};
+    int level = 20;
+};
+Json::Value reportOf(const Armies& armies = {});
+
+class Battlefield : public Host {
+public:
+    explicit Battlefield(engine::Size shape = kShapes[0]);
+    ~Battlefield();
+
+    void open(const Json::Value& report); // the curtain closes
+    void enter(const Json::Value& report,
+               bool isStill = false); // until the first blow; a still one never has it
+    FightView* battle() const;        // nothing while there is none
+};
