@@ -113,18 +113,13 @@ void MultiFightResultView::setDetailContent() {
     const MultiFightData& battle = data();
     const auto& [attackers, defenders] = battle.rosters;
     Node* page = getChildByTag(kPage);
-    const struct {
-        const char* caption;
-        size_t count;
-    } sides[] = {{"MultiFightResultView_JoinWar", attackers.size() + defenders.size()},
-                 {"MultiFightResultView_AttackingSide", attackers.size()},
-                 {"MultiFightResultView_AntiSide", defenders.size()}};
-    float y = 100;
-    for (const auto& [caption, count] : sides) {
-        add(page, label(caption), startingAt(30, y));
-        add(page, label(text("MultiFightResultView_Xpeople", int(count))), startingAt(180, y));
-        y -= 28;
-    }
+    const auto people = [](size_t count) { return label(text("MultiFightResultView_Xpeople", int(count))); };
+    add(page,
+        table({.columns = {0, 150}, .row = 28},
+              {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
+               {label("MultiFightResultView_AttackingSide"), people(attackers.size())},
+               {label("MultiFightResultView_AntiSide"), people(defenders.size())}}),
+        {30, 114});
 
     const bool isWar = battle.type == kKingdomWar;
     GridTableViewMargin margin{.cell = {kWidth, kRow}, .columnLines = true};

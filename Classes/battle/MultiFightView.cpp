@@ -3,8 +3,8 @@
 #include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/battle/MultiFightResultView.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -34,8 +34,7 @@ public:
     }
 };
 
-const bool registered = screens::addHook("FightMgr::mulTiFightReportWithContent",
-                                         [](const Json::Value& id) { MultiFightView::show(json::text(id)); });
+const auto answered = hooks::FightMgr::mulTiFightReportWithContent.answer(MultiFightView::show);
 
 } // namespace
 

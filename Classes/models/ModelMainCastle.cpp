@@ -1,9 +1,9 @@
 #include "Classes/models/ModelMainCastle.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 
 using engine::Point;
 
@@ -45,7 +45,7 @@ ModelMainCastle* SFGameWorld::getModelMainCastle() {
 }
 
 bool ModelMainCastle::init() {
-    screens::call("SFGameWorld::getNoticeReceive"); // from now on the server sends notices
+    hooks::SFGameWorld::getNoticeReceive(); // from now on the server sends notices
     initWithFile("initMainCastle.json");
     request(1000);
     return true;

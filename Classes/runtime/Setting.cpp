@@ -3,9 +3,9 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
@@ -103,7 +103,7 @@ std::string ServerInfoItem::getNoticeGame() {
 }
 
 std::string ServerInfoItem::getBattleReportURL(const std::string& report) {
-    screens::call("FightMgr::setReportId", report);
+    hooks::FightMgr::setReportId(report);
     const std::string& base = ServerConfigInfo::serverData.getBrUrlStr();
     switch (report.empty() ? 0 : report[0]) {
     case 'p': return base + "br_pvp/" + report;
