@@ -95,7 +95,16 @@ struct TouchDispatcher::Impl {
     uint64_t touches = 0, orders = 0;
     std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
 
+    void remove(const Node* node) {
+        for (Entries* entries : {&single, &all, &holders}) {
+            std::erase_if(*entries, [node](const auto& entry) {
+                return entry->key == node && (entry->removed = true);
+            });
+        }
+    }
+
     void add(Entries& entries, Node* node, Role role, int priority, int ahead, bool swallows) {
+        remove(node);
         const auto entry =
             std::make_shared<Entry>(Entry{node, node, role, priority, ahead, ++orders, swallows});
         entry->priority = priorityOf(*entry);
@@ -169,9 +178,9 @@ struct TouchDispatcher::Impl {
             if (entry.role == Role::Listener) return true;
             for (const Node* node = entry.key; node; node = node->getParent()) {
                 if (node->isHidden()) return false;
-                const bool cuts = node->isClipping() && node != entry.key;
-                if (cuts && phase == TouchPhase::Began && !node->holds(touch))
-                    return false; // drags may leave it
+                // What began inside may end outside.
+                const bool cuts = node->isClipping() && node != entry.key && phase == TouchPhase::Began;
+                if (cuts && !node->holds(touch)) return false;
             }
             if (isCurtainDown) return entry.role == Role::Curtain;
             return !window || !isBehind(entry.key, window);
@@ -226,40 +235,31 @@ TouchDispatcher::TouchDispatcher() : impl_(std::make_unique<Impl>()) {}
 TouchDispatcher::~TouchDispatcher() = default;
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Widget, priority, 0, swallows);
 }
 
 void TouchDispatcher::addList(Node* node, int priority, int ahead, bool swallows) {
-    remove(node);
     impl_->add(impl_->single, node, Role::List, priority, ahead, swallows);
 }
 
 void TouchDispatcher::addWindow(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Window, priority, 0, true);
 }
 
 void TouchDispatcher::addCurtain(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Curtain, priority, 0, true);
 }
 
 void TouchDispatcher::addListener(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Listener, priority, 0, false);
 }
 
 void TouchDispatcher::addForAll(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->all, node, Role::Widget, priority, 0, false);
 }
 
 void TouchDispatcher::remove(const Node* node) {
-    for (Entries* entries : {&impl_->single, &impl_->all, &impl_->holders}) {
-        std::erase_if(*entries,
-                      [node](const auto& entry) { return entry->key == node && (entry->removed = true); });
-    }
+    impl_->remove(node);
 }
 
 void TouchDispatcher::removeAll() {
