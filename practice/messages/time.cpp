@@ -117,13 +117,10 @@ void Player::settle() {
 }
 
 int Player::freeSoldiers() const {
-    constexpr struct {
-        int upTo, each, more;
-    } kSteps[] = {{15, 150, 600},  {41, 160, 440},    {61, 170, 60},
-                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
     const int level = building(kBarracks);
-    for (const auto& step : kSteps) {
-        if (level <= step.upTo) return step.each * level + step.more;
+    for (const Json::Value& line :
+         table("buildPar")["free_soldiers"]) { // up to a level, so much for each and besides
+        if (level <= line[0].asInt()) return line[1].asInt() * level + line[2].asInt();
     }
     return 0;
 }
