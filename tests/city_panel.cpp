@@ -155,6 +155,18 @@ TEST(CityPanel, callsToArms) {
     }
 }
 
+TEST(CityPanel, countDownsFollowTheServersClock) {
+    Builder player(15);
+    ActiveOption::openBrrackView();
+    player.tapAt(kSecond);
+    player.tapAt(kClose);
+    EXPECT_TRUE(player.reads("03:59:"));
+    player.server.jump(7200);
+    EXPECT_TRUE(player.reads("01:59:"));
+    player.server.setSpeed(3600);
+    EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
+}
+
 TEST(CityPanel, opensWhatBelongsToABuilding) {
     Builder player(34);
     constexpr struct {

@@ -86,10 +86,10 @@ void Player::pass() {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
     }
 
-    if (world.day(now) > world.day(before)) {
+    if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
-        state["workShop"]["hid"] = int(world.day(now) % 4);
+        state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
 }
 
