@@ -26,8 +26,8 @@ constexpr timespec kMoment{0, 20'000'000}; // a player who starts the game now d
 
 // Also right after the start, and while the last game's server is about to end.
 bool awaitServer(int port) {
-    constexpr int kPatience = 1000; // moments
-    for (int i = 0; i < kPatience; ++i) {
+    constexpr std::time_t kPatience = 20;
+    for (const std::time_t begin = std::time(nullptr); std::time(nullptr) - begin < kPatience;) {
         if (practice::isServing(port)) return true;
         nanosleep(&kMoment, nullptr);
     }
@@ -70,7 +70,9 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     std::optional<practice::Server> server;
-    while (!server.emplace(options).isRunning()) {
+    for (bool isNew = true; !server.emplace(options).isRunning(); isNew = false) {
+        if (isNew)
+            std::fprintf(stderr, "Port %d is taken. This server begins when it is free.\n", options.port);
         if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
     server->setSpeed(speed);

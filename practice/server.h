@@ -24,8 +24,8 @@ struct Options {
     std::string save = {}; // the file that keeps accounts and players; empty: they live as long as the server
     std::string project =
         {}; // the folder that holds data/ and practice/; empty: found above the running program
-    int64_t start =
-        kNoon; // the date and hour that players see at first, as if they were UTC's; 0: the present
+    // The date and hour that players see at first, as if they were UTC's; 0: the present.
+    int64_t start = kNoon;
     std::function<int64_t()> clock =
         {};             // by which seconds pass; empty: the machine's. Called from the server's threads
     uint32_t seed = 0;  // of its luck; 0: another one each time

@@ -70,8 +70,8 @@ const Json::Value& ModelMainCastle::getBuildPar() {
 int ModelMainCastle::onLine(const char* line, Building building, Building from) {
     const int level = getBuilding(building).getLv();
     int value = 0;
-    for (const Json::Value& part :
-         json::member(getBuildPar(), line)) { // up to a level, so much for each and besides
+    // Up to a level, so much for each and so much besides.
+    for (const Json::Value& part : json::member(getBuildPar(), line)) {
         value = toInt(json::real(part, 1u) * getBuilding(from).getLv() + json::real(part, 2u));
         if (level <= json::integer(part, 0u)) break;
     }

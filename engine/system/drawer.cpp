@@ -7,6 +7,7 @@
 #include <sodium.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 
@@ -67,7 +68,7 @@ Drawer::Drawer(const std::string& path) : path_(sodium_init() < 0 ? "" : path) {
 Settings::Values Drawer::read() const {
     const std::string sealed = readFile(path_), key = readKey();
     if (sealed.empty()) return {};
-    std::string text(sealed.size() < kNonce + kMark ? 0 : sealed.size() - kNonce - kMark, '\0');
+    std::string text(std::max(sealed.size(), kNonce + kMark) - kNonce - kMark, '\0');
     if (key.empty() || sealed.size() < kNonce + kMark ||
         crypto_secretbox_open_easy(raw(text), raw(sealed, kNonce), sealed.size() - kNonce, raw(sealed),
                                    raw(key)) != 0) {

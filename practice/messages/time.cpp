@@ -118,8 +118,8 @@ void Player::settle() {
 
 int Player::freeSoldiers() const {
     const int level = building(kBarracks);
-    for (const Json::Value& line :
-         table("buildPar")["free_soldiers"]) { // up to a level, so much for each and besides
+    // Up to a level, so much for each and so much besides.
+    for (const Json::Value& line : table("buildPar")["free_soldiers"]) {
         if (level <= line[0].asInt()) return line[1].asInt() * level + line[2].asInt();
     }
     return 0;
