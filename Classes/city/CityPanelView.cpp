@@ -169,15 +169,7 @@ void CityPanelView::updateBuildLab() {
 }
 
 int CityPanelView::conscriptionRemainTime() {
-    constexpr struct {
-        int upTo, each, more; // for each level, and besides
-    } kSteps[] = {{0, 0, 0},       {15, 150, 600},    {41, 160, 440},   {61, 170, 60},
-                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
-    const int level = gameWorld()->getModelMainCastle()->getBuilding(Barracks).getLv();
-    for (const auto& [upTo, each, more] : kSteps) {
-        if (level <= upTo) return each * level + more;
-    }
-    return 0;
+    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", Barracks);
 }
 
 void CityPanelView::updateConscription() {

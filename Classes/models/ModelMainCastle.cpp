@@ -67,6 +67,17 @@ const Json::Value& ModelMainCastle::getBuildPar() {
     return parameters_;
 }
 
+int ModelMainCastle::onLine(const char* line, Building building, Building from) {
+    const int level = getBuilding(building).getLv();
+    int value = 0;
+    // Up to a level, so much for each and so much besides.
+    for (const Json::Value& part : json::member(getBuildPar(), line)) {
+        value = toInt(json::real(part, 1u) * getBuilding(from).getLv() + json::real(part, 2u));
+        if (level <= json::integer(part, 0u)) break;
+    }
+    return value;
+}
+
 Point ModelMainCastle::getPosition(int building) {
     return getBuildingRaw(building).getPosition(gameWorld()->getModelPlayerInfo()->getKindomId());
 }
