@@ -122,8 +122,8 @@ void Web::open(World& world) {
     server_->Post("/questions/question/post/question\\.cgi", serve(world, "questionPost", post));
     server_->Post("/questions/question/list/question_list\\.cgi", serve(world, "questionList", list));
     // Clients choose a folder by the first letter of the id, and not all the same one.
-    server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [this](const Request& request) {
-                     return findReport(world_, request.matches[1]);
+    server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [&world](const Request& request) {
+                     return findReport(world, request.matches[1]);
                  }));
     const Answer page = [](const Request&) { return "The practice server has no web pages."; };
     server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Adapter.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
 
