@@ -32,7 +32,7 @@ void battleFrame(benchmark::State& state) {
     }
     state.counters["calls"] = calls;
 }
-BENCHMARK(battleFrame)->Unit(benchmark::kMillisecond)->Iterations(1800);
+BENCHMARK(battleFrame)->Unit(benchmark::kMillisecond)->Iterations(7200);
 
 // From the report to the first moving figure, with nothing loaded yet and without the curtain's own time:
 // under 200 ms.

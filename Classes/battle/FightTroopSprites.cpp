@@ -144,10 +144,12 @@ void FightSoldierSprite::playDie(const FightDone& done) {
                                     act::wait(0.25f), act::fadeOut(0.4f), act::removeSelf()));
 }
 
+// With raised arms.
 void FightSoldierSprite::playCheer() {
-    const float pause = float(randomBetween(0, 30)) / 100;
-    runAction(
-        act::forever(act::sequence(act::wait(pause), act::jumpBy(0.35f, {0, 0}, 22, 1), act::wait(0.15f))));
+    body_->stopAllActions();
+    if (moves_->strike) body_->setFrame(moves_->strike->getFrames()[moves_->strike->getFrames().size() / 3]);
+    const float pause = float(randomBetween(2, 12)) / 100;
+    runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))));
 }
 
 // --- the troop
