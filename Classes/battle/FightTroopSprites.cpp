@@ -111,8 +111,9 @@ void FightSoldierSprite::strike() {
 }
 
 void FightSoldierSprite::struck() {
-    std::exchange(done_, {})();
+    const FightDone done = std::exchange(done_, {});
     if (action_ == IFightView::kNormal) playJumpBack();
+    done(); // he may be struck in turn
 }
 
 void FightSoldierSprite::playJumpBack() {

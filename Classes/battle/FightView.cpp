@@ -102,10 +102,19 @@ void FightView::prepareWithContent(const FightDuel& report) {
     showAllItems();
 }
 
+std::string FightView::getNodeName() const {
+    const auto* node = dynamic_cast<const SFGameScene*>(getParent());
+    return node ? node->getContext() : "";
+}
+
+void FightView::leave() {
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(getNodeName(), true);
+}
+
 void FightView::fail() {
     if (FightCurtain* curtain = FightCurtain::get()) curtain->removeFromParent();
     FlyWordView::showFlyWord("FightMgr_NullTips");
-    FightMgr::shared()->leave();
+    leave();
 }
 
 void FightView::showAllItems() {
@@ -132,7 +141,7 @@ void FightView::showAllItems() {
 }
 
 void FightView::showBackground() {
-    const bool isMine = FightMgr::isMineFight();
+    const bool isMine = isOfMine();
     ColourLayer* ground = ColourLayer::create({0, 0, 0}, 255, adapterGetScreenSize());
     ground->setPosition(adapterGetLeftBottomOffset() * -1);
     addChild(ground);
@@ -229,9 +238,13 @@ void FightView::doPlay() {
 
 // Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends kTalkEnded afterwards.
 void FightView::play() {
-    isSkipped_ = isHeld_ = false;
+    isHeld_ = false;
     screens::call("StoryMgr::sceneFightView");
     if (!isHeld_) fight_.play();
+}
+
+void FightView::playFightAfterWords() {
+    if (std::exchange(isHeld_, false)) fight_.play();
 }
 
 void FightView::allowSkip() {
@@ -251,9 +264,7 @@ void FightView::onExit() {
 // --- what the player does
 
 void FightView::skip() {
-    unschedule({this, &FightView::play});
-    unschedule({this, &FightView::playFightAfterWords});
-    if (!fight_.isRunning()) fight_.play(); // it has not even begun
+    if (std::exchange(isHeld_, false)) fight_.play(); // it has not even begun
     isSkipped_ = true;
     fight_.stop();
     fight_.goon(); // whatever is still being shown
@@ -263,6 +274,7 @@ void FightView::replay() {
     removeChildByTag(kResult);
     setKeypadEnabled(false);
     isSkipped_ = false;
+    isHeld_ = true;
     fight_.reStart();
     fight_.clear();
     bout_->setString("1");
@@ -282,7 +294,8 @@ void FightView::back() {
     game->sendActionRequest(kAfterLoss, 1);
     game->sendActionRequest(kStagePassed);
     fight_.clear();
-    FightMgr::shared()->leave();
+    AudioManager::shared()->playMusic(sound::kCity, true);
+    leave();
     triggerGuide(1);
     screens::call("StoryMgr::sceneWarpath");
 
@@ -460,6 +473,7 @@ void FightView::boutBegin() {
 
 void FightView::playBigBoutEnd(FightDone) {
     if (!fight_.isStopped()) return;
+    skip_->setVisible(false);
     if (isSkipped_) return showResult();
     for (int grid = 0; grid < 9; ++grid) {
         const int winner = fight_.getStartNum() > 0 ? 0 : 1;
@@ -474,13 +488,12 @@ void FightView::showResult() {
         GlobalData::shared()->setshowFight(false);
         triggerGuide(61);
         AudioManager::shared()->playMusic(sound::kCity, true);
-        return FightMgr::shared()->leave();
+        return leave();
     }
-    if (FightMgr::isMineFight()) {
-        FightMgr::shared()->leave();
+    if (isOfMine()) {
+        leave();
         return notices().post("BATTLE_DUEL_PLAY_END");
     }
-    skip_->setVisible(false);
     removeChildByTag(kInformation);
     setKeypadEnabled(true);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
