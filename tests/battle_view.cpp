@@ -205,7 +205,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
 // Each skill and each state looks like nothing else; the strips are there to be looked at.
 TEST(BattleView, ShowsEachSkill) {
     Battlefield field;
-    field.enter(reportOf(), true);
+    field.enter(reportOf({.defenders = {33, 7, 8, 9, 45, 13, 46, 57, 47}}), true);
     IFightView* view = field.battle();
     FightSteps steps;
     std::set<int> seen;
@@ -228,6 +228,17 @@ TEST(BattleView, ShowsEachSkill) {
         EXPECT_TRUE(strip.isMoving());
         strip.save("skill_" + std::to_string(skill));
     }
+
+    Strip stratagems(field.stage, {0, 130, 960, 440}, 4);
+    for (int grid : {0, 2, 3, 7}) { // lightning, fire, a flood, confusion
+        view->playTroopActionWithJump(1, grid, 0, 0, 0, IFightView::kStratagem, 0, {});
+        for (int target : {3, 4, 5}) view->playActionEffect(1, 0, target, {});
+        stratagems.add(0.15f);
+        stratagems.add(0.2f);
+        field.stage.step(2);
+    }
+    EXPECT_TRUE(stratagems.isMoving());
+    stratagems.save("battle_stratagems");
 
     Strip states(field.stage, {0, 130, 960, 440}, 4);
     for (int status : {0, 1, 2, 3}) view->updateTroopStatus(0, status, status, true);

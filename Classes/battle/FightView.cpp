@@ -47,6 +47,16 @@ const ModelSkillRaw& skillRow(int id) {
     return gameWorld()->getModelGeneral()->getSkillRaw(id);
 }
 
+// Lightning, fire, rocks, floods and confusion look like the skills that do the same.
+int looksOfStratagem(int hero) {
+    constexpr int kThunder = 18, kFire = 29, kRocks = 26, kWater = 35, kWind = 8;
+    constexpr int kLooks[] = {-1, kThunder, kThunder, kFire,  kFire,  kRocks, -1,
+                              -1, -1,       -1,       kWater, kWater, kWind};
+    ModelGeneral* tables = gameWorld()->getModelGeneral();
+    const int kind = tables->getSoldierRaw(tables->getHeroRaw(hero).getSoldierId()).getActionEffectType();
+    return kind >= 0 && size_t(kind) < std::size(kLooks) ? kLooks[kind] : -1;
+}
+
 void triggerGuide(int event) {
     screens::call("GuideMgr::triggerGuideEvent", event);
 }
@@ -395,7 +405,9 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
-    blows_->playActionEffect(getTroopStartPoint(army, grid) + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
+    const Point at = getTroopStartPoint(army, grid);
+    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at - Point{0, 20}, army == 1);
+    blows_->playActionEffect(at + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -407,6 +419,9 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
                                         int skillId, FightDone done) {
     FightTroopSprites* one = troop(army, grid);
     if (!one) return;
+    stratagem_ = action == kStratagem
+                     ? looksOfStratagem(fight_.duelData().armies[size_t(army)].troops[size_t(grid)].gid)
+                     : -1;
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
     const Point start = getTroopStartPoint(army, grid);

@@ -89,6 +89,7 @@ private:
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     bool isSkipped_ = false, isHeld_ = false;
+    int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
     engine::Ref<engine::Node> field_;
     engine::Ref<engine::BitmapLabel> bout_;
