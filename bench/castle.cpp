@@ -3,10 +3,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "bench/frame.h"
 #include "tests/resident.h"
-
-#include <GLES2/gl2.h>
-#include <benchmark/benchmark.h>
 
 #include <fstream>
 
@@ -46,18 +44,7 @@ double mostMegabytes() { // resident until now
 // process has held, the practice server and the software renderer included: under 250, when this runs first.
 void castleFrame(benchmark::State& state) {
     const Lord lord;
-    for (auto _ : state) {
-        clock::advance(1.0 / 60);
-        actions().step(1.0f / 60);
-        scheduler().step(1.0f / 60);
-        canvas().beginFrame(director().getFrameSize(), director().getWinSize());
-        director().getScene()->visit();
-        state.PauseTiming();
-        canvas().endFrame();
-        glFinish();
-        Object::releaseFrame();
-        state.ResumeTiming();
-    }
+    for (auto _ : state) runFrameWithoutOpenGl(state);
     state.counters["calls"] = canvas().getCount().calls;
     state.counters["quads"] = canvas().getCount().quads;
     state.counters["MB"] = mostMegabytes();

@@ -53,25 +53,34 @@ TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
         report["di"] = 12;
         field.open(report);
         Strip entrance(field.stage, {0, 0, shape.width, shape.height}, 3);
-        for (int i = 0; i < 9; ++i) entrance.add(0.3f);
+        for (int i = 0; i < 6; ++i) entrance.add(0.45f);
         entrance.save("battle_entrance" + shapeName(shape));
 
-        for (int round = 0; round < 2; ++round) {
-            const auto isOver = [&] { return field.stage.sees("Replay"); };
+        const auto isOver = [&] { return field.stage.sees("Replay"); };
+        const auto watch = [&] {
             for (int i = 0; i < 1200 && !isOver(); ++i) {
                 field.stage.frame(0.05f);
                 if (i == 100) field.stage.back(); // not while they fight
             }
-            ASSERT_TRUE(isOver());
-            Strip result(field.stage, {0, 0, shape.width, shape.height}, 3);
-            for (int i = 0; i < 9; ++i) result.add(0.35f);
-            result.save("battle_result" + shapeName(shape));
-            EXPECT_TRUE(field.stage.sees("+45"));
-            EXPECT_TRUE(field.stage.sees("-" + report["dl"].asString()));
-            if (!round) field.stage.tap("Replay");
-            field.stage.step(0.5f);
-            EXPECT_EQ(isOver(), round == 1);
-        }
+        };
+        watch();
+        Strip result(field.stage, {0, 0, shape.width, shape.height}, 3);
+        for (int i = 0; i < 6; ++i) result.add(0.5f);
+        result.save("battle_result" + shapeName(shape));
+        EXPECT_TRUE(field.stage.sees("+45"));
+        EXPECT_TRUE(field.stage.sees("-" + report["dl"].asString()));
+
+        EXPECT_TRUE(field.stage.tap("Replay"));
+        field.stage.step(0.5f);
+        EXPECT_FALSE(isOver());
+        watch();
+        EXPECT_TRUE(isOver());
+        field.stage.step(1);
+        field.stage.tap(Point{555, 290} + adapterGetLeftBottomOffset()); // the booty
+        field.stage.step(0.2f);
+        EXPECT_TRUE(field.stage.sees("Bronze Tally"));
+        field.stage.tap(Point{10, 10});
+        field.stage.step(0.5f);
         EXPECT_EQ(campaign->heard, "");
         field.stage.back();
         field.stage.step(0.1f);
@@ -82,14 +91,17 @@ TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
 
 TEST(BattleView, IsSkippedAtAnyMoment) {
     Battlefield field;
+    Ref<Campaign> campaign = make<Campaign>();
     for (float moment : {3.0f, 3.6f, 5.0f, 9.0f}) { // before the first blow, and in later ones
-        field.open(reportOf());
+        field.open(reportOf({.attackers = {1, 10}}));
         field.stage.step(moment);
         EXPECT_TRUE(field.stage.tap("Skip")) << moment;
         field.stage.step(1);
+        EXPECT_EQ(std::exchange(campaign->heard, ""), "-997 ") << moment; // it is lost
         EXPECT_TRUE(field.stage.tap("Back")) << moment;
         field.stage.step(0.1f);
         EXPECT_FALSE(field.battle()) << moment;
+        campaign->heard.clear();
     }
 }
 
@@ -115,7 +127,7 @@ TEST(BattleView, GivesWayToTheNextOne) {
     FightMgr::shared()->fightReportWithContent(json::write(first));
     field.stage.step(1.2f);
     EXPECT_TRUE(FightCurtain::get());
-    FightMgr::shared()->leave(); // from behind the curtain
+    field.battle()->leave(); // from behind the curtain
     field.stage.step(5);
     EXPECT_FALSE(FightCurtain::get());
 }
@@ -193,7 +205,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
 // Each skill and each state looks like nothing else; the strips are there to be looked at.
 TEST(BattleView, ShowsEachSkill) {
     Battlefield field;
-    field.enter(reportOf(), true);
+    field.enter(reportOf({.defenders = {33, 7, 8, 9, 45, 13, 46, 57, 47}}), true);
     IFightView* view = field.battle();
     FightSteps steps;
     std::set<int> seen;
@@ -216,6 +228,17 @@ TEST(BattleView, ShowsEachSkill) {
         EXPECT_TRUE(strip.isMoving());
         strip.save("skill_" + std::to_string(skill));
     }
+
+    Strip stratagems(field.stage, {0, 130, 960, 440}, 4);
+    for (int grid : {0, 2, 3, 7}) { // lightning, fire, a flood, confusion
+        view->playTroopActionWithJump(1, grid, 0, 0, 0, IFightView::kStratagem, 0, {});
+        for (int target : {3, 4, 5}) view->playActionEffect(1, 0, target, {});
+        stratagems.add(0.15f);
+        stratagems.add(0.2f);
+        field.stage.step(2);
+    }
+    EXPECT_TRUE(stratagems.isMoving());
+    stratagems.save("battle_stratagems");
 
     Strip states(field.stage, {0, 130, 960, 440}, 4);
     for (int status : {0, 1, 2, 3}) view->updateTroopStatus(0, status, status, true);

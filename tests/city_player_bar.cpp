@@ -165,7 +165,7 @@ TEST(CityPlayerBar, bringsTheWeather) {
     EXPECT_TRUE(snows());
     player.pass(62);
     EXPECT_FALSE(snows());
-    for (int minute = 0; minute < 241; ++minute) player.host.stage.frame(60);
+    for (int minute = 0; minute < 240; ++minute) player.host.stage.frame(60);
     player.pass(1);
     EXPECT_TRUE(snows());
     player.save("player_bar_weather");

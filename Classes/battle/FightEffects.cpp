@@ -39,6 +39,12 @@ Animation* flightOf(int model) {
                           model == kRocks ? 0.065f : 0.05f);
 }
 
+// From the ground on which the target stands.
+Point shiftOf(int model, bool isLeft) {
+    const ModelSkillModel& place = gameWorld()->getModelGeneral()->getSkillModel(model);
+    return {float(2 * (isLeft ? 1 : -1) * place.getoffsetx()), float(2 * (10 + place.getoffsety()))};
+}
+
 // A sprite that plays an animation once, perhaps later, and goes.
 Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, float after = 0) {
     Sprite* sprite = Sprite::create();
@@ -95,14 +101,30 @@ void FightSkillSprite::showSkillName(int skillId, Point from, bool isLeft) {
     name_ = name;
 }
 
-void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done) {
+void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, float after) {
     ModelGeneral* tables = gameWorld()->getModelGeneral();
     const ModelSkillRaw& skill = tables->getSkillRaw(skillId);
     const int model = skill.getModelId();
-    const ModelSkillModel& place = tables->getSkillModel(model);
+    Animation* strike = sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model,
+                                       skill.getActFrames(), skill.getspeed());
+    if (!strike) return;
+    Sprite* sprite = flash(this, strike, at + shiftOf(model, isLeft), !isLeft, after);
+    sprite->setScale(0.8f);
+    if (model != kCry && model != kSong) return;
+
+    // A voice that carries over the field.
+    sprite->stopAllActions();
+    sprite->setFrame(strike->getFrames().front());
+    sprite->setScale(0.3f);
+    sprite->runAction(act::sequence(
+        act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
+}
+
+void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done) {
+    const ModelSkillRaw& skill = gameWorld()->getModelGeneral()->getSkillRaw(skillId);
+    const int model = skill.getModelId(), range = skill.getEffectRangeType();
     const float ahead = isLeft ? 1 : -1;
-    const Point shift = {2 * ahead * float(place.getoffsetx()), 2 * float(10 + place.getoffsety())};
-    const Point target = (model == kCry ? from : to) + shift;
+    const Point shift = shiftOf(model, isLeft);
 
     float landing = 0;
     const auto fly = [&](Point start, float seconds) {
@@ -111,7 +133,7 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
         landing = std::max(seconds, flight->getDuration());
         Sprite* flying = flash(this, flight, start, !isLeft);
         flying->setScale(0.8f);
-        if (seconds > 0) flying->runAction(act::moveTo(seconds, target));
+        if (seconds > 0) flying->runAction(act::moveTo(seconds, to + shift));
     };
     if (model == kMoon || model == kFireBird || model == kAxe || model == kArrows)
         fly(from + Point{50 * ahead, shift.y}, (from - to).length() / 2000);
@@ -119,23 +141,13 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
 
     if (name_) name_->runAction(act::sequence(act::wait(landing), act::removeSelf()));
     runAction(act::sequence(act::wait(landing + (model == kThunder ? 1 : 0.3f)), finish(done)));
-    Animation* strike = sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model,
-                                       skill.getActFrames(), skill.getspeed());
-    if (!strike) return;
-    if (model == kCry || model == kSong) { // a voice that carries over the field
-        Sprite* voice = flash(this, strike, from + Point{10, 0}, false);
-        voice->stopAllActions();
-        voice->setFrame(strike->getFrames().front());
-        voice->setScale(0.3f);
-        voice->runAction(act::sequence(
-            act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
-        return;
-    }
+
     std::vector<Point> places = {{0, 0}};
-    if (skill.getEffectRangeType() == kArmy)
-        places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
-    if (skill.getEffectRangeType() == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
-    for (Point by : places) flash(this, strike, target + by, !isLeft, landing)->setScale(0.8f);
+    if (range == kArmy) places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
+    if (range == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
+    const bool isHeard = model == kCry || model == kSong;
+    if (isHeard) places = {from - to + Point{10, -20}};
+    for (Point by : places) playStrike(skillId, to + by, isLeft, landing);
 
     if (model == kDragon) { // it also rises behind the hero
         Animation* shadow = sheetAnimation("b_sk_12.plist", "b_sk%d_%d.png", model, upTo(5), 0.05f);

@@ -72,14 +72,6 @@ void FightMgr::showFightview() {
         battle->prepare(address_);
 }
 
-void FightMgr::leave() {
-    scenes()->removeWith(isMineFight() ? kMineFight : kFight, true);
-}
-
-bool FightMgr::isMineFight() {
-    return scenes()->isSceneNodeExist(kMineFight);
-}
-
 std::string FightUtil::getBattleReportURL(const std::string& report) {
     const char first = report.empty() ? 0 : report[0];
     const char* const folder = first == 'p'                   ? "br_pvp/"

@@ -20,9 +20,6 @@ public:
     void fightReport1(const std::string& report, int battleType);
     void fightReportWithContent(const std::string& text); // soon after another one it is ignored
 
-    void leave();              // takes the battle off the screen
-    static bool isMineFight(); // a battle for a silver mine is shown
-
     const std::string& getReportId() const { return reportId_; }
     void setReportId(const std::string& id) { reportId_ = id; }
 

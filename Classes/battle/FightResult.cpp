@@ -23,6 +23,11 @@ Point starPlace(int star) {
     return {float(50 * star - 100), 150};
 }
 
+// Something was won. Where that would be shown, others read the advice.
+bool isWorth(const FightDuel& report) {
+    return report.merit > 0 || report.prestige > 0 || report.dropItem > 0;
+}
+
 } // namespace
 
 bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Callback& back,
@@ -48,7 +53,8 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {label(fightTips(report.type), {.size = "size8"}), {.at = {0, -300}, .anchor = Centre}},
+            {label(fightTips(report.type), {.size = "size8"}),
+             {.at = {0, isWorth(report) ? -300.0f : -40.0f}, .anchor = Centre}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
             {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
         });
@@ -86,7 +92,7 @@ void FightResult::showLosses(const FightDuel& report) {
 }
 
 void FightResult::showReward(const FightDuel& report) {
-    if (report.merit < 1 && report.prestige < 1 && report.dropItem < 1) return;
+    if (!isWorth(report)) return;
     add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
         {.at = {-110, 15}, .anchor = Centre});
     Sprite* icon = picture(report.merit > 0 ? "cj_6.png" : "cj_8.png");

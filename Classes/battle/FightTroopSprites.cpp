@@ -111,8 +111,9 @@ void FightSoldierSprite::strike() {
 }
 
 void FightSoldierSprite::struck() {
-    std::exchange(done_, {})();
+    const FightDone done = std::exchange(done_, {});
     if (action_ == IFightView::kNormal) playJumpBack();
+    done(); // he may be struck in turn
 }
 
 void FightSoldierSprite::playJumpBack() {
@@ -144,10 +145,12 @@ void FightSoldierSprite::playDie(const FightDone& done) {
                                     act::wait(0.25f), act::fadeOut(0.4f), act::removeSelf()));
 }
 
+// With raised arms.
 void FightSoldierSprite::playCheer() {
-    const float pause = float(randomBetween(0, 30)) / 100;
-    runAction(
-        act::forever(act::sequence(act::wait(pause), act::jumpBy(0.35f, {0, 0}, 22, 1), act::wait(0.15f))));
+    body_->stopAllActions();
+    if (moves_->strike) body_->setFrame(moves_->strike->getFrames()[moves_->strike->getFrames().size() / 3]);
+    const float pause = float(randomBetween(2, 12)) / 100;
+    runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))));
 }
 
 // --- the troop

@@ -47,6 +47,16 @@ const ModelSkillRaw& skillRow(int id) {
     return gameWorld()->getModelGeneral()->getSkillRaw(id);
 }
 
+// Lightning, fire, rocks, floods and confusion look like the skills that do the same.
+int looksOfStratagem(int hero) {
+    constexpr int kThunder = 18, kFire = 29, kRocks = 26, kWater = 35, kWind = 8;
+    constexpr int kLooks[] = {-1, kThunder, kThunder, kFire,  kFire,  kRocks, -1,
+                              -1, -1,       -1,       kWater, kWater, kWind};
+    ModelGeneral* tables = gameWorld()->getModelGeneral();
+    const int kind = tables->getSoldierRaw(tables->getHeroRaw(hero).getSoldierId()).getActionEffectType();
+    return kind >= 0 && size_t(kind) < std::size(kLooks) ? kLooks[kind] : -1;
+}
+
 void triggerGuide(int event) {
     hooks::GuideMgr::triggerGuideEvent(event);
 }
@@ -102,10 +112,19 @@ void FightView::prepareWithContent(const FightDuel& report) {
     showAllItems();
 }
 
+std::string FightView::getNodeName() const {
+    const auto* node = dynamic_cast<const SFGameScene*>(getParent());
+    return node ? node->getContext() : "";
+}
+
+void FightView::leave() {
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(getNodeName(), true);
+}
+
 void FightView::fail() {
     if (FightCurtain* curtain = FightCurtain::get()) curtain->removeFromParent();
     FlyWordView::showFlyWord("FightMgr_NullTips");
-    FightMgr::shared()->leave();
+    leave();
 }
 
 void FightView::showAllItems() {
@@ -132,7 +151,7 @@ void FightView::showAllItems() {
 }
 
 void FightView::showBackground() {
-    const bool isMine = FightMgr::isMineFight();
+    const bool isMine = isOfMine();
     ColourLayer* ground = ColourLayer::create({0, 0, 0}, 255, adapterGetScreenSize());
     ground->setPosition(adapterGetLeftBottomOffset() * -1);
     addChild(ground);
@@ -229,9 +248,13 @@ void FightView::doPlay() {
 
 // Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends kTalkEnded afterwards.
 void FightView::play() {
-    isSkipped_ = isHeld_ = false;
+    isHeld_ = false;
     hooks::StoryMgr::sceneFightView();
     if (!isHeld_) fight_.play();
+}
+
+void FightView::playFightAfterWords() {
+    if (std::exchange(isHeld_, false)) fight_.play();
 }
 
 void FightView::allowSkip() {
@@ -251,9 +274,7 @@ void FightView::onExit() {
 // --- what the player does
 
 void FightView::skip() {
-    unschedule({this, &FightView::play});
-    unschedule({this, &FightView::playFightAfterWords});
-    if (!fight_.isRunning()) fight_.play(); // it has not even begun
+    if (std::exchange(isHeld_, false)) fight_.play(); // it has not even begun
     isSkipped_ = true;
     fight_.stop();
     fight_.goon(); // whatever is still being shown
@@ -263,6 +284,7 @@ void FightView::replay() {
     removeChildByTag(kResult);
     setKeypadEnabled(false);
     isSkipped_ = false;
+    isHeld_ = true;
     fight_.reStart();
     fight_.clear();
     bout_->setString("1");
@@ -282,7 +304,8 @@ void FightView::back() {
     game->sendActionRequest(kAfterLoss, 1);
     game->sendActionRequest(kStagePassed);
     fight_.clear();
-    FightMgr::shared()->leave();
+    AudioManager::shared()->playMusic(sound::kCity, true);
+    leave();
     triggerGuide(1);
     hooks::StoryMgr::sceneWarpath();
 
@@ -375,7 +398,9 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
-    blows_->playActionEffect(getTroopStartPoint(army, grid) + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
+    const Point at = getTroopStartPoint(army, grid);
+    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at - Point{0, 20}, army == 1);
+    blows_->playActionEffect(at + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -387,6 +412,9 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
                                         int skillId, FightDone done) {
     FightTroopSprites* one = troop(army, grid);
     if (!one) return;
+    stratagem_ = action == kStratagem
+                     ? looksOfStratagem(fight_.duelData().armies[size_t(army)].troops[size_t(grid)].gid)
+                     : -1;
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
     const Point start = getTroopStartPoint(army, grid);
@@ -453,6 +481,7 @@ void FightView::boutBegin() {
 
 void FightView::playBigBoutEnd(FightDone) {
     if (!fight_.isStopped()) return;
+    skip_->setVisible(false);
     if (isSkipped_) return showResult();
     for (int grid = 0; grid < 9; ++grid) {
         const int winner = fight_.getStartNum() > 0 ? 0 : 1;
@@ -467,13 +496,12 @@ void FightView::showResult() {
         GlobalData::shared()->setshowFight(false);
         triggerGuide(61);
         AudioManager::shared()->playMusic(sound::kCity, true);
-        return FightMgr::shared()->leave();
+        return leave();
     }
-    if (FightMgr::isMineFight()) {
-        FightMgr::shared()->leave();
+    if (isOfMine()) {
+        leave();
         return notices().post("BATTLE_DUEL_PLAY_END");
     }
-    skip_->setVisible(false);
     removeChildByTag(kInformation);
     setKeypadEnabled(true);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});

@@ -23,6 +23,7 @@ public:
 
     void prepare(const std::string& report);
     void prepareWithContent(const FightDuel& report);
+    void leave(); // takes the battle off the screen
 
     void update(float dt) override;
     void onExit() override;
@@ -36,6 +37,8 @@ private:
     // From the report to the first blow.
     void httpRespond();
     void fail();
+    std::string getNodeName() const; // of the scene node in which the battle is shown
+    bool isOfMine() const { return getNodeName() == "mineFightBattle"; }
     void showAllItems();
     void showBackground();
     void showTop();
@@ -44,7 +47,7 @@ private:
     void doPlay();
     void play();
     void hold() { isHeld_ = true; }
-    void playFightAfterWords() { fight_.play(); }
+    void playFightAfterWords();
 
     // What the player does.
     void allowSkip();
@@ -86,6 +89,7 @@ private:
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     bool isSkipped_ = false, isHeld_ = false;
+    int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
     engine::Ref<engine::Node> field_;
     engine::Ref<engine::BitmapLabel> bout_;

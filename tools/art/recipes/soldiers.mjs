@@ -679,10 +679,30 @@ const still = (frame) => ({
 
 // Of the fore feet, then of the hind ones.
 const gallop = [
-    [[17, 9], [22, 5], [-16, 8], [-20, 4]],
-    [[5, 0], [12, 3], [-8, 14], [-13, 11]],
-    [[-8, 9], [-3, 13], [13, 7], [8, 9]],
-    [[3, 15], [9, 17], [0, 0], [5, 0]],
+    [
+        [17, 9],
+        [22, 5],
+        [-16, 8],
+        [-20, 4],
+    ],
+    [
+        [5, 0],
+        [12, 3],
+        [-8, 14],
+        [-13, 11],
+    ],
+    [
+        [-8, 9],
+        [-3, 13],
+        [13, 7],
+        [8, 9],
+    ],
+    [
+        [3, 15],
+        [9, 17],
+        [0, 0],
+        [5, 0],
+    ],
 ].map((feet, i) => ({ feet, neck: [8, -8, -2, 8][i], tail: 14, rise: [2, -5, 0, 8][i], drop: 0 }));
 
 function rider({ coat, look, mounted, strike, hold, gait }) {
@@ -692,19 +712,19 @@ function rider({ coat, look, mounted, strike, hold, gait }) {
                 ? still(frame)
                 : move === 'march'
                   ? gallop[frame]
-                : move === 'struck'
-                  ? {
-                        ...still(0),
-                        rise: [16, 7][frame],
-                        neck: [-8, 4][frame],
-                        feet: [
-                            [10, 12],
-                            [4, 18],
-                            [-4, 0],
-                            [4, 0],
-                        ].map(([x, y]) => [x * (1 - frame * 0.5), y * (1 - frame * 0.6)]),
-                    }
-                  : { ...still(0), ...tween(gait, frame) };
+                  : move === 'struck'
+                    ? {
+                          ...still(0),
+                          rise: [16, 7][frame],
+                          neck: [-8, 4][frame],
+                          feet: [
+                              [10, 12],
+                              [4, 18],
+                              [-4, 0],
+                              [4, 0],
+                          ].map(([x, y]) => [x * (1 - frame * 0.5), y * (1 - frame * 0.6)]),
+                      }
+                    : { ...still(0), ...tween(gait, frame) };
         const animal = horse(coat, ride);
         const pose = {
             ...mounted,
