@@ -226,7 +226,8 @@ TEST(RuntimeServices, versionCheck) {
         const auto isConnecting = [] { return TcpConnector::shared()->getState() != kIdle; };
         AutoUpdate::shared()->checkout();
         EXPECT_FALSE(isConnecting());
-        if (!answer.comes) host.stage.step(10);
+        // Up to the moment when it connects: there is nothing at that address, so that is soon over.
+        for (int i = 0; !answer.comes && !isConnecting() && i < 100; ++i) host.stage.frame(0.1f);
         if (question.empty()) {
             EXPECT_TRUE(host.stage.until(isConnecting));
             return;
