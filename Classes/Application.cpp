@@ -16,7 +16,6 @@ public:
         std::string device = "test-imei";
         java().callText(javaClassName(), "getMyIme", device);
         GameFramework::shared()->setDeviceId(device);
-        adapterSetDeviceType();
         GameFramework::shared()->gameStart();
         return true;
     }

@@ -1,11 +1,14 @@
 // What the castle costs: a grown town on a rainy day, with its people and both bars. Each line says what it
 // must reach; run a release build on a quiet machine.
+#include "Classes/city/mcSubsystem.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "bench/frame.h"
 #include "tests/resident.h"
 
+#include <ctime>
 #include <fstream>
 
 using namespace engine;
@@ -65,5 +68,31 @@ void openCastle(benchmark::State& state) {
     }
 }
 BENCHMARK(openCastle)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// What the game takes of a core, in per cent, at 60 frames a second with a software renderer, all threads
+// together: the castle under 90, with a building's panel over it under 110, and the levy window, which covers
+// all of it, under 10.
+void processor(benchmark::State& state, void (*openWindow)()) {
+    Lord lord;
+    openWindow();
+    lord.rest();
+    canvas().setLasting(true);
+    const std::clock_t start = std::clock();
+    for (auto _ : state) {
+        clock::advance(1.0 / 60);
+        director().runFrame(1.0f / 60);
+        glFinish();
+    }
+    const double used = double(std::clock() - start) / CLOCKS_PER_SEC;
+    state.counters["per cent"] = 100 * used / (double(state.iterations()) / 60);
+    canvas().setLasting(false);
+}
+BENCHMARK_CAPTURE(processor, castle, [] {})->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK_CAPTURE(processor, panel, [] { SFGameSimulator::sendLocal(-965, int(ModelMainCastle::Hall)); })
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+BENCHMARK_CAPTURE(processor, levy, [] { mcSubsystem::open(mcSubsystem::Levy); })
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
 
 } // namespace

@@ -12,6 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr int kWidth = 960, kHeight = 640;
+const Rect kScreen(0, 0, kWidth, kHeight);
 
 void openScreen() {
     static const platform::Screen screen(kWidth, kHeight);
@@ -149,7 +150,7 @@ void largeTree(benchmark::State& state) {
     for (auto _ : state) {
         actions().step(1.0f / 60);
         scheduler().step(1.0f / 60);
-        canvas().beginFrame({kWidth, kHeight}, {kWidth, kHeight});
+        canvas().beginFrame(kScreen, kScreen);
         scene->visit();
         state.PauseTiming(); // the drawing itself
         canvas().endFrame();
@@ -175,7 +176,7 @@ void changingLabels(benchmark::State& state) {
     for (auto _ : state) {
         ++frame;
         for (Label* label : labels) label->setString(format("Silver %d / 120000", frame * 7));
-        canvas().beginFrame({kWidth, kHeight}, {kWidth, kHeight});
+        canvas().beginFrame(kScreen, kScreen);
         scene->visit();
         state.PauseTiming();
         canvas().endFrame();

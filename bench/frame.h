@@ -11,7 +11,8 @@ inline int runFrameWithoutOpenGl(benchmark::State& state) {
     clock::advance(1.0 / 60);
     actions().step(1.0f / 60);
     scheduler().step(1.0f / 60);
-    canvas().beginFrame(director().getFrameSize(), director().getWinSize());
+    canvas().beginFrame({{}, director().getFrameSize()},
+                        {director().getVisibleOrigin(), director().getVisibleSize()});
     director().getScene()->visit();
     state.PauseTiming();
     canvas().endFrame();

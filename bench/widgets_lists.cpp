@@ -45,7 +45,7 @@ void drag(benchmark::State& state, Node* list) {
         touches().deliver();
         actions().step(1.0f / 60);
         scheduler().step(1.0f / 60);
-        canvas().beginFrame(kScreen, kScreen);
+        canvas().beginFrame({{}, kScreen}, {{}, kScreen});
         scene->visit();
         state.PauseTiming();
         canvas().endFrame();

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 using namespace engine;
 
 namespace {
@@ -63,6 +65,75 @@ TEST_F(Drawing, ClipsIntersectAndFollowScales) {
     EXPECT_COLOUR(image, 250, 640 - 250, {200, 30, 30});
     EXPECT_COLOUR(image, 150, 640 - 150, {0, 0, 0});
     EXPECT_COLOUR(image, 350, 640 - 250, {0, 0, 0});
+}
+
+// The ground's gaps show that nothing was drawn below; what is around a window stays.
+TEST_F(Drawing, WhatAWindowCoversIsNotDrawn) {
+    add(root, kRed, {0, 0, 960, 640});
+    Node *window = Node::create(), *content = Node::create();
+    window->setCascadeOpacity(true);
+    content->setContentSize({400, 200});
+    content->setPosition(100, 100);
+    content->setCovering(true);
+    add(content, kGreen, {0, 0, 200, 200});
+    window->addChild(content);
+    root->addChild(window);
+    const struct {
+        uint8_t opacity;
+        Colour gap;
+    } cases[] = {{255, kBlack}, {254, kRed}, {255, kBlack}};
+    for (const auto& [opacity, gap] : cases) {
+        window->setOpacity(opacity);
+        const Image image = stage.picture();
+        EXPECT_COLOUR(image, 200, 440, {30, 200, 30});
+        EXPECT_PRED2(near, at(image, 400, 440), gap) << int(opacity);
+        for (const auto& [x, y] : {std::pair{98, 440}, {502, 440}, {300, 338}, {300, 542}})
+            EXPECT_COLOUR(image, x, y, {200, 30, 30});
+    }
+    content->setContentSize({960, 640});
+    content->setPosition(0, 0);
+    stage.frame();
+    EXPECT_EQ(canvas().getCount().quads, 1);
+    window->removeFromParent();
+    EXPECT_COLOUR(stage.picture(), 200, 440, {200, 30, 30});
+}
+
+TEST_F(Drawing, AFrameLikeTheLastOneIsNotDrawnAgain) {
+    Label* label = Label::create("12", "Arial", 24);
+    label->setPosition(100, 100);
+    RenderTexture* drawn = RenderTexture::create({50, 50});
+    drawn->setPosition(300, 300);
+    root->addChild(label);
+    root->addChild(drawn);
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } cases[] = {
+        {"the first", [] {}},
+        {"a text", [&] { label->setString("21"); }},
+        {"a place", [&] { label->setPosition(101, 100); }},
+        {"what a texture holds",
+         [&] {
+             drawn->begin();
+             label->visit();
+             drawn->end();
+         }},
+        {"the window's size",
+         [] {
+             director().setFrameSize({900, 640});
+         }},
+        {"a window that was hidden", [] { canvas().screenLost(); }},
+        {"a context that was lost", [&] { stage.loseContext(); }},
+    };
+    canvas().setWatched(true);
+    canvas().setLasting(true);
+    for (const auto& [what, change] : cases) {
+        change();
+        EXPECT_TRUE(director().runFrame(0)) << what;
+        EXPECT_FALSE(director().runFrame(0)) << "after " << what;
+    }
+    canvas().setLasting(false);
+    EXPECT_TRUE(director().runFrame(0));
 }
 
 TEST_F(Drawing, OpacityFadesAllBelowOnlyWhereItCascades) {

@@ -171,4 +171,39 @@ TEST(Screen, ShowsTheMiddleOfTheResolutionWithOneScale) {
     }
 }
 
+// As large as fits, in the middle; the bars beside it take no fingers.
+TEST(Screen, StaysWholeWhenTheFrameChangesItsShape) {
+    struct Listener : Node {
+        bool ccTouchBegan(Touch* touch) override {
+            heard.push_back(touch->getLocation());
+            return false;
+        }
+        std::vector<Point> heard;
+    };
+    Stage stage;
+    Listener* listener = make<Listener>();
+    stage.show(listener);
+    touches().add(listener, 0, false);
+    const struct {
+        Size frame;
+        Point corner, outside; // of the frame, y down
+    } cases[] = {
+        {{1920, 1080}, {150, 0}, {149, 500}},
+        {{960, 1640}, {0, 500}, {300, 1141}},
+        {{480, 320}, {0, 0}, {-1, 100}},
+    };
+    for (const auto& [frame, corner, outside] : cases) {
+        director().setFrameSize(frame);
+        EXPECT_EQ(director().getVisibleSize(), (Size{960, 640}));
+        EXPECT_EQ(director().toFrame({0, 640}), corner);
+        listener->heard.clear();
+        for (const Point pixel : {corner, outside, Point{frame.width / 2, frame.height / 2}}) {
+            director().touch(0, TouchPhase::Began, pixel);
+            director().touch(0, TouchPhase::Ended, pixel);
+        }
+        stage.frame();
+        EXPECT_EQ(listener->heard, (std::vector<Point>{{0, 640}, {480, 320}}));
+    }
+}
+
 } // namespace

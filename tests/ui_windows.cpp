@@ -102,6 +102,26 @@ TEST(UiWindows, lookRightInEveryShape) {
     }
 }
 
+// What a window says to cover is not drawn, so it must not shine through either.
+TEST(UiWindows, nothingShinesThroughWhatTheyCover) {
+    for (const auto& [name, make] : kWindows) {
+        Host host;
+        add(host.scene(), ColourLayer::create({40, 250, 40}, 255));
+        Node* window = Node::create();
+        window->setCascadeOpacity(true);
+        host.scene()->addChild(window, 1);
+        window->addChild(make());
+        host.stage.step(0.5f);
+        const Image covers = host.stage.picture();
+        window->setOpacity(254); // covers nothing any more
+        const Image shines = host.stage.picture();
+        int different = 0;
+        for (size_t i = 0; i < covers.pixels.size(); ++i)
+            different += std::abs(covers.pixels[i] - shines.pixels[i]) > 8;
+        EXPECT_EQ(different, 0) << name;
+    }
+}
+
 // --- forms
 
 TEST(UiWindows, aFormKeepsTouchesFromWhatLiesBehind) {

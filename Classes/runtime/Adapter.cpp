@@ -9,12 +9,6 @@ using engine::director;
 
 namespace {
 
-// How much larger than the layout's window the frame is.
-Point frameScale() {
-    const Size frame = director().getFrameSize();
-    return {frame.width / kWindowWidth, frame.height / kWindowHeight};
-}
-
 // What is visible beyond the layout's window.
 Size spareRoom() {
     const Size visible = adapterGetVisibleSize();
@@ -25,10 +19,11 @@ Size spareRoom() {
 
 void adapterSetDeviceType() {
     constexpr float kWidths[] = {960, 1136, 1024, 2048}; // of the types from 1 on
-    const float* const width = std::ranges::find(kWidths, director().getFrameSize().width);
+    const Size frame = director().getFrameSize();
+    const float* const width = std::ranges::find(kWidths, frame.width);
     GlobalData::shared()->setDeviceType(width == std::end(kWidths) ? 0 : int(width - kWidths) + 1);
 
-    const auto [x, y] = frameScale();
+    const float x = frame.width / kWindowWidth, y = frame.height / kWindowHeight;
     director().setResolution(adapterGetWindowSize() * (std::max(x, y) / std::min(x, y)));
 }
 
@@ -62,13 +57,11 @@ float adapterGetYOffset() {
 }
 
 float adapterGetScaleX() {
-    const auto [x, y] = frameScale();
-    return x > y ? adapterGetScreenSize().width / kWindowWidth : 1;
+    return adapterGetVisibleSize().width / kWindowWidth;
 }
 
 float adapterGetScaleY() {
-    const auto [x, y] = frameScale();
-    return x < y ? y / x : 1;
+    return adapterGetVisibleSize().height / kWindowHeight;
 }
 
 Point adapterGetLeftBottomOffset() {

@@ -13,7 +13,7 @@ using DeviceType = int; // 0 any, 1 a frame 960 wide, 2 1136, 3 1024, 4 2048
 // The anchors of a rectangle, row by row from the top left.
 enum Point9 { UpLeft, UpCentre, UpRight, MiddleLeft, Centre, MiddleRight, DownLeft, DownCentre, DownRight };
 
-void adapterSetDeviceType(); // once, before the first scene: sets the resolution
+void adapterSetDeviceType(); // before the first scene of a game: sets the resolution
 DeviceType adapterGetDeviceType();
 inline bool isIPhone4() { return adapterGetDeviceType() == 1; }
 inline bool isIPhone5Retina() { return adapterGetDeviceType() == 2; }

@@ -15,6 +15,7 @@ GameFramework* GameFramework::shared() {
 }
 
 void GameFramework::gameStart() {
+    adapterSetDeviceType(); // the window may have changed its shape, and all screens are laid out anew
     setupMusic();
     setupScene();
 }

@@ -85,7 +85,9 @@ void SFForm::addWindowGround(Size size, bool framed) {
     titleBar_ = picture("form_top_bg.png");
     titleBar_->setTextureRect({0, 0, size.width - 10, kTitleBar});
     titleBar_->setFlipX(true); // without a title its ornament hides below the close button
-    add(container_, stretched("bg2.webp", inside), {middle});
+    // Over the whole window nothing of the screen shows through, not even where the frame has gaps.
+    Node* const ground = add(container_, stretched("bg2.webp", inside), {middle});
+    (size == adapterGetWindowSize() ? container_.get() : ground)->setCovering(true);
     add(container_, panel("sbox_form.png", {size.width, size.height - 52}),
         {.from = DownCentre, .anchor = DownCentre});
     add(container_, titleBar_.get(), {.from = UpLeft, .anchor = UpLeft});

@@ -10,6 +10,7 @@ public:
         setContentSize(size);
         setAnchor(0.5f, 0.5f);
         setCascadeOpacity(true);
+        setCovering(true);
         for (const char* picture : {"bg2.webp", "sbox_form.png"}) {
             engine::Node* part = SFScale9Sprite::spriteWithFile(picture, size);
             part->setPosition(size.width / 2, size.height / 2);

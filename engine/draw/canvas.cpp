@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cstddef>
+#include <cstring>
 #include <optional>
 #include <string>
 
@@ -53,13 +54,47 @@ struct Clip {
     bool operator==(const Clip&) const = default;
 };
 
+Clip intersect(const Clip& a, const Clip& b) {
+    const int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::max(0, std::min(a.x + a.width, b.x + b.width) - x),
+            std::max(0, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
 struct Call {
     std::array<const Texture*, kTextures> textures;
     size_t textureCount;
     Blend blend;
     std::optional<Clip> clip;
     size_t first, count; // quads
+    bool solid;          // nothing shines through any of them
+    bool exact;          // all are drawn pixel by pixel
+
+    bool operator==(const Call&) const = default;
 };
+
+// What has been drawn, and not yet been sent.
+struct List {
+    std::vector<Vertex> quads;
+    std::vector<Call> calls;
+
+    void clear() {
+        quads.clear();
+        calls.clear();
+    }
+    bool operator==(const List& other) const {
+        return calls == other.calls && quads.size() == other.quads.size() &&
+               std::memcmp(quads.data(), other.quads.data(), quads.size() * sizeof(Vertex)) == 0;
+    }
+};
+static_assert(sizeof(Vertex) == 4 * sizeof(float) + 4); // no gaps between its parts
+
+// Points or vertices, in any order.
+template <class Corner>
+bool isSeen(const Corner* c, const Rect& seen) {
+    const auto [x0, x1] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
+    const auto [y0, y1] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
+    return x1 > seen.left() && x0 < seen.right() && y1 > seen.bottom() && y0 < seen.top();
+}
 
 struct Program {
     GLuint handle = 0;
@@ -108,14 +143,17 @@ struct Canvas::Target {
     Texture* texture = nullptr; // none: the screen
     float scale = 1;            // pixels for one of the scene
     Point origin;               // the scene's point at the lower left corner
+    Point corner;               // the pixel that it is drawn to
     Size pixels;
     std::vector<Rect> clips;
-    // The space to go back to.
+    // What to go back to.
+    List outer;
     Transform transform;
     uint64_t space = 0;
     float opacity = 1;
 
-    Rect area() const { return clips.empty() ? Rect(origin, pixels * (1 / scale)) : clips.back(); }
+    Rect whole() const { return {origin, pixels * (1 / scale)}; }
+    Rect area() const { return clips.empty() ? whole() : clips.back(); }
 };
 
 struct Canvas::Impl {
@@ -125,11 +163,25 @@ struct Canvas::Impl {
     Ref<Texture> white;
 
     std::vector<Target> targets;
-    std::vector<Vertex> quads;
-    std::vector<Call> calls;
+    List list;
     bool watched = true;
+
+    // What the screen shows, while it lasts.
+    struct Look {
+        Rect area, view;
+        uint64_t changes; // of all textures until then
+        bool operator==(const Look&) const = default;
+    };
+    std::optional<Look> shown;
+    List last;
+    bool lasting = false;
     Rect visible; // what can be seen of the scene at the moment
     Count counting, counted;
+
+    void count() {
+        counting.calls += int(list.calls.size());
+        counting.quads += int(list.quads.size() / 4);
+    }
 
     void ready() {
         if (vertices) return;
@@ -148,16 +200,17 @@ struct Canvas::Impl {
         if (!white) white = Texture::createInPage(Image{1, 1, {255, 255, 255, 255}});
     }
 
-    std::optional<Clip> clip() const {
+    Clip pixels(const Rect& r) const {
         const Target& target = targets.back();
-        if (target.clips.empty()) return {};
-        const Rect& r = target.clips.back();
-        const auto pixel = [&](float scene, float origin) {
-            return int(std::lround((scene - origin) * target.scale));
+        const auto x = [&](float x) {
+            return int(std::lround((x - target.origin.x) * target.scale + target.corner.x));
         };
-        Clip c{pixel(r.left(), target.origin.x), pixel(r.bottom(), target.origin.y), 0, 0};
-        c.width = std::max(0, pixel(r.right(), target.origin.x) - c.x);
-        c.height = std::max(0, pixel(r.top(), target.origin.y) - c.y);
+        const auto y = [&](float y) {
+            return int(std::lround((y - target.origin.y) * target.scale + target.corner.y));
+        };
+        Clip c{x(r.left()), y(r.bottom()), 0, 0};
+        c.width = std::max(0, x(r.right()) - c.x);
+        c.height = std::max(0, y(r.top()) - c.y);
         if (target.texture)
             c.y = int(target.pixels.height) - c.y - c.height; // textures have their first row on top
         return c;
@@ -165,10 +218,12 @@ struct Canvas::Impl {
 
     // Makes room for a quad in the last call, or in a new one. Pages of small things share a call; a large
     // picture has one for itself, where each of its pixels costs least.
-    float join(const Texture* texture, Blend blend) {
-        if (!calls.empty()) {
-            Call& last = calls.back();
-            if (last.blend == blend && last.count < kQuadsPerCall && last.clip == currentClip) {
+    float join(const Texture* texture, Blend blend, uint8_t alpha, bool exact) {
+        const bool solid = blend == Blend::Normal && alpha == 255 && texture->isSolid();
+        if (!list.calls.empty()) {
+            Call& last = list.calls.back();
+            if (last.exact == exact && last.blend == blend && last.count < kQuadsPerCall &&
+                last.clip == currentClip) {
                 size_t i = 0;
                 while (i < last.textureCount && last.textures[i] != texture) ++i;
                 const bool joins = i < last.textureCount ||
@@ -177,18 +232,32 @@ struct Canvas::Impl {
                     last.textures[i] = texture;
                     last.textureCount = std::max(last.textureCount, i + 1);
                     ++last.count;
+                    last.solid = last.solid && solid;
                     return 2 * float(i);
                 }
             }
         }
-        calls.push_back({{texture}, 1, blend, currentClip, quads.size() / 4, 1});
+        list.calls.push_back({{texture}, 1, blend, currentClip, list.quads.size() / 4, 1, solid, exact});
         return 0;
     }
     std::optional<Clip> currentClip;
 
+    // Each pixel of the picture falls on one of the target, or there is only one.
+    bool isExact(const Point* corners, const Rect& part) const {
+        if (part.size == Size{1, 1}) return true;
+        const Target& target = targets.back();
+        const Point from = (corners[0] - target.origin) * target.scale,
+                    to = (corners[3] - target.origin) * target.scale;
+        const auto isWhole = [](float x) { return std::abs(x - std::round(x)) < 0.01f; };
+        return isWhole(from.x) && isWhole(from.y) && std::abs(to.x - from.x - part.size.width) < 0.01f &&
+               std::abs(to.y - from.y - part.size.height) < 0.01f && isWhole(part.origin.x) &&
+               isWhole(part.origin.y);
+    }
+
     void clipChanged() {
-        currentClip = clip();
-        visible = targets.back().area();
+        const Target& target = targets.back();
+        currentClip = target.clips.empty() ? std::nullopt : std::optional(pixels(target.clips.back()));
+        visible = target.area();
     }
 };
 
@@ -207,10 +276,7 @@ void Canvas::draw(const Texture* texture, const Rect& place, const Rect& part, C
     const Point right{t.a * place.size.width, t.b * place.size.width};
     const Point up{t.c * place.size.height, t.d * place.size.height};
     const Point corners[] = {origin, origin + right, origin + up, origin + right + up};
-    const auto [x0, x1] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    const auto [y0, y1] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    const Rect& seen = impl_->visible;
-    if (x1 <= seen.left() || x0 >= seen.right() || y1 <= seen.bottom() || y0 >= seen.top()) return;
+    if (!isSeen(corners, impl_->visible)) return;
 
     const Texture* page = texture->getPage();
     const Point start = texture->getPlaceInPage() + part.origin;
@@ -220,10 +286,10 @@ void Canvas::draw(const Texture* texture, const Rect& place, const Rect& part, C
           v0 = (start.y + part.size.height) / whole.height; // v0 at the lower edge
     if (flipX) std::swap(u0, u1);
     if (flipY) std::swap(v0, v1);
-    const float number = impl_->join(page, blend);
+    const float number = impl_->join(page, blend, a, impl_->isExact(corners, part));
     const auto tint = [alpha](uint8_t c) { return uint8_t(float(c) * alpha / 255 + 0.5f); };
     const uint8_t r = tint(colour.r), g = tint(colour.g), b = tint(colour.b);
-    std::vector<Vertex>& quads = impl_->quads;
+    std::vector<Vertex>& quads = impl_->list.quads;
     quads.push_back({corners[0].x, corners[0].y, u0 + number, v0, r, g, b, a});
     quads.push_back({corners[1].x, corners[1].y, u1 + number, v0, r, g, b, a});
     quads.push_back({corners[2].x, corners[2].y, u0 + number, v1, r, g, b, a});
@@ -236,20 +302,48 @@ void Canvas::fill(const Rect& place, Colour colour, uint8_t opacity, Blend blend
 
 void Canvas::draw(const Texture* texture, const Quad* quads, size_t count, Blend blend) {
     if (!texture || impl_->targets.empty()) return;
-    const Rect& seen = impl_->visible;
     const Texture* page = texture->getPage();
     const Size own = texture->getSize(), whole = page->getSize();
     const Point start = texture->getPlaceInPage();
     for (size_t i = 0; i < count; ++i) {
         const Vertex* c = quads[i].corners;
-        const auto [x0, x1] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
-        const auto [y0, y1] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
-        if (x1 <= seen.left() || x0 >= seen.right() || y1 <= seen.bottom() || y0 >= seen.top()) continue;
-        const float number = impl_->join(page, blend);
+        if (!isSeen(c, impl_->visible)) continue;
+        const float number = impl_->join(page, blend, std::min({c[0].a, c[1].a, c[2].a, c[3].a}), false);
         for (int k = 0; k < 4; ++k) {
-            Vertex& vertex = impl_->quads.emplace_back(c[k]);
+            Vertex& vertex = impl_->list.quads.emplace_back(c[k]);
             vertex.u = (start.x + vertex.u * own.width) / whole.width + number;
             vertex.v = (start.y + vertex.v * own.height) / whole.height;
+        }
+    }
+}
+
+// What is below stays in up to four strips around the place, and only what can be seen there.
+void Canvas::cover(const Rect& place) {
+    Impl& m = *impl_;
+    if (m.targets.empty() || opacity_ < 1 || transform_.b != 0 || transform_.c != 0) return;
+    const Target& target = m.targets.back();
+    const Rect all = target.whole(), hidden = transform_.boundsOf(place).intersect(target.area());
+    if (hidden.size.width <= 0 || hidden.size.height <= 0) return;
+    const Rect strips[] = {
+        Rect::between(all.left(), hidden.top(), all.right(), all.top()),
+        Rect::between(all.left(), all.bottom(), all.right(), hidden.bottom()),
+        Rect::between(all.left(), hidden.bottom(), hidden.left(), hidden.top()),
+        Rect::between(hidden.right(), hidden.bottom(), all.right(), hidden.top()),
+    };
+    const List below = std::exchange(m.list, {});
+    for (const Rect& seen : strips) {
+        const Clip pixels = m.pixels(seen);
+        if (pixels.width == 0 || pixels.height == 0) continue;
+        for (const Call& call : below.calls) {
+            Call part = call;
+            part.clip = call.clip ? intersect(*call.clip, pixels) : pixels;
+            part.first = m.list.quads.size() / 4;
+            for (size_t i = call.first; i < call.first + call.count; ++i) {
+                const Vertex* const c = &below.quads[4 * i];
+                if (isSeen(c, seen)) m.list.quads.insert(m.list.quads.end(), c, c + 4);
+            }
+            part.count = m.list.quads.size() / 4 - part.first;
+            if (part.count > 0) m.list.calls.push_back(part);
         }
     }
 }
@@ -275,13 +369,11 @@ Transform Canvas::getPixels() const {
 }
 
 void Canvas::enter(const Target& target) {
-    if (impl_->targets.empty()) {
-        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &impl_->screen);
-    } else {
-        flush();
-    }
+    const bool isFirst = impl_->targets.empty();
+    if (isFirst) glGetIntegerv(GL_FRAMEBUFFER_BINDING, &impl_->screen);
     impl_->targets.push_back(target);
     Target& entered = impl_->targets.back();
+    if (!isFirst) entered.outer = std::exchange(impl_->list, {}); // that goes on where it was
     entered.transform = transform_;
     entered.space = space_;
     entered.opacity = opacity_;
@@ -292,8 +384,7 @@ void Canvas::enter(const Target& target) {
 }
 
 void Canvas::leave() {
-    flush();
-    const Target left = std::move(impl_->targets.back());
+    Target left = std::move(impl_->targets.back());
     impl_->targets.pop_back();
     transform_ = left.transform;
     space_ = left.space;
@@ -301,6 +392,7 @@ void Canvas::leave() {
     if (impl_->targets.empty()) {
         glBindFramebuffer(GL_FRAMEBUFFER, GLuint(impl_->screen));
     } else {
+        impl_->list = std::move(left.outer);
         impl_->clipChanged();
     }
 }
@@ -319,30 +411,44 @@ void Canvas::beginTarget(Texture* texture, bool clear) {
 }
 
 void Canvas::endTarget() {
-    if (ENGINE_EXPECT(!impl_->targets.empty() && impl_->targets.back().texture, "a target that was begun"))
-        leave();
+    if (!ENGINE_EXPECT(!impl_->targets.empty() && impl_->targets.back().texture, "a target that was begun"))
+        return;
+    flush();
+    Texture::changed();
+    leave();
 }
 
-void Canvas::beginFrame(Size frame, Size resolution) {
+void Canvas::beginFrame(const Rect& area, const Rect& view) {
     impl_->ready();
     impl_->counting = {};
+    impl_->list.clear();
     Target target;
-    target.scale = std::max(frame.width / resolution.width, frame.height / resolution.height);
-    target.origin = {(resolution.width - frame.width / target.scale) / 2,
-                     (resolution.height - frame.height / target.scale) / 2};
-    target.pixels = frame;
+    target.scale = area.size.width / view.size.width;
+    target.origin = view.origin;
+    target.corner = area.origin;
+    target.pixels = area.size;
     enter(target);
-    if (!impl_->watched) return;
-    bind();
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Canvas::endFrame() {
-    flush();
-    bind(); // for capture()
+bool Canvas::endFrame() {
+    Impl& m = *impl_;
+    const Target& target = m.targets.back();
+    const Impl::Look look{{target.corner, target.pixels}, target.whole(), Texture::getChanges()};
+    const bool isNew = m.watched && !(m.lasting && m.shown == look && m.last == m.list);
+    bind(); // also for capture()
+    if (isNew) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        m.last = m.list;
+        m.shown = look;
+        flush();
+    } else {
+        m.count();
+    }
+    m.list.clear();
     leave();
-    impl_->counted = impl_->counting;
+    m.counted = m.counting;
+    return isNew;
 }
 
 // Makes the target on top the one that OpenGL draws into.
@@ -355,27 +461,21 @@ void Canvas::bind() {
     } else {
         glBindFramebuffer(GL_FRAMEBUFFER, GLuint(impl_->screen));
     }
-    glViewport(0, 0, GLsizei(target.pixels.width), GLsizei(target.pixels.height));
+    glViewport(GLint(target.corner.x), GLint(target.corner.y), GLsizei(target.pixels.width),
+               GLsizei(target.pixels.height));
     glDisable(GL_SCISSOR_TEST);
 }
 
 void Canvas::flush() {
     Impl& m = *impl_;
-    if (m.calls.empty()) return;
-    m.counting.calls += int(m.calls.size());
-    m.counting.quads += int(m.quads.size() / 4);
-    if (!m.watched && !m.targets.back().texture) {
-        m.calls.clear();
-        m.quads.clear();
-        return;
-    }
+    m.count();
+    if (m.list.calls.empty()) return;
     bind();
-    glEnable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m.indices);
     glBindBuffer(GL_ARRAY_BUFFER, m.vertices);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m.quads.size() * sizeof(Vertex)), m.quads.data(),
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m.list.quads.size() * sizeof(Vertex)), m.list.quads.data(),
                  GL_STREAM_DRAW);
     glEnableVertexAttribArray(0);
     glEnableVertexAttribArray(1);
@@ -386,7 +486,7 @@ void Canvas::flush() {
     const float view[] = {2 / scene.width, flip * 2 / scene.height, -2 * target.origin.x / scene.width - 1,
                           flip * (-2 * target.origin.y / scene.height - 1)};
     std::optional<Clip> clip;
-    for (const Call& call : m.calls) {
+    for (const Call& call : m.list.calls) {
         if (call.clip != clip) {
             clip = call.clip;
             if (clip) {
@@ -401,8 +501,9 @@ void Canvas::flush() {
         glUniform4fv(program.view, 1, view);
         for (size_t i = call.textureCount; i-- > 0;) {
             glActiveTexture(GL_TEXTURE0 + GLenum(i));
-            glBindTexture(GL_TEXTURE_2D, call.textures[i]->getHandle());
+            call.textures[i]->bind(call.exact);
         }
+        call.solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, call.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         const size_t start = call.first * 4 * sizeof(Vertex);
         const auto at = [start](size_t offset) { return reinterpret_cast<const void*>(start + offset); };
@@ -411,14 +512,13 @@ void Canvas::flush() {
         glDrawElements(GL_TRIANGLES, GLsizei(call.count * 6), GL_UNSIGNED_SHORT, nullptr);
     }
     glDisable(GL_SCISSOR_TEST);
-    m.calls.clear();
-    m.quads.clear();
+    m.list.clear();
 }
 
 Image Canvas::capture() {
     GLint area[4];
-    glGetIntegerv(GL_VIEWPORT, area);
-    Image image{area[2], area[3], {}};
+    glGetIntegerv(GL_VIEWPORT, area); // as wide a bar on either side
+    Image image{area[2] + 2 * area[0], area[3] + 2 * area[1], {}};
     const size_t row = size_t(image.width) * 4;
     image.pixels.resize(row * size_t(image.height));
     glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
@@ -433,6 +533,15 @@ Image Canvas::capture() {
 void Canvas::contextLost() {
     impl_->vertices = impl_->indices = impl_->framebuffer = 0;
     impl_->white = nullptr;
+    screenLost();
+}
+
+void Canvas::setLasting(bool lasting) {
+    impl_->lasting = lasting;
+}
+
+void Canvas::screenLost() {
+    impl_->shown.reset();
 }
 
 Canvas::Count Canvas::getCount() const {

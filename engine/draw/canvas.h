@@ -1,5 +1,6 @@
 // Where nodes draw. Quads of one texture, blend and clip that follow each other become one draw call, and
-// what lies outside the screen or the clip is never sent.
+// what lies outside the screen or the clip, or below what covers it, is never sent. A frame that would look
+// like the last one isn't drawn at all, where the host keeps that one on the screen.
 //
 // A node draws in its own space: while the tree is visited, the canvas knows where that space is on the
 // screen and how much of the opacity above is left.
@@ -30,6 +31,9 @@ public:
     void fill(const Rect& place, Colour colour, uint8_t opacity, Blend blend = Blend::Normal);
     void draw(const Texture* texture, const Quad* quads, size_t count, Blend blend); // ready in scene space
 
+    // All that has been drawn so far can't be seen there: what follows leaves no gap in it.
+    void cover(const Rect& place);
+
     // The space: the transform to the scene and the opacity inherited from above.
     const Transform& getTransform() const { return transform_; }
     float getOpacity() const { return opacity_; }
@@ -44,10 +48,14 @@ public:
     void beginTarget(Texture* target, bool clear);
     void endTarget();
 
-    // For the director: one frame.
-    void beginFrame(Size frame, Size resolution);
-    void endFrame();
-    void flush();
+    // For the director: one frame. The view is the part of the scene that is seen, the area its place on the
+    // screen in pixels; around it the screen is black. False when the screen looks like that already.
+    void beginFrame(const Rect& area, const Rect& view);
+    bool endFrame();
+
+    // For the host.
+    void setLasting(bool lasting); // a frame stays on the screen until the next one is drawn
+    void screenLost();             // whatever it showed is gone
     void setWatched(bool watched); // false: frames run as ever, but their drawing is left out
     Image capture();               // the frame just drawn
     void contextLost();
@@ -67,6 +75,7 @@ private:
     void enter(const Target& target);
     void leave();
     void bind();
+    void flush();
 
     struct Impl;
     std::unique_ptr<Impl> impl_;

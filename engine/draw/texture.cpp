@@ -116,12 +116,27 @@ void Texture::upload(const uint8_t* pixels) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    exact_ = false;
+    isSolid_ = true;
+    for (size_t i = 0; i < size_t(width_) * size_t(height_) && isSolid_; ++i)
+        isSolid_ = pixels[4 * i + 3] == 255;
+    changed();
+}
+
+void Texture::bind(bool exact) const {
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    if (exact == exact_) return;
+    exact_ = exact;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, exact ? GL_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, exact ? GL_NEAREST : GL_LINEAR);
 }
 
 void Texture::update(const Image& image, int x, int y) {
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE,
                     image.pixels.data());
+    isSolid_ = false;
+    changed();
 }
 
 Image Texture::read() const {

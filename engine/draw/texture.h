@@ -37,6 +37,12 @@ public:
 
     void update(const Image& image, int x = 0, int y = 0); // replaces a part
     unsigned getHandle() const { return handle_; }
+    void bind(bool exact) const; // to draw with; exact: pixel by pixel, which costs far less than smoothly
+    bool isSolid() const { return isSolid_; } // a picture without a transparent pixel
+
+    // Of what any texture shows; whoever draws into one tells it.
+    static void changed() { ++changes_; }
+    static uint64_t getChanges() { return changes_; }
 
     // Small pictures live in a page with others: where, and which texture that is.
     const Texture* getPage() const { return page_ ? page_.get() : this; }
@@ -59,7 +65,9 @@ private:
     int width_ = 0, height_ = 0;
     Ref<Texture> page_;
     int pageX_ = 0, pageY_ = 0;
-    bool isPage_ = false;
+    bool isPage_ = false, isSolid_ = false;
+    mutable bool exact_ = false;
+    inline static uint64_t changes_ = 0;
 };
 
 // A rectangle of a texture under a name of its own; what a sheet trimmed off is remembered.

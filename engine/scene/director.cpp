@@ -19,29 +19,36 @@ constexpr float kFrameTime = 1.0f / 60;
 
 void Director::setFrameSize(Size pixels) {
     frame_ = pixels;
+    canvas().screenLost();
 }
 
 void Director::setResolution(Size size) {
     resolution_ = size;
+    const float scale = std::max(frame_.width / size.width, frame_.height / size.height);
+    const Size seen = scale > 0 ? frame_ * (1 / scale) : size;
+    view_ = {{(size.width - seen.width) / 2, (size.height - seen.height) / 2}, seen};
 }
 
 float Director::getScale() const {
-    const Size win = getWinSize();
-    return win.width > 0 && win.height > 0 ? std::max(frame_.width / win.width, frame_.height / win.height)
-                                           : 1;
+    const Size seen = getVisibleSize();
+    return hasView() ? std::min(frame_.width / seen.width, frame_.height / seen.height) : 1;
 }
 
-Size Director::getVisibleSize() const {
-    return frame_ * (1 / getScale());
-}
-
-Point Director::getVisibleOrigin() const {
-    const Size win = getWinSize(), visible = getVisibleSize();
-    return {(win.width - visible.width) / 2, (win.height - visible.height) / 2};
+Rect Director::getArea() const {
+    const Size seen = getVisibleSize() * getScale();
+    const Point corner{std::round((frame_.width - seen.width) / 2),
+                       std::round((frame_.height - seen.height) / 2)};
+    return {corner, {frame_.width - 2 * corner.x, frame_.height - 2 * corner.y}};
 }
 
 Point Director::toScene(Point framePixel) const {
-    return getVisibleOrigin() + Point{framePixel.x, frame_.height - framePixel.y} * (1 / getScale());
+    return getVisibleOrigin() +
+           (Point{framePixel.x, frame_.height - framePixel.y} - getArea().origin) * (1 / getScale());
+}
+
+Point Director::toFrame(Point scene) const {
+    const Point pixel = getArea().origin + (scene - getVisibleOrigin()) * getScale();
+    return {pixel.x, frame_.height - pixel.y};
 }
 
 // --- the scene
@@ -97,15 +104,17 @@ void Director::reset() {
 // --- the door
 
 void Director::touch(int finger, TouchPhase phase, Point framePixel) {
-    touches().put(finger, phase, toScene(framePixel));
+    const Point place = toScene(framePixel);
+    if (phase == TouchPhase::Began && !getView().contains(place)) return; // beside the scene
+    touches().put(finger, phase, place);
 }
 
 void Director::keyBack() {
     ++backKeys_;
 }
 
-void Director::runFrame(float dt) {
-    if (!animating_) return;
+bool Director::runFrame(float dt) {
+    if (!animating_) return false;
     if (fresh_) dt = std::min(dt, kFrameTime); // the time away doesn't count
     fresh_ = false;
 
@@ -123,16 +132,17 @@ void Director::runFrame(float dt) {
         actions().step(dt);
         scheduler().step(dt);
     }
-    drawScene();
+    const bool isNew = drawScene();
     stepping_ = false;
     Object::releaseFrame();
+    return isNew;
 }
 
-void Director::drawScene() {
-    if (!hasView()) return;
-    canvas().beginFrame(frame_, getWinSize());
+bool Director::drawScene() {
+    if (!hasView()) return false;
+    canvas().beginFrame(getArea(), getView());
     if (scene_) scene_->visit();
-    canvas().endFrame();
+    return canvas().endFrame();
 }
 
 void Director::contextLeaving() {

@@ -15,17 +15,20 @@ namespace engine {
 class Director {
 public:
     // The screen. The frame is the surface in pixels; the resolution is the scene's size, drawn with one
-    // scale so that it fills the frame, and what does not fit is cropped evenly.
+    // scale so that it fills the frame, and what does not fit is cropped evenly. What can be seen of the
+    // scene then stays the same until the next resolution: a frame that changes its shape has quiet bars
+    // beside it.
     void setFrameSize(Size pixels);
     Size getFrameSize() const { return frame_; }
     bool hasView() const { return frame_.width > 0; }
     void setResolution(Size size);
     Size getWinSize() const { return resolution_.width > 0 ? resolution_ : frame_; }
-    Size getVisibleSize() const;
-    Point getVisibleOrigin() const;
+    Size getVisibleSize() const { return getView().size; }
+    Point getVisibleOrigin() const { return getView().origin; }
     float getContentScale() const { return 1; }
     float getScale() const;                // frame pixels for one of the scene
     Point toScene(Point framePixel) const; // from the frame (y down) to the scene
+    Point toFrame(Point scene) const;
 
     // The running scene. A new one ends the old one, and frames run again if they had been stopped.
     void runScene(Node* scene);
@@ -50,7 +53,7 @@ public:
     // The door for the host.
     void touch(int finger, TouchPhase phase, Point framePixel);
     void keyBack();
-    void runFrame(float dt); // seconds since the last one
+    bool runFrame(float dt); // seconds since the last one; false: it drew nothing new
     void contextLeaving();   // the drawing context is about to go: keeps what was drawn into textures
     void contextBack();      // a new one is there: pictures and shaders are made anew
 
@@ -60,9 +63,12 @@ public:
 private:
     void endScene();
     void deliverKeys();
-    void drawScene();
+    bool drawScene();
+    Rect getView() const { return view_.size.width > 0 ? view_ : Rect({}, frame_); }
+    Rect getArea() const; // of the frame, where the view is drawn
 
     Size frame_, resolution_;
+    Rect view_; // what is seen of the scene
     Ref<Node> scene_;
     std::vector<Callback> later_;
     std::vector<Weak<Node>> keyTargets_;

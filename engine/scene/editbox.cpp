@@ -115,10 +115,7 @@ void EditBox::startTyping() {
     touches().addListener(&elsewhere(), std::numeric_limits<int>::min());
     if (!keyboard) return;
     const Rect box = getWorldBox();
-    const Point corner = Point{box.left(), box.top()} - director().getVisibleOrigin();
-    const float scale = director().getScale();
-    keyboard->open(
-        {{corner.x * scale, director().getFrameSize().height - corner.y * scale}, box.size * scale});
+    keyboard->open({director().toFrame({box.left(), box.top()}), box.size * director().getScale()});
 }
 
 void EditBox::stopTyping() {

@@ -239,6 +239,7 @@ void Node::visit() {
     if (cascade_) canvas.opacity_ *= float(getOpacity()) / 255;
     const bool clips = clips_;
     if (clips) canvas.pushClip(drawn_.boundsOf({{}, size_}));
+    if (covers_) canvas.cover({{}, size_});
 
     size_t i = 0;
     for (; i < children_.size() && children_[i]->z_ < 0; ++i) children_[i]->visit();

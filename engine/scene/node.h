@@ -56,6 +56,8 @@ public:
     // Shows, and lets fingers through to, only what lies within its box.
     void setClipping(bool clips) { clips_ = clips; }
     bool isClipping() const { return clips_; }
+    // For a window without a gap: what was drawn before it isn't drawn at all within its box.
+    void setCovering(bool covers) { covers_ = covers; }
 
     // Colour and opacity of what the node itself draws. With cascading on, its opacity fades all below it
     // too.
@@ -147,7 +149,7 @@ private:
     int z_ = 0, tag_ = kNoTag;
     uint8_t opacity_ = 255;
     Colour colour_;
-    bool visible_ = true, scrolledAway_ = false, clips_ = false;
+    bool visible_ = true, scrolledAway_ = false, clips_ = false, covers_ = false;
     bool running_ = false, anchorPlaces_ = true, cascade_ = false;
     bool active_ = false; // has, or had, actions or timers
 

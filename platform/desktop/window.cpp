@@ -1,6 +1,7 @@
 #include "platform/desktop/window.h"
 
 #include "engine/application.h"
+#include "engine/draw/canvas.h"
 #include "engine/scene/director.h"
 #include "engine/system/clock.h"
 #include "engine/system/log.h"
@@ -48,6 +49,7 @@ Window::Window(int width, int height) {
 bool Window::run(int frames) {
     const Size frame = getFrame();
     if (!surfaceReady(int(frame.width), int(frame.height))) return false;
+    canvas().setLasting(true);
 
     // One step of the game every 1/60 s, whatever the screen's own rate.
     constexpr auto kStep = std::chrono::nanoseconds(1'000'000'000 / 60);
@@ -59,8 +61,7 @@ bool Window::run(int frames) {
 
         const double now = clock::monotonic();
         if (director().isAnimating()) {
-            director().runFrame(float(now - last));
-            SDL_GL_SwapWindow(window_);
+            if (director().runFrame(float(now - last))) SDL_GL_SwapWindow(window_);
         }
         last = now;
         next = std::max(next + kStep, std::chrono::steady_clock::now());
@@ -75,6 +76,7 @@ void Window::handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: director().setFrameSize(getFrame()); break;
+        case SDL_WINDOWEVENT_EXPOSED: canvas().screenLost(); break;
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
             hidden_ = true;

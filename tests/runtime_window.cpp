@@ -1,0 +1,101 @@
+// The window changes its size while the game is played: all of it stays to be seen, and taps land where they
+// look.
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kHouses = 300, kPanel = 500;
+
+class Viewer : public Player {
+public:
+    // The surface is as large as the largest window.
+    Viewer() : Player({1600, 1000}) {
+        resize({960, 640});
+        start();
+        play("Zhao");
+        pass(3);
+    }
+
+    void resize(Size size) {
+        size_ = size;
+        director().setFrameSize(size);
+        host.stage.frame();
+    }
+
+    // A place of the layout's window of 960 x 640, y up, where the eye finds it: in the middle, as large as
+    // fits.
+    Point pixel(Point place) const {
+        const float scale = std::min(size_.width / kWindowWidth, size_.height / kWindowHeight);
+        return {size_.width / 2 + (place.x - kWindowWidth / 2) * scale,
+                size_.height / 2 - (place.y - kWindowHeight / 2) * scale};
+    }
+    void touch(Point pixel) {
+        rest();
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            director().touch(0, phase, pixel);
+            host.stage.frame();
+        }
+        rest();
+    }
+    Node* panel() const {
+        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildByTag(kPanel);
+    }
+
+private:
+    Size size_;
+};
+
+} // namespace
+
+TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
+    Viewer player;
+    constexpr Point kClose{762, 520};
+    for (const Size size : {Size{1600, 900}, {1000, 1000}, {640, 400}, {1500, 1000}}) {
+        SCOPED_TRACE(testing::Message() << size.width << " x " << size.height);
+        player.resize(size);
+        const std::string name = "window_" + std::to_string(int(size.width));
+        player.host.stage.save(name + "_castle");
+
+        const Point hall = player.host.stage.find(kHouses + ModelMainCastle::Hall)->getWorldBox().centre();
+        player.touch(player.pixel(hall));
+        ASSERT_TRUE(player.panel());
+        DialogueView::showDialog("SettingView_ComfirmQuit");
+        player.pass(1);
+        player.host.stage.save(name);
+
+        // Beside the scene there is nothing.
+        const Point corner = player.pixel({0, kWindowHeight});
+        const Image image = player.host.stage.picture();
+        ASSERT_EQ(Size(float(image.width), float(image.height)), size);
+        int lit = 0;
+        for (int y = 0; y < image.height; ++y) {
+            for (int x = 0; x < image.width; ++x) {
+                const uint8_t* const c = image.at(x, y);
+                const bool isBeside = float(x) < corner.x - 1 || float(y) < corner.y - 1;
+                lit += isBeside && c[0] + c[1] + c[2] > 0;
+            }
+        }
+        EXPECT_EQ(lit, 0);
+        const Node* confirm = player.host.stage.find(text("Common_Comfirm"));
+        ASSERT_TRUE(confirm);
+        player.touch(player.pixel(confirm->getWorldBox().centre()));
+        EXPECT_FALSE(player.host.stage.sees(text("SettingView_ComfirmQuit")));
+        player.touch(player.pixel(kClose));
+        EXPECT_FALSE(player.panel());
+    }
+
+    // A new game is laid out for the window that there is.
+    player.resize({1600, 800});
+    EXPECT_EQ(adapterGetVisibleSize(), adapterGetWindowSize());
+    GameFramework::shared()->gameRestart();
+    player.host.stage.frame();
+    EXPECT_NEAR(adapterGetVisibleSize().width, 1280, 0.1);
+}
