@@ -1,7 +1,7 @@
 // What folders do for one another without knowing each other: one calls, another answers. While nobody
 // answers, nothing happens.
 //
-//     hooks::HelpList::open(1004);                                                // whoever calls
+//     hooks::HelpList::open(1004);                                               // whoever calls
 //     const auto answered = hooks::HelpList::open.answer([](int topic) { ... }); // in the answerer's .cpp
 #pragma once
 
