@@ -81,6 +81,16 @@ TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
     EXPECT_EQ(opened, "strengthen science ");
 }
 
+TEST(CityHub, welcomesABeginnerOnceSomebodyCan) {
+    int welcomes = 0;
+    Lord lord; // nobody could when he first came
+    const Answering guide(hooks::GuideMgr::doEventById, [&](int step) { welcomes += step == 106; });
+    lord.leaveAndReturn();
+    EXPECT_EQ(welcomes, 1);
+    lord.leaveAndReturn();
+    EXPECT_EQ(welcomes, 1);
+}
+
 TEST(CityHub, showsTheNoticeOnceADay) {
     constexpr struct {
         int level;

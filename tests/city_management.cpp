@@ -7,7 +7,10 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -84,6 +87,21 @@ TEST(CityManagement, levy) {
         player.own("playerInfo", "gl", 0);
         player.press("TaxView_ForcedLevy");
         EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
+    }
+}
+
+TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
+    constexpr const char* kStates[] = {"TaxView_CurrentCanLevied", "TaxView_TodayLeviedRunOut"};
+    Host host;
+    host.add(screens::create("TaxView"));
+    LoadingMgr::shared()->reset(); // no server answers here
+    host.stage.step();
+    for (const char* state : kStates) EXPECT_FALSE(host.stage.sees(text(state))) << state;
+    for (const int left : {3, 0}) { // of a player without folk houses
+        receiveArguments(11308, formatString(R"([{"rt": %d, "fl": 0}])", left));
+        host.stage.step();
+        EXPECT_TRUE(host.stage.sees(text(kStates[left == 0]))) << left;
+        EXPECT_FALSE(host.stage.sees(text(kStates[left > 0]))) << left;
     }
 }
 

@@ -67,3 +67,28 @@ TEST(UiLayout, aPanel) {
         EXPECT_FALSE(panel->isRunning());
     }
 }
+
+TEST(UiLayout, whatIsEmptyOrHiddenTakesNoRoom) {
+    Host host;
+    const auto box = [](float width, float height) {
+        Node* node = Node::create();
+        node->setContentSize({width, height});
+        return node;
+    };
+    for (const bool isLine : {true, false}) {
+        Node *nothing = box(0, 0), *first = box(30, 20), *second = box(30, 20), *third = box(30, 20);
+        const std::vector<Node*> things{nothing, first, second, third};
+        const Node* flow = host.add(isLine ? line(things, 5) : column(things, 5));
+        const auto distance = [&](const Node* thing) { // from where the flow begins
+            const Rect whole = flow->getWorldBox(), part = thing->getWorldBox();
+            return isLine ? part.left() - whole.left() : whole.top() - part.top();
+        };
+        const float step = isLine ? 35 : 25;
+        for (const bool isShown : {true, false, true}) {
+            second->setVisible(isShown);
+            host.stage.step();
+            EXPECT_FLOAT_EQ(distance(first), 0);
+            EXPECT_FLOAT_EQ(distance(third), isShown ? 2 * step : step);
+        }
+    }
+}

@@ -132,10 +132,11 @@ bool ConscriptionResult::init(int foodCost, int troops) {
     Node* box = SFscalBoxNode::create({380, 180});
     box->setPosition(adapterGetScreenCenter());
     addChild(box);
-    add(box, line({label("ConscriptionResult_ConsumeFood", kCaption), label(foodCost, kValue)}),
-        {.at = {-160, 25}, .from = Centre});
-    add(box, line({label("ConscriptionResult_ConscriptTroops", kCaption), label(troops, kValue)}),
-        {.at = {-160, -25}, .from = Centre});
+    add(box,
+        column({line({label("ConscriptionResult_ConsumeFood", kCaption), label(foodCost, kValue)}),
+                line({label("ConscriptionResult_ConscriptTroops", kCaption), label(troops, kValue)})},
+               20),
+        {.at = {-160, 0}, .from = Centre, .anchor = MiddleLeft});
     setModal(TouchPriority::Results);
     return true;
 }

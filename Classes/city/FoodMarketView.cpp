@@ -80,8 +80,11 @@ void FoodMarketView::initTopLayer() {
     food_ = label("", kValue), foodMax_ = label("", kValue);
     traded_ = label("", {.size = "size2", .colour = "color4"}), tradedMax_ = label("", kValue);
 
-    add(this, line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_}, 8), {kLeft, 540});
-    add(this, label("FoodMarketView_ChangeHalfHour", kValue), startingAt(340, 540));
+    add(this,
+        line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_, Node::create(),
+              label("FoodMarketView_ChangeHalfHour", kValue)},
+             10),
+        {kLeft, 540});
     add(this,
         line(
             {label("FoodMarketView_Food", kCaption), line({food_, foodMax_}), Node::create(),

@@ -65,10 +65,6 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option) {
     return lines;
 }
 
-bool isKnown() { // the server has answered
-    return gameWorld()->getModelTax()->getfolkHouseLevelsum() > 0;
-}
-
 Colour colour(const char* style) {
     return SFFontManager::shared()->getFontColor(style);
 }
@@ -108,16 +104,16 @@ void TaxView::initTopLayer() {
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
 
     add(this,
-        column(
-            {line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
-                   line({left_, label(std::string("/50"), large)})},
-                  10),
-             line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10),
-             line({label("TaxView_LevySilverNum", kCaption), silver_,
-                   label("TaxView_Receive10GoldProbability", kValue)},
-                  10)},
-            16),
-        {kLeft, 550});
+        table(
+            {.columns = {0}, .row = 44}, // the rows stay while the hourglass comes and goes
+            {{line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
+                    line({left_, label(std::string("/50"), large)})},
+                   10)},
+             {line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10)},
+             {line({label("TaxView_LevySilverNum", kCaption), silver_,
+                    label("TaxView_Receive10GoldProbability", kValue)},
+                   10)}}),
+        {kLeft, 558});
     add(this, picture("h_line_1.png"), {480, 356});
 
     add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
@@ -174,7 +170,7 @@ void TaxView::updateTaxLayer() {
 
 void TaxView::updateBottomLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
-    if (!isKnown()) return;
+    if (tax->getfolkHouseLevelsum() == 0) return;
     for (size_t i = 0; i < statistics_.size(); ++i) {
         statistics_[i]->setString(kStatistics[i].value(*tax, *gameWorld()->getModelPlayerInfo()));
     }
@@ -185,7 +181,7 @@ void TaxView::showCD() {
     const int seconds = CDInfoUtil::getCDTimeInSecond(cooldown);
     clock_->setVisible(seconds > 0);
     clear_->setVisible(seconds > 0);
-    state_->setVisible(seconds == 0 && isKnown());
+    state_->setVisible(seconds == 0 && !gameWorld()->getModelTax()->isNew());
     if (seconds > 0) {
         clock_->setSecond(seconds);
         clock_->setColor(cooldown->getIsCDLocked() ? colour("red_1") : Colour{88, 206, 213});

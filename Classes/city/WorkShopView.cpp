@@ -88,11 +88,13 @@ void WorkShopView::initTopLayer() {
     gold_ = label("");
     surcharge_ = SFCheckBox::checkBox("WorkShopView_RaiseCritBy2Gold");
 
-    add(this, line({freeCaption_, line({free_, freeSuffix_})}, 8), {kLeft, 538});
-    add(this, line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
-        {kLeft, 492});
-    add(this, line({label("WorkShopView_Gold", kCaption), gold_}, 8), {560, 538});
-    add(this, surcharge_, startingAt(560, 492));
+    add(this,
+        table({.columns = {0, 510}, .row = 46},
+              {{line({freeCaption_, line({free_, freeSuffix_})}, 8),
+                line({label("WorkShopView_Gold", kCaption), gold_}, 8)},
+               {line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
+                surcharge_}}),
+        {kLeft, 561});
     add(this, picture("h_line_1.png"), {480, 456});
 }
 

@@ -36,5 +36,7 @@ ModelTax* SFGameWorld::getModelTax() {
 }
 
 void ModelTax::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 11308) load(event->getArgument(0));
+    if (event->getSourceMsgId() != 11308) return;
+    load(event->getArgument(0));
+    setModifty();
 }

@@ -1,9 +1,8 @@
 // What folders do for one another without knowing each other: one calls, another answers. While nobody
 // answers, nothing happens.
 //
-//     hooks::HelpList::open(1004);                                                  // who calls
-//     const auto answered = hooks::HelpList::open.answer([](int topic) { ... });    // in the .cpp of who
-//     answers
+//     hooks::HelpList::open(1004);                                               // whoever calls
+//     const auto answered = hooks::HelpList::open.answer([](int topic) { ... }); // in the answerer's .cpp
 #pragma once
 
 #include <json/value.h>

@@ -70,13 +70,15 @@ void Flow::close() {
     }
     setContentSize(size);
 
-    Point end = {0, size.height};
+    float end = 0;
     for (const Ref<Node>& thing : things_) {
-        const Rect box = thing->getBoundingBox();
-        const float up = isLine ? size.height / 2 - box.centre().y : end.y - box.top();
-        thing->setPosition(thing->getPosition() + Point{end.x - box.left(), up});
         if (!thing->isVisible()) continue;
-        isLine ? end.x += box.size.width + gap_ : end.y -= box.size.height + gap_;
+        if (end > 0) end += gap_;
+        const Rect box = thing->getBoundingBox();
+        thing->setPosition(thing->getPosition() +
+                           (isLine ? Point{end - box.left(), size.height / 2 - box.centre().y}
+                                   : Point{-box.left(), size.height - end - box.top()}));
+        end += isLine ? box.size.width : box.size.height;
     }
 }
 

@@ -79,6 +79,8 @@ Flow* line(const std::vector<Node*>& things, float gap = 0);
 Flow* column(const std::vector<Node*>& things, float gap = 0);
 
 // A plain table: equal rows, with all that stands in one column beginning at the same place.
+//
+//     add(this, table({.columns = {20, 420}}, {{label(caption), level_}, {label(other), gold_}}), {50, 340});
 struct TableLook {
     std::vector<float> columns;
     float row = 40;
