@@ -1,8 +1,8 @@
 // The game as its host knows it.
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 
 using namespace engine;
@@ -12,7 +12,7 @@ namespace {
 class Game : public Application {
 public:
     bool launch() override {
-        screens::call("GotyeapiDelegate::init"); // the voice chat
+        hooks::GotyeapiDelegate::init(); // the voice chat
         std::string device = "test-imei";
         java().callText(javaClassName(), "getMyIme", device);
         GameFramework::shared()->setDeviceId(device);

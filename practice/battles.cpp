@@ -236,7 +236,8 @@ Outcome teamFight(World& world, const Team& attackers, const Team& defenders, in
             entry["na"] = side.armies[i]["nam"];
             entry["lv"] = side.armies[i]["lev"];
             entry["kid"] = side.armies[i].get("kid", 0);
-            entry["bn"] = entry["rt"] = entry["rd"] = 0;
+            entry["bn"] = entry["rt"] = 0;
+            entry["rd"] = (side.armies[i]["lev"].asInt() + 20) * 5 * (1 + side.wins[i]); // merit
             entry["mw"] = side.mostWins;
             entry["wn"] = side.wins[i];
             entry["rii"] = entry["rin"] = Json::arrayValue;

@@ -13,7 +13,7 @@ namespace practice {
 namespace {
 
 constexpr size_t kHeader = 12, kLongest = 32767;
-constexpr int kLogin = 12, kRoleInfo = 202;
+constexpr int kLogin = 12, kRoleInfo = 202, kTime = 1800;
 
 uint32_t number(const std::string& bytes, size_t at, int width) {
     uint32_t value = 0;
@@ -125,7 +125,7 @@ void Game::run() {
 void Game::accept(int listener, int server) {
     const int socket = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;
-    sessions_.push_back({socket, {world_, server}, {}});
+    sessions_.push_back({socket, {world_, server}, world_.clock.lead(), {}});
     if (world_.faultOf("game") == Fault::Nonsense) sessions_.back().out = "nonsense";
 }
 
@@ -187,9 +187,17 @@ void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
     for (Session& session : sessions_) {
-        if (plays(session)) guard(session, [&] { Player(world_, session.client.player).pass(); });
+        if (!plays(session)) continue;
+        tellTime(session);
+        guard(session, [&] { Player(world_, session.client.player).pass(); });
     }
     world_.save();
+}
+
+void Game::tellTime(Session& session) {
+    if (!world_.clock.isOff(session.lead)) return;
+    session.lead = world_.clock.lead();
+    send(session, replyTo(kTime), (*messages_.find(kTime))(session.client, Json::arrayValue));
 }
 
 void Game::tellChanges() {

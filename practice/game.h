@@ -20,6 +20,7 @@ private:
     struct Session {
         int socket;
         Client client;
+        double lead;      // the clock's, when he was told the time
         Json::Value told; // the player's state as his client knows it; null before it has his record
         std::string in = {}, out = {};
         bool broken = false;
@@ -33,6 +34,7 @@ private:
     void guard(Session& session, const std::function<void()>& act);
     void tellChanges();
     void tell(Session& session);
+    void tellTime(Session& session);
     void deliverPushes();
     void passTime();
     static void send(Session& session, int id, const Json::Value& body);

@@ -4,6 +4,8 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
+#include <optional>
 #include <string_view>
 
 namespace {
@@ -14,19 +16,36 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --save FILE      where players are kept; without it they are gone with the server
   --speed FACTOR   how much faster its time runs
   --talk           prints which requests it is asked
+  --await          starts none, but waits until one answers
   --help
+
+While its port is taken, as by the server of another game, it waits and then goes on with what that has saved.
 )";
+
+constexpr timespec kMoment{0, 20'000'000}; // a player who starts the game now does not notice
+
+// Also right after the start, and while the last game's server is about to end.
+bool awaitServer(int port) {
+    constexpr std::time_t kPatience = 20;
+    for (const std::time_t begin = std::time(nullptr); std::time(nullptr) - begin < kPatience;) {
+        if (practice::isServing(port)) return true;
+        nanosleep(&kMoment, nullptr);
+    }
+    std::fprintf(stderr, "No practice server answers at port %d; another program may have taken it.\n", port);
+    return false;
+}
 
 } // namespace
 
 int main(int count, char** words) {
-    practice::Options options{.port = 18080};
+    practice::Options options{.port = 18080, .start = 0};
     double speed = 1;
+    bool awaits = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view name = words[i];
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
-        if (name == "--talk") {
-            options.talks = true;
+        if (name == "--talk" || name == "--await") {
+            (name == "--talk" ? options.talks : awaits) = true;
             continue;
         }
         if (name == "--port" && value) {
@@ -42,19 +61,22 @@ int main(int count, char** words) {
         ++i;
     }
 
+    if (awaits) return awaitServer(options.port) ? 0 : 1;
+
     // Asked to end, it ends in order, with all players saved.
     sigset_t ends;
     sigemptyset(&ends);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-    practice::Server server(options);
-    if (!server.isRunning()) {
-        std::fprintf(stderr, "Port %d is taken, perhaps by another practice server.\n", options.port);
-        return 1;
+    std::optional<practice::Server> server;
+    for (bool isNew = true; !server.emplace(options).isRunning(); isNew = false) {
+        if (isNew)
+            std::fprintf(stderr, "Port %d is taken. This server begins when it is free.\n", options.port);
+        if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
-    server.setSpeed(speed);
-    std::printf("The practice server is at %s\n", server.url().c_str());
+    server->setSpeed(speed);
+    std::printf("The practice server is at %s\n", server->url().c_str());
     std::fflush(stdout);
     int signal = 0;
     sigwait(&ends, &signal);

@@ -25,7 +25,7 @@ int countCharacters(const std::string& text) {
 }
 
 std::string date(const World& world, int64_t time) {
-    const std::time_t local = time + world.zone();
+    const std::time_t local = time + world.clock.zone();
     std::tm parts{};
     char text[32];
     return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", gmtime_r(&local, &parts))};
@@ -60,7 +60,7 @@ std::string postQuestion(World& world, const Form& form) {
     Json::Value& questions = (*player)["questions"];
     const int64_t now = world.now();
     const auto isOfToday = [&](const Json::Value& question) {
-        return world.day(question["time"].asInt64()) == world.day(now);
+        return world.clock.day(question["time"].asInt64()) == world.clock.day(now);
     };
     if (std::ranges::count_if(questions, isOfToday) >= world.setup["helpDesk"]["questionsADay"].asInt())
         return "3";

@@ -6,7 +6,10 @@
 namespace practice {
 
 struct Server::Parts {
-    explicit Parts(const Options& options) : world(options), game(world), web(world) {}
+    Parts(const Options& options, std::unique_ptr<Web> door)
+        : world(options), game(world), web(std::move(door)) {
+        web->open(world);
+    }
     ~Parts() {
         const std::scoped_lock lock(world.mutex);
         world.ended = true;
@@ -16,17 +19,21 @@ struct Server::Parts {
 
     World world;
     Game game;
-    Web web;
+    std::unique_ptr<Web> web;
 };
 
-Server::Server(Options options) : parts_(std::make_unique<Parts>(options)) {}
+// The port comes first: whoever has it may still be saving the players that are to be read.
+Server::Server(Options options) {
+    auto web = std::make_unique<Web>(options.port);
+    if (web->getPort()) parts_ = std::make_unique<Parts>(options, std::move(web));
+}
 Server::~Server() = default;
 
 bool Server::isRunning() const {
-    return parts_->web.getPort() != 0;
+    return parts_ != nullptr;
 }
 std::string Server::url(const std::string& path) const {
-    return parts_->web.url() + path;
+    return parts_->web->url() + path;
 }
 
 void Server::fail(const std::string& service, Fault fault) {
@@ -59,13 +66,13 @@ int64_t Server::now() const {
 
 void Server::jump(double seconds) {
     const std::scoped_lock lock(parts_->world.mutex);
-    parts_->world.jump(seconds);
+    parts_->world.clock.jump(seconds);
     parts_->game.wake();
 }
 
 void Server::setSpeed(double factor) {
     const std::scoped_lock lock(parts_->world.mutex);
-    parts_->world.setSpeed(factor);
+    parts_->world.clock.setSpeed(factor);
 }
 
 void Server::setup(const std::function<void(Json::Value&)>& change) {

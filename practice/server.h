@@ -2,7 +2,7 @@
 // another. It serves the web services and the game connections, in threads of its own, and keeps what players
 // reach.
 //
-//     practice::Server server;            // free ports, nothing on disk
+//     practice::Server server;            // free ports, nothing on disk, always the same day at noon
 //     server.fail("1309", practice::Fault::Hanging);
 //     server.jump(3600);
 //     server.edit([](Json::Value& document) { document["players"]["1001"]["playerInfo"]["gl"] = 5; });
@@ -17,13 +17,17 @@
 
 namespace practice {
 
+inline constexpr int64_t kNoon = 1'800'014'400; // of a day in January, in every time zone
+
 struct Options {
     int port = 0;          // of the web services; 0: a free one. The game's own ports are always free ones
     std::string save = {}; // the file that keeps accounts and players; empty: they live as long as the server
     std::string project =
         {}; // the folder that holds data/ and practice/; empty: found above the running program
+    // The date and hour that players see at first, as if they were UTC's; 0: the present.
+    int64_t start = kNoon;
     std::function<int64_t()> clock =
-        {};             // seconds since 1970; empty: the machine's. Called from the server's threads
+        {};             // by which seconds pass; empty: the machine's. Called from the server's threads
     uint32_t seed = 0;  // of its luck; 0: another one each time
     bool talks = false; // prints what it is asked and answers, never what is said in it
 };
@@ -36,13 +40,15 @@ enum class Fault {
     Failing,  // web services: HTTP status 500; messages: [-1]
 };
 
+bool isServing(int port); // a practice server answers there
+
 class Server {
 public:
     explicit Server(Options options = {});
     ~Server();
     Server(const Server&) = delete;
 
-    bool isRunning() const;
+    bool isRunning() const; // else its port is taken, and nothing more can be asked of it
     std::string url(const std::string& path = "/settings.json") const;
 
     // What goes wrong. A service is named by the name of its address in setup.json ("accountLogin",

@@ -71,55 +71,64 @@ httplib::Server::Handler serve(World& world, const std::string& service, const A
 
 } // namespace
 
-Web::Web(World& world) : world_(world), server_(std::make_unique<httplib::Server>()) {
+bool isServing(int port) {
+    httplib::Client client("127.0.0.1", port);
+    client.set_read_timeout(1);
+    const httplib::Result answer = client.Get("/settings.json");
+    const Json::Value settings = answer ? parseJson(answer->body) : Json::Value();
+    return settings.isObject() && settings.isMember("serverList");
+}
+
+Web::Web(int port) : server_(std::make_unique<httplib::Server>()), port_(port) {
     server_->set_keep_alive_max_count(1);
     server_->set_socket_options([](int socket) { // the library's own would let two servers share a port
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
+    const char* const host = "127.0.0.1";
+    if (!port) {
+        port_ = std::max(0, server_->bind_to_any_port(host));
+    } else if (!server_->bind_to_port(host, port)) {
+        port_ = 0;
+    }
+}
 
+void Web::open(World& world) {
     for (const Document& document : kDocuments) {
-        const Answer answer = [this, document](const Request&) {
-            if (document.table) return writeJson(world_.table(document.table));
-            return writeJson(withAddress(world_.setup[document.member], url()));
+        const Answer answer = [this, &world, document](const Request&) {
+            if (document.table) return writeJson(world.table(document.table));
+            return writeJson(withAddress(world.setup[document.member], url()));
         };
         server_->Get(document.path, serve(world, document.service, answer));
     }
     for (const AccountService& service : kAccountServices) {
-        const Answer answer = [this, service](const Request& request) {
-            return writeJson(service.answer(world_, formOf(request)));
+        const Answer answer = [&world, service](const Request& request) {
+            return writeJson(service.answer(world, formOf(request)));
         };
         server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
     }
 
     // "0": the name is free. There are no legions yet.
-    const Answer isPlayer = [this](const Request& request) {
-        return world_.findPlayerByName(request.get_param_value("username")) ? "1" : "0";
+    const Answer isPlayer = [&world](const Request& request) {
+        return world.findPlayerByName(request.get_param_value("username")) ? "1" : "0";
     };
     server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
     server_->Get("/names/check_guildname\\.cgi",
                  serve(world, "guildName", [](const Request&) { return "0"; }));
-    const Answer post = [this](const Request& request) { return postQuestion(world_, formOf(request)); };
-    const Answer list = [this](const Request& request) {
-        return writeJson(listQuestions(world_, formOf(request)));
+    const Answer post = [&world](const Request& request) { return postQuestion(world, formOf(request)); };
+    const Answer list = [&world](const Request& request) {
+        return writeJson(listQuestions(world, formOf(request)));
     };
     server_->Post("/questions/question/post/question\\.cgi", serve(world, "questionPost", post));
     server_->Post("/questions/question/list/question_list\\.cgi", serve(world, "questionList", list));
     // Clients choose a folder by the first letter of the id, and not all the same one.
-    server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [this](const Request& request) {
-                     return findReport(world_, request.matches[1]);
+    server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [&world](const Request& request) {
+                     return findReport(world, request.matches[1]);
                  }));
     const Answer page = [](const Request&) { return "The practice server has no web pages."; };
     server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));
 
-    const char* const host = "127.0.0.1";
-    port_ = world.options.port;
-    if (!port_) {
-        port_ = std::max(0, server_->bind_to_any_port(host));
-    } else if (!server_->bind_to_port(host, port_)) {
-        port_ = 0;
-    }
-    if (port_) thread_ = std::thread([this] { server_->listen_after_bind(); });
+    thread_ = std::thread([this] { server_->listen_after_bind(); });
 }
 
 Web::~Web() {

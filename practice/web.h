@@ -14,14 +14,14 @@ namespace practice {
 
 class Web {
 public:
-    explicit Web(World& world);
+    explicit Web(int port); // takes it; 0: a free one
     ~Web();
+    void open(World& world); // from now on it answers
 
     int getPort() const { return port_; } // 0 when it is taken
     std::string url() const { return "http://127.0.0.1:" + std::to_string(port_); }
 
 private:
-    World& world_;
     std::unique_ptr<httplib::Server> server_;
     int port_ = 0;
     std::thread thread_;

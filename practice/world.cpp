@@ -4,10 +4,8 @@
 #include <json/writer.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdarg>
 #include <cstdio>
-#include <ctime>
 #include <fstream>
 
 namespace fs = std::filesystem;
@@ -77,9 +75,8 @@ fs::path findProject(const std::string& given) {
 } // namespace
 
 World::World(const Options& options)
-    : options(options), project_(findProject(options.project)), luck_(options.seed) {
+    : options(options), clock(options), project_(findProject(options.project)), luck_(options.seed) {
     if (!options.seed) luck_.seed(std::random_device()());
-    realAtStart_ = timeAtStart_ = realNow();
 
     std::error_code error;
     for (const auto& entry : fs::recursive_directory_iterator(project_ / "data/tables", error)) {
@@ -97,9 +94,15 @@ World::World(const Options& options)
             fs::rename(options.save, options.save + ".broken", error);
         }
         document = Json::objectValue;
-        document["opened"] = Json::Int64((now() + zone()) / kDay * kDay - zone()); // last midnight
+        document["opened"] =
+            Json::Int64((now() + clock.zone()) / kDay * kDay - clock.zone()); // last midnight
         document["nextPlayer"] = 1001;
         document["accounts"] = document["players"] = Json::objectValue;
+    }
+    // It never goes back, also when it was ahead before: all that players wait for would take so much longer.
+    for (const Json::Value& player : document["players"]) {
+        if (!player.isObject() || !player["seen"].isInt64()) continue;
+        clock.jump(double(std::max<int64_t>(0, player["seen"].asInt64() - now())));
     }
 }
 
@@ -125,32 +128,6 @@ void World::save() {
         return;
     }
     saved_ = std::move(text);
-}
-
-double World::realNow() const {
-    if (options.clock) return double(options.clock());
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-}
-
-double World::preciseNow() const {
-    return timeAtStart_ + (realNow() - realAtStart_) * speed_;
-}
-
-void World::setSpeed(double factor) {
-    timeAtStart_ = preciseNow();
-    realAtStart_ = realNow();
-    speed_ = factor;
-}
-
-int64_t World::zone() const {
-    const std::time_t time = now();
-    std::tm local{};
-    localtime_r(&time, &local);
-    return local.tm_gmtoff;
-}
-
-int64_t World::day(int64_t time) const {
-    return (time + zone() - 5 * kHour) / kDay;
 }
 
 const Json::Value& World::table(const std::string& name) {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "battle/FightTables.h"
-#include "practice/server.h"
+#include "practice/clock.h"
 
 #include <condition_variable>
 #include <deque>
@@ -14,8 +14,6 @@
 #include <vector>
 
 namespace practice {
-
-inline constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
 Json::Value parseJson(const std::string& text);          // null when it cannot be read
 Json::Value readJson(const std::filesystem::path& file); // null when there is none
@@ -47,11 +45,8 @@ public:
 
     void save(); // when something has changed since
 
-    int64_t now() const { return int64_t(preciseNow()); }
-    int64_t zone() const;            // seconds that players' clocks are ahead of UTC
-    int64_t day(int64_t time) const; // the game's days begin at five in the morning
-    void setSpeed(double factor);
-    void jump(double seconds) { timeAtStart_ += seconds; }
+    Clock clock;
+    int64_t now() const { return clock.now(); }
 
     // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
     const Json::Value& table(const std::string& name);
@@ -73,15 +68,11 @@ public:
     Json::Value* findPlayerByName(const std::string& name);
 
 private:
-    double preciseNow() const;
-    double realNow() const;
-
     std::filesystem::path project_;
     std::map<std::string, std::filesystem::path> files_;
     std::map<std::string, Json::Value> tables_;
     std::deque<std::pair<std::string, std::string>> reports_;
     std::string saved_;
-    double realAtStart_, timeAtStart_, speed_ = 1;
     std::mt19937 luck_;
 };
 

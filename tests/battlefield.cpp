@@ -3,8 +3,8 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "practice/battles.h"
+#include "tests/answering.h"
 
 using namespace engine;
 
@@ -26,17 +26,13 @@ Battlefield::Battlefield(Size shape) : Host(shape) {
     LoadingMgr::shared()->reset(); // nobody answers what they ask
 }
 
-Battlefield::~Battlefield() {
-    screens::addHook("StoryMgr::sceneFightView", [](const Json::Value&) {});
-}
-
 void Battlefield::open(const Json::Value& report) {
     stage.step(2.1f); // since the last one
     FightMgr::shared()->fightReportWithContent(json::write(report));
 }
 
 void Battlefield::enter(const Json::Value& report, bool isStill) {
-    screens::addHook("StoryMgr::sceneFightView", [isStill](const Json::Value&) {
+    const Answering story(hooks::StoryMgr::sceneFightView, [isStill] {
         if (isStill) engine::notices().post("FIGHTHOLDNOTIFY");
     });
     open(report);

@@ -20,7 +20,6 @@ Json::Value reportOf(const Armies& armies = {});
 class Battlefield : public Host {
 public:
     explicit Battlefield(engine::Size shape = kShapes[0]);
-    ~Battlefield();
 
     void open(const Json::Value& report); // the curtain closes
     void enter(const Json::Value& report,

@@ -4,7 +4,7 @@
 #include "Classes/city/CityPeople.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -34,7 +34,7 @@ Map* town(Host& host, int kingdom, int level, int gameStep) {
     }
     map->setPosition(-160, -80);
     for (const char* sheet : {"cityAction.plist", "now.plist"}) frames().loadSheet(sheet);
-    addCityPeople(map);
+    host.add(CityPeople::create(map));
     return map;
 }
 
@@ -77,6 +77,17 @@ TEST(CityFigures, whoeverTapsThemTapsTheMap) {
     Map* map = town(host, 1, 21, 0);
     for (Point place : {Point{681, 385}, Point{288, 269}}) EXPECT_TRUE(host.stage.tap(at(map, place)));
     EXPECT_EQ(map->taps, 2);
+}
+
+TEST(CityFigures, stayAwayWhileThePlayerWantsNobody) {
+    Host host;
+    Node* fire = at(town(host, 1, 21, 0), {229, 399});
+    for (const bool isAlive : {false, true}) {
+        settings().setBool(gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_isPlayAction"), isAlive);
+        SFGameSimulator::sendLocal(isAlive ? -970 : -969); // as the settings page does
+        host.stage.step();
+        EXPECT_EQ(fire->isVisible(), isAlive);
+    }
 }
 
 TEST(CityFigures, theCartComesAndGoesForEver) {

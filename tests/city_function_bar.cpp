@@ -7,9 +7,9 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "tests/answering.h"
 #include "tests/host.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -128,14 +128,13 @@ TEST(CityFunctionBar, standsInEveryShape) {
 }
 
 TEST(CityFunctionBar, opensScreens) {
-    static int opened;
-    screens::addHook("ArmyView::switchTableViewRecruit", [](const Json::Value&) { ++opened; });
-    opened = 0;
+    int opened = 0;
+    const Answering tavern(hooks::ArmyView::switchTableViewRecruit, [&] { ++opened; });
     Bar bar(24, 1999);
     bar.tap(Tavern);
     EXPECT_EQ(opened, 1);
-    const Point tavern = bar.stage.find(Tavern)->getWorldBox().centre();
-    bar.stage.drag(tavern, tavern - Point{60, 0});
+    const Point place = bar.stage.find(Tavern)->getWorldBox().centre();
+    bar.stage.drag(place, place - Point{60, 0});
     bar.stage.step(1);
     EXPECT_EQ(opened, 1); // the row was dragged
     GlobalData::shared()->tabFormOpened();

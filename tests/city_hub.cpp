@@ -5,7 +5,7 @@
 #include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
+#include "tests/answering.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -67,18 +67,18 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
-    static std::string opened;
-    for (const char* way : {"EnhanceView::switchViewStrengthen", "ArmyView::switchTableViewScience"})
-        screens::addHook(way, [way](const Json::Value&) { opened += std::string(way) + "! "; });
+    std::string opened;
+    const Answering armoury(hooks::EnhanceView::switchViewStrengthen, [&] { opened += "strengthen "; });
+    const Answering academy(hooks::ArmyView::switchTableViewScience, [&] { opened += "science "; });
     Lord lord;
     EXPECT_EQ(opened, "");
     CastleViewStatic::shared()->setIsOpenScience(true);
     CastleViewStatic::shared()->setIsOpenStrong(true);
     lord.leaveAndReturn();
-    EXPECT_EQ(opened, "EnhanceView::switchViewStrengthen! ");
+    EXPECT_EQ(opened, "strengthen ");
     lord.leaveAndReturn();
     lord.leaveAndReturn();
-    EXPECT_EQ(opened, "EnhanceView::switchViewStrengthen! ArmyView::switchTableViewScience! ");
+    EXPECT_EQ(opened, "strengthen science ");
 }
 
 TEST(CityHub, showsTheNoticeOnceADay) {

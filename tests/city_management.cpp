@@ -68,13 +68,18 @@ TEST(CityManagement, levy) {
         EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
 
-        // An impatient finger: what it taps while the server is asked is nothing.
-        const Node* force = player.host.stage.find(text("TaxView_ForcedLevy"));
+        // An impatient finger: while the server is asked it finds nothing to tap.
         player.own("playerInfo", "gl", 100);
         player.rest();
-        for (int i = 0; i < 3; ++i) player.host.stage.tap(force);
+        const int levies = player.has("tax", "fi").asInt();
+        const Point force = player.host.stage.find(text("TaxView_ForcedLevy"))->getWorldBox().centre();
+        for (int i = 0; i < 3; ++i) { // before any answer can come
+            touches().put(0, TouchPhase::Began, force);
+            touches().put(0, TouchPhase::Ended, force);
+        }
+        player.host.stage.frame();
         player.rest();
-        EXPECT_EQ(player.has("playerInfo", "gl"), 98);
+        EXPECT_EQ(player.has("tax", "fi").asInt(), levies + 1);
 
         player.own("playerInfo", "gl", 0);
         player.press("TaxView_ForcedLevy");

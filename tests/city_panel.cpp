@@ -155,6 +155,18 @@ TEST(CityPanel, callsToArms) {
     }
 }
 
+TEST(CityPanel, countDownsFollowTheServersClock) {
+    Builder player(15);
+    ActiveOption::openBrrackView();
+    player.tapAt(kSecond);
+    player.tapAt(kClose);
+    EXPECT_TRUE(player.reads("03:59:"));
+    player.server.jump(7200);
+    EXPECT_TRUE(player.reads("01:59:"));
+    player.server.setSpeed(3600);
+    EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
+}
+
 TEST(CityPanel, opensWhatBelongsToABuilding) {
     Builder player(34);
     constexpr struct {
@@ -200,8 +212,8 @@ TEST(CityPanel, soldiersOfACall) {
     const Host host;
     constexpr struct {
         int level, soldiers;
-    } kCases[] = {{0, 0},      {1, 750},    {15, 2850},   {16, 3000},   {42, 7200},
-                  {62, 11000}, {82, 15220}, {101, 20240}, {120, 24800}, {121, 0}};
+    } kCases[] = {{0, 0},      {1, 750},     {15, 2850},   {16, 3000},   {42, 7200},  {62, 11000},
+                  {82, 15220}, {101, 20240}, {120, 24800}, {121, 25040}, {150, 32000}};
     for (const auto& [level, soldiers] : kCases) {
         gameWorld()->getModelMainCastle()->load(
             json::parse(formatString(R"({"bl": [{"rid": 2, "lv": %d}]})", level)));

@@ -161,12 +161,12 @@ TEST(CityPlayerBar, bringsTheWeather) {
     player.start();
     player.play("Zhao");
     player.rest();
-    const Stage& stage = player.host.stage;
-    EXPECT_TRUE(stage.find(kWeather));
+    const auto snows = [&] { return !player.host.stage.find(kWeather)->getChildren().empty(); };
+    EXPECT_TRUE(snows());
     player.pass(62);
-    EXPECT_FALSE(stage.find(kWeather));
+    EXPECT_FALSE(snows());
     for (int minute = 0; minute < 240; ++minute) player.host.stage.frame(60);
     player.pass(1);
-    EXPECT_TRUE(stage.find(kWeather));
+    EXPECT_TRUE(snows());
     player.save("player_bar_weather");
 }

@@ -25,6 +25,7 @@ class SystemTest : public testing::Test {
 protected:
     SystemTest() {
         settings().clear();
+        secrets().clear();
         std::filesystem::remove_all(folder_);
         std::filesystem::create_directories(folder_ + "data/some/where");
         files().setResourceFolder(folder_ + "data");
@@ -32,6 +33,7 @@ protected:
     }
     ~SystemTest() override {
         settings().clear();
+        secrets().clear();
         std::filesystem::remove_all(folder_);
     }
 
@@ -40,7 +42,33 @@ protected:
     const std::string folder_ = std::filesystem::current_path().string() + "/system/";
 };
 
+// A desktop with a keyring that is open, on a bus of its own.
+class KeyringTest : public SystemTest {
+protected:
+    void SetUp() override {
+        if (std::system("command -v dbus-daemon gnome-keyring-daemon > /dev/null") != 0) GTEST_SKIP();
+        const std::string shell =
+            "cd " + folder_ +
+            " && dbus-daemon --session --fork --print-address=1 --print-pid=1 > bus && "
+            "DBUS_SESSION_BUS_ADDRESS=$(head -1 bus) XDG_DATA_HOME=$PWD XDG_RUNTIME_DIR=$PWD "
+            "sh -c 'printf open | gnome-keyring-daemon --unlock --components=secrets' > /dev/null 2>&1";
+        ASSERT_EQ(std::system(shell.c_str()), 0);
+        std::ifstream(folder_ + "bus") >> address_ >> bus_;
+    }
+    void TearDown() override {
+        disconnect();
+        if (bus_) kill(bus_, SIGTERM); // the keyring ends with it
+    }
+    void connect() { setenv("DBUS_SESSION_BUS_ADDRESS", address_.c_str(), 1); }
+    void disconnect() { unsetenv("DBUS_SESSION_BUS_ADDRESS"); }
+
+private:
+    std::string address_;
+    pid_t bus_ = 0;
+};
+
 using SettingsTest = SystemTest;
+using SecretsTest = SystemTest;
 using FilesTest = SystemTest;
 using JavaTest = SystemTest;
 using AudioTest = SystemTest;
@@ -147,15 +175,17 @@ TEST_F(SettingsTest, ABrokenFileGivesWhatCanBeRead) {
 }
 
 TEST_F(SettingsTest, AreWholeWhenTheProcessDiesWhileWriting) {
+    const auto write = [](int i) {
+        settings().setInt("a", i);
+        settings().setString("m", std::string(200'000, 'x'));
+        settings().setInt("z", i);
+        settings().flush();
+    };
+    write(0); // a busy machine may not get as far as this before the process dies
     for (int round = 0; round < 10; ++round) {
         const pid_t child = fork();
         if (child == 0) {
-            for (int i = 0;; ++i) {
-                settings().setInt("a", i);
-                settings().setString("m", std::string(200'000, 'x'));
-                settings().setInt("z", i);
-                settings().flush();
-            }
+            for (int i = 1;; ++i) write(i);
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(20 + 3 * round));
         kill(child, SIGKILL);
@@ -167,16 +197,56 @@ TEST_F(SettingsTest, AreWholeWhenTheProcessDiesWhileWriting) {
     }
 }
 
-TEST_F(SettingsTest, SecretsStayOutOfFilesAndLog) {
+TEST_F(SecretsTest, OutliveARestartWithoutAKeyring) {
     testing::internal::CaptureStderr();
+    const std::string home = files().getPrivateFolder(), file = home + "secrets.bin";
+    secrets().write("password", "hunter2=\\\n");
+    secrets().write("other", "x");
+    secrets().remove("other");
+    EXPECT_EQ(Secrets().read("password"), "hunter2=\\\n");
+    EXPECT_EQ(Secrets().read("other"), "");
+
+    // Nobody else reads them: not from the folder, not from a copy of it, not from the log.
+    for (const auto& entry : std::filesystem::directory_iterator(home)) {
+        EXPECT_EQ(readFile(entry.path()).find("hunter2"), std::string::npos) << entry.path();
+    }
+    const std::string key = std::getenv("XDG_CONFIG_HOME") + "/Tarroquin/secrets.key"s;
+    for (const std::string& path : {file, key}) {
+        EXPECT_EQ(std::filesystem::status(path).permissions(), std::filesystem::perms(0600)) << path;
+    }
+    std::filesystem::remove(key);
+    EXPECT_EQ(Secrets().read("password"), "");
+    secrets().write("password", "hunter3"); // life goes on
+    EXPECT_EQ(Secrets().read("password"), "hunter3");
+    write("home/secrets.bin", "broken");
+    EXPECT_EQ(Secrets().read("password"), "");
+    EXPECT_EQ(testing::internal::GetCapturedStderr().find("hunter"), std::string::npos);
+}
+
+TEST_F(KeyringTest, TakesWhatTheFileHeld) {
+    const std::string file = files().getPrivateFolder() + "secrets.bin";
+    const auto isMoved = [&] {
+        for (int i = 0; i < 1000 && std::filesystem::exists(file); ++i) std::this_thread::sleep_for(10ms);
+        return !std::filesystem::exists(file);
+    };
     secrets().write("password", "hunter2");
+    EXPECT_TRUE(std::filesystem::exists(file));
+
+    connect();
+    secrets().clear();
     EXPECT_EQ(secrets().read("password"), "hunter2");
-    settings().setInt("any", 1);
-    settings().flush();
-    EXPECT_EQ(readFile(files().getPrivateFolder() + "settings.txt"), "any=1\n");
-    EXPECT_EQ(testing::internal::GetCapturedStderr().find("hunter2"), std::string::npos);
+    EXPECT_TRUE(isMoved());
+    EXPECT_EQ(Secrets().read("password"), "hunter2"); // from the keyring alone
+
+    disconnect(); // changed where the keyring is out of reach: newer than what it holds
+    Secrets().write("password", "hunter3");
+    connect();
+    secrets().clear();
+    EXPECT_EQ(secrets().read("password"), "hunter3");
+    EXPECT_TRUE(isMoved());
     secrets().remove("password");
-    EXPECT_EQ(secrets().read("password"), "");
+    EXPECT_TRUE(isMoved());
+    EXPECT_EQ(Secrets().read("password"), "");
 }
 
 TEST_F(JavaTest, TheStandInKeepsItsDeviceId) {

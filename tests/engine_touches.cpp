@@ -179,6 +179,12 @@ TEST_F(Touches, ReachWhatIsOpenToThem) {
     EXPECT_EQ(tapped(), "over+ inside+ over~ inside~ over- inside- ");
     window->setTouchPriority(-700);
     EXPECT_EQ(touches().getPriority(inside), -700);
+
+    // A curtain takes them from all of these, wherever it hangs.
+    Hand* curtain = Hand::create("curtain", 0, true);
+    curtain->setZOrder(-1);
+    touches().addCurtain(curtain, 0);
+    EXPECT_EQ(tapped(), "curtain+ curtain~ curtain- ");
 }
 
 // Two fingers on a map: both come together, a resting one too, and never one that a button swallowed.

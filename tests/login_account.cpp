@@ -86,6 +86,23 @@ TEST(LoginAccount, accounts) {
     }
 }
 
+// Play, close, play: also where there is no keyring, the castle is the same.
+TEST(LoginAccount, outlivesRestarts) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    for (int evening = 0; evening < 3; ++evening) {
+        settings().clear(); // what is only in memory ends with the game
+        secrets().clear();
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        player.tapAt(kAnywhere);
+        player.arrive();
+        EXPECT_TRUE(player.reads("Zhao"));
+    }
+    EXPECT_EQ(player.server.document()["accounts"].size(), 1u);
+}
+
 // Only what a service has confirmed is stored, and the password nowhere but in the protected storage.
 TEST(LoginAccount, storedAccount) {
     testing::internal::CaptureStderr();
@@ -122,7 +139,7 @@ TEST(LoginAccount, storedAccount) {
         });
     }
 
-    // A device without a keyring forgets the password. The name is kept until the player says how to go on.
+    // Where the password can't be read any more, the name is kept until the player says how to go on.
     secrets().remove("tarroquin_user_pwd");
     player.start();
     EXPECT_TRUE(player.reads("The password of " + name));

@@ -7,6 +7,11 @@ extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
 
+// GLib, which only the keyring needs, keeps a few bytes of each answer.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:g_malloc0";
+}
+
 int main(int count, char** words) {
     Stage::prepare();
     testing::InitGoogleTest(&count, words);

@@ -318,7 +318,11 @@ TEST(ModelsPlayer, costs) {
     ModelScience* science = gameWorld()->getModelScience();
     ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    Json::Value parameters = FileHelper::loadJson("buildPar.json"); // with the game's own lines
+    parameters["upgrade_silver_par"] = json::parse("[1, 2, 5]");
+    parameters["upgrade_time_par"] = json::parse("[1, 2, 3]");
     Tables tables;
+    tables.add("buildPar.json", json::write(parameters));
 
     tables.add("eq_1.json", R"({"name": "Spear", "color": 0, "type": 0})");
     constexpr int kStrengthening[][2] = {{0, 0},    {1, 1},    {10, 12},   {25, 34},  {30, 71},
@@ -342,9 +346,9 @@ TEST(ModelsPlayer, costs) {
     }
 
     constexpr int kTraining[][4] = {// castle, academy, cost, experience
-                                    {30, 10, 75, 600},     {9, 15, 22, 900},    {16, 16, 40, 1100},
-                                    {42, 42, 173, 3840},   {62, 62, 302, 6300}, {82, 82, 469, 9120},
-                                    {101, 101, 252, 12160}};
+                                    {30, 10, 75, 600},      {9, 15, 22, 900},       {16, 16, 40, 1100},
+                                    {42, 42, 173, 3840},    {62, 62, 302, 6300},    {82, 82, 469, 9120},
+                                    {100, 100, 640, 12000}, {101, 101, 649, 12160}, {150, 150, 1115, 20000}};
     for (const auto& [hall, academy, cost, exp] : kTraining) {
         receiveArguments(
             11000, formatString(R"([{"bl": [{"rid": 0, "lv": %d}, {"rid": 8, "lv": %d}]}])", hall, academy));
@@ -354,7 +358,6 @@ TEST(ModelsPlayer, costs) {
 
     tables.add("build_0.json",
                R"({"upgradeCostSilverBase": 200, "upgradeCostTimeBase": 60, "posX1": 4, "posY1": 5})");
-    tables.add("buildPar.json", R"({"upgrade_silver_par": [1, 2, 5], "upgrade_time_par": [1, 2, 3]})");
     constexpr int kBuilding[][3] = {{0, 0, 0}, {1, 200, 60}, {3, 1000, 180}, {4, 0, 0}};
     for (const auto& [level, silver, time] : kBuilding) {
         receiveArguments(11001, formatString(R"([0, {"lv": %d}])", level));

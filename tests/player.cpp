@@ -19,8 +19,8 @@ Player::Player(Size shape) : host(shape) {
     std::filesystem::remove_all(kHome);
     std::filesystem::create_directories(kHome);
     settings().clear();
+    secrets().clear();
     files().setPrivateFolder(kHome);
-    secrets().remove("tarroquin_user_pwd");
 }
 
 Player::~Player() {

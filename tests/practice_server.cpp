@@ -5,7 +5,10 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <memory>
+#include <optional>
 #include <sstream>
+#include <thread>
 
 using practice::Fault;
 using practice::Server;
@@ -299,6 +302,54 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     EXPECT_EQ(client.ask(2200)[0]["wl"][2]["rn"], 0);
 }
 
+// A client goes on by its own clock from what it was told, and that must stay right.
+TEST(PracticeTime, IsToldWheneverItRunsApart) {
+    Server server(still());
+    PracticeClient client(server);
+    client.play("Gan");
+    client.patience = 500;
+    EXPECT_FALSE(client.hears(11800)); // both clocks agree
+    client.patience = 5000;
+    server.jump(7200);
+    ASSERT_TRUE(client.hears(11800));
+    EXPECT_EQ(client.pushed["11800"][0]["lst"], Json::Int64(server.now()));
+
+    Server fast;
+    PracticeClient hurried(fast);
+    hurried.play("Ling");
+    fast.setSpeed(3600);
+    for (int second = 0; second < 2; ++second) {
+        ASSERT_TRUE(hurried.hears(11800));
+        EXPECT_NEAR(hurried.pushed["11800"][0]["lst"].asDouble(), double(fast.now()), 3600);
+    }
+}
+
+TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
+    const std::string zone = std::getenv("TZ") ? std::getenv("TZ") : "", file = "practice_time.json";
+    for (const char* place : {"XXX+11", "UTC", "XXX-5:45", "Europe/Paris"}) {
+        setenv("TZ", place, 1);
+        Server server(still());
+        PracticeClient client(server);
+        client.play("Yue");
+        EXPECT_EQ(client.ask(1800)[0]["sst"], Json::Int64(practice::kNoon)) << place;
+    }
+    zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
+
+    practice::Options kept = still();
+    kept.save = file;
+    int64_t before = 0;
+    {
+        Server server(kept);
+        PracticeClient client(server);
+        client.play("Yue");
+        server.jump(100'000);
+        EXPECT_TRUE(client.hears(11800));
+        before = server.now();
+    }
+    EXPECT_GE(Server(kept).now(), before);
+    std::filesystem::remove(file);
+}
+
 TEST(PracticeFaults, BreakOneServiceAtATime) {
     Server server;
     PracticeClient client(server);
@@ -361,5 +412,30 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     PracticeClient client(server);
     EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
     EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
+    std::filesystem::remove(file);
+}
+
+// Two games one after the other: the second one's server waits until the first one's has saved all.
+TEST(PracticeSave, GoesOverToTheNextServerAtTheSamePort) {
+    const std::string file = "practice_next.json";
+    auto first = std::make_unique<Server>(practice::Options{.save = file});
+    const std::string url = first->url();
+    const int port = std::atoi(url.c_str() + url.find(':', 5) + 1);
+    PracticeClient client(*first);
+    client.play("Ma");
+    EXPECT_TRUE(practice::isServing(port));
+
+    std::optional<Server> second;
+    EXPECT_FALSE(second.emplace(practice::Options{.port = port, .save = file}).isRunning());
+    first->edit([](Json::Value& document) { only(document)["playerInfo"]["gl"] = 777; });
+    std::thread end([&] { first.reset(); });
+    while (!second.emplace(practice::Options{.port = port, .save = file}).isRunning())
+        std::this_thread::yield();
+    end.join();
+    EXPECT_TRUE(practice::isServing(port));
+    Json::Value document = second->document();
+    EXPECT_EQ(only(document)["playerInfo"]["gl"], 777);
+    second.reset();
+    EXPECT_FALSE(practice::isServing(port));
     std::filesystem::remove(file);
 }

@@ -2,8 +2,8 @@
 #include "Classes/city/mcSubsystem.h"
 #include "Classes/models/ModelHelpSystem.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -95,7 +95,7 @@ TEST(QuestsHelp, findsTheTopicOfAButton) {
     }
     ModelHelpSystem::shared()->load(document);
     for (const auto& [button, title, isNumbered] : kCases) {
-        screens::call("HelpList::open", button);
+        hooks::HelpList::open(button);
         host.stage.frame();
         std::vector<std::string> shown = {title, "First", "Second"};
         if (isNumbered) shown = {title, "First", "1", "Second", "2"};

@@ -66,11 +66,14 @@ TEST(RuntimeLife, changesTheAccountFromInsideAButton) {
         if (i % 3 == 0) { // else it happens while the connect is under way
             ASSERT_TRUE(stage.until([] { return TcpConnector::shared()->isConnected(); }));
         }
-        LoadingMgr::shared()->reset();
         stage.frame();
         server.accept();
 
-        ASSERT_TRUE(stage.tap(Point{480, 320}));
+        LoadingMgr::shared()->reset();
+        for (const TouchPhase phase :
+             {TouchPhase::Began, TouchPhase::Ended}) // before anything is awaited again
+            touches().put(0, phase, {480, 320});
+        stage.frame();
         EXPECT_FALSE(screen);
         EXPECT_FALSE(old);
         EXPECT_NE(stage.getScene(), nullptr);

@@ -1,4 +1,5 @@
 // Scene nodes, the busy overlay, and what the player reads when the connection fails.
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -134,4 +135,39 @@ TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     loading->waitRespond(203);
     loading->recvRespond(10203);
     EXPECT_FALSE(isBusy()) << "the others have been given up";
+}
+
+// What some screen already asks for and no other does yet. Whoever answers takes his line away.
+TEST(RuntimeHooks, waitForAnAnswer) {
+    std::string open;
+    for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
+        if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
+    }
+    EXPECT_EQ(open, R"(ArmyView::switchTableViewRecruit
+ArmyView::switchTableViewFormation
+ArmyView::switchTableViewScience
+EnhanceView::switchViewStore
+EnhanceView::switchViewStrengthen
+EnhanceView::switchViewAppoint
+EnhanceView::seletIndex
+SFGameWorld::getNoticeReceive
+ChatNodeView::addChatNode
+ChatNodeView::removeChatNode
+ChatNodeView::setIsTouchPriority
+ChatNodeView::ShowChatNode
+ChatNodeView::ShowBgLayer
+GotyeapiDelegate::init
+GotyeapiDelegate::login
+GotyeapiDelegate::logout
+VipHelpList::open
+MissionView::switchToDailyView
+SFGameWorld::getGuideListener
+GuideMgr::triggerGuideEvent
+GuideMgr::doEventById
+StoryMgr::defeated
+StoryMgr::sceneFightView
+StoryMgr::sceneWarpath
+SuperMaketPage::seletIndex
+OnlineRewardIcon::clickIconCallBack
+)");
 }

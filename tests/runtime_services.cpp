@@ -206,6 +206,8 @@ TEST(RuntimeServices, alarms) {
     hearsAfter(10, "L");
     hearsAfter(-20, ""); // set back
     hearsAfter(20, "L");
+    setTime(kMidnight + 86'395); // set forward, over one that still rings
+    hearsAfter(1, "L");
 }
 
 TEST(RuntimeServices, versionCheck) {

@@ -1,4 +1,5 @@
 // What the operators tell the players: the notice board, and the line that runs over every screen.
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/BroadcastView.h"
@@ -109,9 +110,7 @@ public:
         gameWorld()->getModelGameInfo();
         receiveArguments(11800, R"([{"ost": 0, "lst": 172801, "sst": 39600}])"); // it is autumn, 11:00
     }
-    void load(const std::string& document) {
-        screens::call("ScrollBroadcast::loadData", json::parse(document));
-    }
+    void load(const std::string& document) { hooks::ScrollBroadcast::loadData(json::parse(document)); }
     std::string read(float later) {
         while ((later -= 0.5f) >= 0) stage.frame(0.5f);
         return join(stage.texts(), [](const std::string& text) { return text; });

@@ -1,6 +1,6 @@
 // The window behind the castle's settings button: questions to the help desk and what it answers.
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/social/QuestionTab.h"
 #include "tests/player.h"
 
@@ -171,6 +171,6 @@ TEST(SocialQuestions, areAskedFromElsewhereToo) {
     player.host.stage.back();
     player.rest();
     EXPECT_FALSE(player.host.stage.sees(text("QuestionTab_CommitQuest")));
-    screens::call("QuestionTab::switchHelpDesk");
+    hooks::QuestionTab::switchHelpDesk();
     EXPECT_TRUE(player.sees("QuestionPost_Submit"));
 }

@@ -260,6 +260,21 @@ TEST(UiWindows, theMainScreenMayComeLastAndLieLowest) {
     EXPECT_EQ(next->getindex(), 0);
 }
 
+TEST(UiWindows, theLastOneToOpenIsTheCurrentForm) {
+    Host host;
+    const auto current = [] { return GlobalData::shared()->getcurrentForm().get(); };
+    Panel* panel = host.add(Panel::create());
+    EXPECT_EQ(current(), panel);
+    CCWinForm* hall = make<CCWinForm>(); // a window of tabs
+    hall->addChild(SFTableView::tableView(960, 640));
+    host.add(hall);
+    host.add(question({}));
+    EXPECT_EQ(current(), hall);
+    hall->removeFromParent();
+    host.stage.step();
+    EXPECT_EQ(current(), nullptr);
+}
+
 TEST(UiWindows, aSubFormAsksItsOwner) {
     Host host;
     host.scene()->addChild(ClickEffect::create(), 1);

@@ -2,9 +2,9 @@
 
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightView.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
 
@@ -21,16 +21,12 @@ bool isOfMine(int battleType) {
     return battleType == 100 || battleType == 400;
 }
 
-const bool registered =
-    screens::addHook("FightMgr::fightReport",
-                     [](const Json::Value& msg) {
-                         FightMgr::shared()->fightReport1(json::text(msg, 1), json::integer(msg, 2));
-                     }) &&
-    screens::addHook(
-        "FightMgr::fightReportWithContent",
-        [](const Json::Value& text) { FightMgr::shared()->fightReportWithContent(json::text(text)); }) &&
-    screens::addHook("FightMgr::setReportId",
-                     [](const Json::Value& id) { FightMgr::shared()->setReportId(json::text(id)); });
+const auto answeredReport = hooks::FightMgr::fightReport.answer(
+    [](const std::string& report, int battleType) { FightMgr::shared()->fightReport1(report, battleType); });
+const auto answeredText = hooks::FightMgr::fightReportWithContent.answer(
+    [](const std::string& text) { FightMgr::shared()->fightReportWithContent(text); });
+const auto answeredId = hooks::FightMgr::setReportId.answer(
+    [](const std::string& report) { FightMgr::shared()->setReportId(report); });
 
 } // namespace
 

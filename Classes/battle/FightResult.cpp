@@ -3,8 +3,8 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Layout.h"
 
@@ -118,7 +118,7 @@ void FightResult::showReward(const FightDuel& report) {
 void FightResult::start() {
     AudioManager::shared()->playMusic(stars_ > 0 ? sound::kWin : sound::kFail, false);
     if (stars_ < 1) return;
-    screens::call("GuideMgr::triggerGuideEvent", 3);
+    hooks::GuideMgr::triggerGuideEvent(3);
     schedule({this, &FightResult::lightStar}, 0.5f);
 }
 

@@ -8,9 +8,9 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFscalBoxNode.h"
@@ -58,7 +58,7 @@ int looksOfStratagem(int hero) {
 }
 
 void triggerGuide(int event) {
-    screens::call("GuideMgr::triggerGuideEvent", event);
+    hooks::GuideMgr::triggerGuideEvent(event);
 }
 
 // The ground trembles: five short shocks, each growing.
@@ -249,7 +249,7 @@ void FightView::doPlay() {
 // Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends kTalkEnded afterwards.
 void FightView::play() {
     isHeld_ = false;
-    screens::call("StoryMgr::sceneFightView");
+    hooks::StoryMgr::sceneFightView();
     if (!isHeld_) fight_.play();
 }
 
@@ -307,7 +307,7 @@ void FightView::back() {
     AudioManager::shared()->playMusic(sound::kCity, true);
     leave();
     triggerGuide(1);
-    screens::call("StoryMgr::sceneWarpath");
+    hooks::StoryMgr::sceneWarpath();
 
     // The first victory of a campaign.
     const int map = GlobalData::shared()->getFightViewMapId();
@@ -353,23 +353,16 @@ void FightView::showTroopInformation(int army, int grid, Point at) {
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     const std::string& skill = skillRow(hero.getSkillId()).getName();
     constexpr Style kName{.font = "font1", .colour = "white_1"}, kWhat{.font = "font1", .colour = "yellow_1"};
-    const struct {
-        Label *what, *value;
-    } rows[] = {
-        {label(hero.getName(), kName), label(text("FightView_Level", troop.level))},
-        {label("FightView_Skill", kWhat), label(skill.empty() ? Text("FightView_NO") : Text(skill))},
-        {label("FightView_SoldierNum", kWhat),
-         label(formatString("%d/%d", troop.soldiers, troop.maxSoldiers))},
-        {label("FightView_Morale", kWhat), label(troop.morale)},
-    };
+    const auto row = [](Label* what, const Text& value) { return line({what, label(value)}, 6); };
     Node* box = SFscalBoxNode::create(kSize);
+    add(box,
+        column({row(label(hero.getName(), kName), text("FightView_Level", troop.level)),
+                row(label("FightView_Skill", kWhat), skill.empty() ? Text("FightView_NO") : Text(skill)),
+                row(label("FightView_SoldierNum", kWhat),
+                    formatString("%d/%d", troop.soldiers, troop.maxSoldiers)),
+                row(label("FightView_Morale", kWhat), troop.morale)}),
+        {20, kSize.height - 12});
     add(this, box, {.at = at + Point{120, -60}, .tag = kInformation});
-    Point place = {20, kSize.height - 12};
-    for (const auto& row : rows) {
-        add(box, row.what, {.at = place, .anchor = UpLeft});
-        add(box, row.value, {.at = place + Point{row.what->getContentSize().width + 6, 0}, .anchor = UpLeft});
-        place.y -= row.what->getContentSize().height;
-    }
 }
 
 // --- what the battle does

@@ -4,6 +4,7 @@
 #include "Classes/city/CityView.h"
 #include "Classes/city/FunctionView.h"
 #include "Classes/city/PlayerInfoView.h"
+#include "Classes/city/Weather.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -11,6 +12,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -27,7 +29,6 @@ REGISTER_SCREEN(CastleView);
 namespace {
 
 constexpr int kTown = 2804, kPlayerBar = 200, kWeather = 108; // tags
-constexpr int64_t kWeatherPause = 4 * 3600;
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
@@ -58,15 +59,14 @@ bool CastleView::init() {
     if (!CCWinForm::init()) return false;
     showBars();
     addChild(CityView::create(), 0, kTown);
+    addChild(Weather::create(), kWeather, kWeather);
     addChild(CDLayer::create(), kWeather + 1); // it does not rain on it
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 
-    notify_.addObserver(-969, this, &CastleView::removeParticleBy1Min,  //
-                        -970, this, &CastleView::updateParticleBy4Hour, //
-                        13202, this, &CastleView::VipGiftNotify,        //
-                        -967, this, &CastleView::showBrocastView,       //
-                        -961, this, &CastleView::gotoUrl,               //
+    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,  //
+                        -967, this, &CastleView::showBrocastView, //
+                        -961, this, &CastleView::gotoUrl,         //
                         -923, this, &CastleView::gotoOfficialWeb);
     askServer();
     return true;
@@ -98,26 +98,26 @@ void CastleView::askServer() {
         SFGameSimulator::shared()->sendActionRequest(901, kNextCity);
         scenes()->getCurrentScene()->removeChildByTag(kOldHome);
     }
-    screens::call("SFGameWorld::getGuideListener"); // follows the campaign from now on
+    hooks::SFGameWorld::getGuideListener(); // follows the campaign from now on
 }
 
 void CastleView::showChat() {
-    screens::call("ChatNodeView::addChatNode");
-    screens::call("ChatNodeView::setIsTouchPriority", TouchPriority::ChatStrip);
-    screens::call("ChatNodeView::ShowChatNode", false);
-    screens::call("ChatNodeView::ShowBgLayer", true);
+    hooks::ChatNodeView::addChatNode();
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+    hooks::ChatNodeView::ShowChatNode(false);
+    hooks::ChatNodeView::ShowBgLayer(true);
     gameWorld()->getModelWarpath(); // asks for the campaign
 
     CastleViewStatic* wanted = CastleViewStatic::shared();
     if (wanted->getIsOpenStrong()) {
         wanted->setIsOpenStrong(false);
-        screens::call("EnhanceView::switchViewStrengthen");
+        hooks::EnhanceView::switchViewStrengthen();
     } else if (wanted->getIsOpenScience()) {
         wanted->setIsOpenScience(false);
-        screens::call("ArmyView::switchTableViewScience");
+        hooks::ArmyView::switchTableViewScience();
     } else if (wanted->getIsOpenFormation()) {
         wanted->setIsOpenFormation(false);
-        screens::call("ArmyView::switchTableViewFormation");
+        hooks::ArmyView::switchTableViewFormation();
     }
 }
 
@@ -138,7 +138,7 @@ void CastleView::payChannelRespon() {
 
 void CastleView::receiveShowScrollNoticeHttpResponse() {
     if (!answered()) return;
-    screens::call("ScrollBroadcast::loadData", answer());
+    hooks::ScrollBroadcast::loadData(answer());
     if (!GlobalData::shared()->getIsShowGameNotice()) return;
     GlobalData::shared()->setIsShowGameNotice(false);
     HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeGame(),
@@ -155,41 +155,7 @@ void CastleView::receiveShowGameNoticeHttpResponse() {
 }
 
 void CastleView::showBrocastView() {
-    screens::call("BroadcastView::loadUrl", gameNotice().geturl());
-}
-
-// --- rain and snow
-
-bool CastleView::isWeatherDue() const {
-    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
-    if (!settings().getBool(player->settingKey("tarroquin_isPlayAction"), true)) return false;
-    const std::string shown = player->settingKey("tarroquin_particle_time");
-    const int64_t now = engine::clock::seconds();
-    if (now - settings().getInt(shown) <= kWeatherPause) return false;
-    settings().setInt(shown, int(now));
-    settings().flush();
-    return true;
-}
-
-void CastleView::updateParticleBy4Hour() {
-    if (!isWeatherDue()) return;
-    removeChildByTag(kWeather);
-    const auto& weather = PlayerInfoView::mpSystem;
-    if (!weather) return;
-    weather->setOpacity(255); // it faded the last time
-    addChild(weather, kWeather, kWeather);
-}
-
-void CastleView::removeParticleBy1Min() {
-    if (!PlayerInfoView::mpSystem) return;
-    Node* weather = getChildByTag(kWeather);
-    if (!weather) return removeActionObj(); // nothing was due, or it stayed with an earlier castle
-    weather->runAction(act::sequence(act::fadeOut(1), act::call({this, &CastleView::removeActionObj})));
-}
-
-void CastleView::removeActionObj() {
-    SFGameSimulator::sendLocal(-968);
-    removeChildByTag(kWeather);
+    hooks::BroadcastView::loadUrl(gameNotice().geturl());
 }
 
 // --- what others ask for

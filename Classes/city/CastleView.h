@@ -26,12 +26,6 @@ private:
     void receiveShowGameNoticeHttpResponse();
     void showBrocastView();
 
-    // Rain and snow: the player bar makes them and says when.
-    bool isWeatherDue() const; // every four hours; asking counts as showing it
-    void updateParticleBy4Hour();
-    void removeParticleBy1Min();
-    void removeActionObj();
-
     void VipGiftNotify();
     void gotoUrl(SFActionEvent* event);
     void gotoOfficialWeb(SFActionEvent* event);

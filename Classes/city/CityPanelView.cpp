@@ -9,6 +9,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -48,10 +49,10 @@ void recruit() {
                                                                           kOverBars);
 }
 
-void openArmoury(const char* way) {
+void openArmoury(const hooks::Hook<void()>& way) {
     constexpr int kStrengthen = 1;
-    screens::call(way);
-    screens::call("EnhanceView::seletIndex", kStrengthen); // the tab for the next time
+    way();
+    hooks::EnhanceView::seletIndex(kStrengthen); // the tab for the next time
 }
 
 struct Service {
@@ -65,12 +66,12 @@ constexpr Service kServices[] = {
     {Hall, "zhengshou", ActiveOption::openTaxView},
     {Hall, "shengguan", ActiveOption::openOfficialView, 21, 20011},
     {Barracks, "zhengbing", recruit},
-    {Armoury, "cku", [] { openArmoury("EnhanceView::switchViewStore"); }},
-    {Armoury, "qianghua", [] { openArmoury("EnhanceView::switchViewStrengthen"); }},
-    {Armoury, "weipai", [] { openArmoury("EnhanceView::switchViewAppoint"); }, 19, 20010},
+    {Armoury, "cku", [] { openArmoury(hooks::EnhanceView::switchViewStore); }},
+    {Armoury, "qianghua", [] { openArmoury(hooks::EnhanceView::switchViewStrengthen); }},
+    {Armoury, "weipai", [] { openArmoury(hooks::EnhanceView::switchViewAppoint); }, 19, 20010},
     {Academy, "xunlian", [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
-    {Academy, "keji", [] { screens::call("ArmyView::switchTableViewScience"); }},
-    {Academy, "buzheng", [] { screens::call("ArmyView::switchTableViewFormation"); }},
+    {Academy, "keji", [] { hooks::ArmyView::switchTableViewScience(); }},
+    {Academy, "buzheng", [] { hooks::ArmyView::switchTableViewFormation(); }},
     {Granary, "liangshi", ActiveOption::openFoodMarketView},
     {Workshop, "shengchan", ActiveOption::openWorkShopView},
 };
@@ -86,7 +87,7 @@ Place serviceAt(int index) {
 }
 
 void guide(int event) {
-    if (event) screens::call("GuideMgr::triggerGuideEvent", event);
+    if (event) hooks::GuideMgr::triggerGuideEvent(event);
 }
 
 } // namespace
@@ -168,15 +169,7 @@ void CityPanelView::updateBuildLab() {
 }
 
 int CityPanelView::conscriptionRemainTime() {
-    constexpr struct {
-        int upTo, each, more; // for each level, and besides
-    } kSteps[] = {{0, 0, 0},       {15, 150, 600},    {41, 160, 440},   {61, 170, 60},
-                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
-    const int level = gameWorld()->getModelMainCastle()->getBuilding(Barracks).getLv();
-    for (const auto& [upTo, each, more] : kSteps) {
-        if (level <= upTo) return each * level + more;
-    }
-    return 0;
+    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", Barracks);
 }
 
 void CityPanelView::updateConscription() {

@@ -1,7 +1,7 @@
 #include "Classes/city/CityPeople.h"
 
 #include "Classes/CommonFunction.h"
-#include "Classes/city/CityAction.h"
+#include "Classes/city/Weather.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/TouchPriority.h"
@@ -94,17 +94,18 @@ constexpr Walker kWalkers[] = {
     {2, {341, 378}, kPatrolOfTheWest},
 };
 
-CityAction* addFigure(Node* map, std::string_view prefix, Point at, int z) {
+} // namespace
+
+CityAction* CityPeople::addFigure(Node* map, std::string_view prefix, Point at, int z) {
     CityAction* figure = CityAction::getCityActionByCatche(formatString("%s_1.png", prefix));
     figure->setPosition(at);
     figure->setTouchPriority(TouchPriority::TownPeople); // after the map: many stand before buildings
     map->addChild(figure, z);
+    figures_.emplace_back(figure);
     return figure;
 }
 
-} // namespace
-
-void addCityPeople(Node* map) {
+bool CityPeople::init(Node* map) {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int kingdom = player->getKindomId(), level = player->getLevel();
 
@@ -120,5 +121,14 @@ void addCityPeople(Node* map) {
     for (const Walker& walker : kWalkers) {
         if (walker.kingdom != kingdom || level < walker.level) continue;
         addFigure(map, walker.route[0].prefix, walker.from, walker.z)->createMv2Act(walker.route);
+    }
+    notify_.addObserver(-969, this, &CityPeople::comeOrGo, -970, this, &CityPeople::comeOrGo);
+    comeOrGo();
+    return true;
+}
+
+void CityPeople::comeOrGo() {
+    for (const auto& figure : figures_) {
+        if (figure) figure->setVisible(isCityAlive());
     }
 }

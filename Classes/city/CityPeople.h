@@ -1,7 +1,19 @@
 // Who lives in the three towns, and where: shopkeepers, guards, farmers, fires, and those who walk a beat.
+// They stand on the map of the player's town among its buildings; who comes later only with a new map.
 #pragma once
 
-#include "engine/scene/node.h"
+#include "Classes/city/CityAction.h"
+#include "Classes/runtime/ViewNotify.h"
 
-// Puts them on the map of the player's town, once: who comes later only with a new map.
-void addCityPeople(engine::Node* map);
+class CityPeople : public engine::Node {
+public:
+    static CityPeople* create(engine::Node* map) { return engine::make<CityPeople>(map); }
+    bool init(engine::Node* map);
+
+private:
+    CityAction* addFigure(engine::Node* map, std::string_view prefix, engine::Point at, int z);
+    void comeOrGo(); // as the player has set it
+
+    std::vector<engine::Weak<CityAction>> figures_;
+    ViewNotify notify_;
+};

@@ -102,7 +102,7 @@ bool CityView::init() {
 }
 
 void CityView::initCar() {
-    addCityPeople(this);
+    addChild(CityPeople::create(this));
 }
 
 // --- the buildings

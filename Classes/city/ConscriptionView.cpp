@@ -63,17 +63,16 @@ void ConscriptionView::initLayer() {
     food_ = label(cost_, kValue);
     Node* box = getContainer();
     add(box,
-        line({label("ConscriptionView_CurrentStrength", kCaption),
-              line({label(player->getSoldier(), soldiers),
-                    label("/" + convertToString(player->getSoldierMax()), kValue)})},
-             10),
-        {kLeft, 346});
-    add(box,
-        line({label("ConscriptionView_DraftNumber", kCaption),
-              line({chosen_, label("/" + convertToString(shown), kValue)})},
-             10),
-        {kLeft, 302});
-    add(box, line({label("ConscriptionView_FoodNeeds", kCaption), food_}, 10), {kLeft, 258});
+        column({line({label("ConscriptionView_CurrentStrength", kCaption),
+                      line({label(player->getSoldier(), soldiers),
+                            label("/" + convertToString(player->getSoldierMax()), kValue)})},
+                     10),
+                line({label("ConscriptionView_DraftNumber", kCaption),
+                      line({chosen_, label("/" + convertToString(shown), kValue)})},
+                     10),
+                line({label("ConscriptionView_FoodNeeds", kCaption), food_}, 10)},
+               14),
+        {kLeft, 362});
 
     SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider->setContentSize({520, 50});

@@ -3,6 +3,7 @@
 #include "Classes/city/Refusal.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -67,7 +68,7 @@ bool FoodMarketView::init() {
 void FoodMarketView::onEnter() {
     Layer::onEnter();
     SFGameSimulator::shared()->sendActionRequest(1303);
-    screens::call("GuideMgr::triggerGuideEvent", 20005);
+    hooks::GuideMgr::triggerGuideEvent(20005);
 }
 
 // --- what it shows

@@ -9,9 +9,9 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
@@ -110,16 +110,16 @@ void openWorld() {
 
 void openArena() {
     ActiveOption::openArenaView();
-    screens::call("GuideMgr::triggerGuideEvent", 17);
+    hooks::GuideMgr::triggerGuideEvent(17);
 }
 
 void openShop() {
-    screens::call("SuperMaketPage::seletIndex", 1);
+    hooks::SuperMaketPage::seletIndex(1);
     ActiveOption::openOver("SuperMaketPage");
 }
 
 void openTavern() {
-    screens::call("ArmyView::switchTableViewRecruit");
+    hooks::ArmyView::switchTableViewRecruit();
 }
 
 constexpr char kNumberBadge[] = "mai_num_bg.png", kEventBadge[] = "mai_num_bg1.png";
@@ -325,7 +325,7 @@ void FunctionView::menuMainFuncCallBack(SFMenuItemImage* button) {
 }
 
 void FunctionView::openChat() {
-    if (ActiveOption::openOver("ChatRoomView", 130, 500)) screens::call("ChatNodeView::removeChatNode");
+    if (ActiveOption::openOver("ChatRoomView", 130, 500)) hooks::ChatNodeView::removeChatNode();
 }
 
 void FunctionView::openTestView() {

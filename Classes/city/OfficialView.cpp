@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -83,7 +84,7 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
 
 void OfficialCell::setFontColor(Colour colour) {
     for (const Ref<Node>& entry : getChildren()) {
-        if (!dynamic_cast<Line*>(entry.get())) continue;
+        if (!dynamic_cast<Flow*>(entry.get())) continue;
         for (const Ref<Node>& words : entry->getChildren()) words->setColor(colour);
     }
 }
@@ -188,7 +189,7 @@ void OfficialView::clickOfficialUpgradeOfficialButton() {
 
 void OfficialView::callHelp() {
     constexpr int kTopic = 1004;
-    screens::call("PlayerInfoView::callHelpView", kTopic);
+    hooks::PlayerInfoView::callHelpView(kTopic);
 }
 
 void OfficialView::obey(SFActionEvent* event) {

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -26,7 +27,6 @@ namespace {
 
 enum Tags { Online = 20, GiftStrip = 28, Gift = 31 };
 
-enum Seasons { Spring, Summer, Autumn, Winter };
 constexpr const char* kSeasons[] = {"chun.webp", "xia.webp", "qiu.webp", "dong.webp"};
 
 constexpr Style kOutlined{
@@ -126,17 +126,11 @@ void tellJavaSide() {
         PlatFormBase::callVoidMethod(method, signature, text);
 }
 
-const bool registeredHelp = screens::addHook("PlayerInfoView::callHelpView", [](const Json::Value& topic) {
-    PlayerInfoView::callHelpView(json::integer(topic));
-});
+const auto answered = hooks::PlayerInfoView::callHelpView.answer(PlayerInfoView::callHelpView);
 
 } // namespace
 
 PlayerInfoView::PlayerInfoView() : mails_(gameWorld()->getModelPlayerInfo()->getPlayerId()) {}
-
-PlayerInfoView::~PlayerInfoView() {
-    mpSystem = nullptr;
-}
 
 bool PlayerInfoView::init() {
     if (!Layer::init()) return false;
@@ -165,7 +159,6 @@ bool PlayerInfoView::init() {
                         11406, this, &PlayerInfoView::reciver_email_action, //
                         10401, this, &PlayerInfoView::reciver_buy_junling,  //
                         -951, this, &PlayerInfoView::shouwCjIcon,           //
-                        -968, this, &PlayerInfoView::beginActionschedule,   //
                         11407, this, &PlayerInfoView::getMailNumResp,       //
                         -925, this, &PlayerInfoView::updateMailNum,         //
                         -952, this, &PlayerInfoView::playgiftAction,        //
@@ -193,7 +186,6 @@ void PlayerInfoView::refresh() {
     addSparkles();
     playgiftAction();
     showValues();
-    isWeatherDue_ = true;
     if (gameWorld()->getModelGameInfo()->isModify()) updateSeason();
 }
 
@@ -336,35 +328,11 @@ void PlayerInfoView::reciver_buy_junling(SFActionEvent* event) {
     if (status == 2) offerGold();
 }
 
-// --- the calendar and the weather
+// --- the calendar
 
 void PlayerInfoView::updateSeason() {
     showTime();
     schedule({this, &PlayerInfoView::showTime}, 60);
-    if (std::exchange(isWeatherDue_, false)) startWeather();
-}
-
-void PlayerInfoView::startWeather() {
-    const int season = gameWorld()->getModelGameInfo()->getGameSeason();
-    mpSystem = season == Spring   ? Particles::create("rain.plist")
-               : season == Winter ? Particles::create("snow.plist")
-                                  : nullptr;
-    if (mpSystem) {
-        mpSystem->setBlend(Blend::Add);
-        mpSystem->setRemoveWhenFinished(true);
-        mpSystem->setPosition(adapterGetScreenSize().width / 2, adapterGetScreenSize().height);
-    }
-    schedule({this, &PlayerInfoView::endWeather}, 60);
-    SFGameSimulator::sendLocal(-970);
-}
-
-void PlayerInfoView::endWeather() {
-    SFGameSimulator::sendLocal(-969);
-}
-
-void PlayerInfoView::beginActionschedule() { // it has faded
-    unschedule({this, &PlayerInfoView::endWeather});
-    schedule({this, &PlayerInfoView::startWeather}, 4 * 3600);
 }
 
 void PlayerInfoView::showTime() {
@@ -436,5 +404,5 @@ void PlayerInfoView::openHelp() {
 void PlayerInfoView::callHelpView(int topic) {
     constexpr int kFirstOfVip = 1020, kLastOfVip = 1029;
     const bool isOfVip = topic >= kFirstOfVip && topic <= kLastOfVip;
-    screens::call(isOfVip ? "VipHelpList::open" : "HelpList::open", topic);
+    (isOfVip ? hooks::VipHelpList::open : hooks::HelpList::open)(topic);
 }

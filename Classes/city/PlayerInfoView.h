@@ -1,13 +1,11 @@
 // The bar at the top of the castle: who the player is and what he owns, the day in the game's calendar, and
 // the way to mails, events, gifts and the shop. Each login makes one, which stays while castles come and go.
-// It also makes the season's weather and says when it begins and ends; the castle shows it.
 #pragma once
 
 #include "Classes/models/MailStore.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
-#include "engine/scene/particles.h"
 #include "engine/scene/sprite.h"
 
 class CityAction;
@@ -18,15 +16,12 @@ class PlayerInfoView : public engine::Layer {
 public:
     static PlayerInfoView* create() { return engine::make<PlayerInfoView>(); }
     PlayerInfoView();
-    ~PlayerInfoView() override;
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
     void refresh(); // for each new castle
     static void callHelpView(int topic);
-
-    inline static engine::Ref<engine::Particles> mpSystem; // rain or snow; nothing in other seasons
 
 private:
     void addValues();
@@ -44,12 +39,9 @@ private:
     void sendBuyJunLing();
     void reciver_buy_junling(SFActionEvent* event);
 
-    // The calendar and the weather.
+    // The calendar.
     void updateSeason();
     void showTime();
-    void startWeather();
-    void endWeather();
-    void beginActionschedule();
 
     // What waits for him.
     void reciver_email_action();
@@ -68,6 +60,5 @@ private:
     engine::Ref<engine::Label> year_, clock_;
     engine::Ref<engine::Sprite> emblem_, season_;
     std::vector<engine::Ref<CityAction>> sparkles_;
-    bool isWeatherDue_ = true; // as soon as the clock is known
     ViewNotify notify_;
 };

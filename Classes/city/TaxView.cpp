@@ -3,6 +3,7 @@
 #include "Classes/city/Refusal.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
@@ -64,6 +65,10 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option) {
     return lines;
 }
 
+bool isKnown() { // the server has answered
+    return gameWorld()->getModelTax()->getfolkHouseLevelsum() > 0;
+}
+
 Colour colour(const char* style) {
     return SFFontManager::shared()->getFontColor(style);
 }
@@ -88,7 +93,7 @@ bool TaxView::init() {
 
 void TaxView::onEnter() {
     Layer::onEnter();
-    screens::call("GuideMgr::triggerGuideEvent", 20000);
+    hooks::GuideMgr::triggerGuideEvent(20000);
 }
 
 // --- what it shows
@@ -103,16 +108,16 @@ void TaxView::initTopLayer() {
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
 
     add(this,
-        line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
-              line({left_, label(std::string("/50"), large)})},
-             10),
-        {kLeft, 530});
-    add(this, line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10), {kLeft, 480});
-    add(this,
-        line({label("TaxView_LevySilverNum", kCaption), silver_,
-              label("TaxView_Receive10GoldProbability", kValue)},
-             10),
-        {kLeft, 430});
+        column(
+            {line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
+                   line({left_, label(std::string("/50"), large)})},
+                  10),
+             line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10),
+             line({label("TaxView_LevySilverNum", kCaption), silver_,
+                   label("TaxView_Receive10GoldProbability", kValue)},
+                  10)},
+            16),
+        {kLeft, 550});
     add(this, picture("h_line_1.png"), {480, 356});
 
     add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
@@ -125,18 +130,13 @@ void TaxView::initBottomLayer() {
     if (bottom_) bottom_->removeFromParent();
     bottom_ = add(this, Node::create(), {kLeft, 36});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
-    float y = kRow * float(std::size(kStatistics)) - kRow / 2;
+    std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
-        Node* row = add(
-            bottom_,
-            panel(statistics_.size() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kWidth, kRow - 4}),
-            {kWidth / 2, y});
-        add(row, label(statistic.caption, kCaption),
-            {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
-        statistics_.emplace_back(
-            add(row, label("", kValue), {.at = {420, 0}, .from = MiddleLeft, .anchor = MiddleLeft}));
-        y -= kRow;
+        statistics_.emplace_back(label("", kValue));
+        rows.push_back({label(statistic.caption, kCaption), statistics_.back().get()});
     }
+    add(bottom_, table({.columns = {20, 420}, .row = kRow, .ground = kWidth}, rows),
+        {0, kRow * float(rows.size())});
     updateBottomLayer();
 }
 
@@ -174,7 +174,7 @@ void TaxView::updateTaxLayer() {
 
 void TaxView::updateBottomLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
-    if (tax->getfolkHouseLevelsum() == 0) return;
+    if (!isKnown()) return;
     for (size_t i = 0; i < statistics_.size(); ++i) {
         statistics_[i]->setString(kStatistics[i].value(*tax, *gameWorld()->getModelPlayerInfo()));
     }
@@ -185,7 +185,7 @@ void TaxView::showCD() {
     const int seconds = CDInfoUtil::getCDTimeInSecond(cooldown);
     clock_->setVisible(seconds > 0);
     clear_->setVisible(seconds > 0);
-    state_->setVisible(seconds == 0);
+    state_->setVisible(seconds == 0 && isKnown());
     if (seconds > 0) {
         clock_->setSecond(seconds);
         clock_->setColor(cooldown->getIsCDLocked() ? colour("red_1") : Colour{88, 206, 213});

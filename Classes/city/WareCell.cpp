@@ -30,7 +30,7 @@ bool WareCell::init(const Callback& clicked) {
     const std::string picture = WorkShopConstant::getResourceFileByWaresId(0);
     const Style caption{.font = "font3", .colour = "yellow_1"};
     image_ = button({picture.c_str()}, clicked);
-    level_ = label("", {.size = "size2", .colour = "green", .outline = "color_black"});
+    level_ = label("", {.size = "size2", .colour = "gold"});
     bar_ = ProgressBar::create(ui::picture("pbar_1_p.png"));
     experience_ = label("", {.size = "size1", .colour = "white_1", .outline = "color_black"});
     stock_ = label(0);
@@ -38,8 +38,8 @@ bool WareCell::init(const Callback& clicked) {
 
     setContentSize({170, 260});
     add(this, {
-                  {image_, {.at = {0, -71}, .from = UpCentre}},
-                  {level_, {.at = {0, 136}, .from = DownCentre, .z = 1}},
+                  {image_, {.at = {0, -58}, .from = UpCentre}},
+                  {level_, {.at = {0, 123}, .from = DownCentre}},
                   {ui::picture("pbar_1_b.png"), {.at = {0, 98}, .from = DownCentre}},
                   {bar_, {.at = {0, 98}, .from = DownCentre, .anchor = Centre}},
                   {experience_, {.at = {0, 98}, .from = DownCentre}},

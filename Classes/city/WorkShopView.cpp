@@ -2,6 +2,7 @@
 
 #include "Classes/city/Refusal.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -74,7 +75,7 @@ void WorkShopView::onEnter() {
     surcharge_->setIsSelected(false);
     updatePlayerGold();
     SFGameSimulator::shared()->sendActionRequest(2200);
-    screens::call("GuideMgr::triggerGuideEvent", 20015);
+    hooks::GuideMgr::triggerGuideEvent(20015);
 }
 
 // --- what it shows

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 
@@ -25,9 +26,8 @@ constexpr TabInfo kTabs[] = {
 };
 
 // For callers on the ground floor.
-const bool registeredOpener = screens::addHook("mcSubsystem::open", [](const Json::Value& tab) {
-    mcSubsystem::open(mcSubsystem::Tab(std::clamp(json::integer(tab), 0, int(std::size(kTabs)) - 1)));
-});
+const auto answered = hooks::mcSubsystem::open.answer(
+    [](int tab) { mcSubsystem::open(mcSubsystem::Tab(std::clamp(tab, 0, int(std::size(kTabs)) - 1))); });
 
 } // namespace
 

@@ -4,9 +4,9 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -251,7 +251,7 @@ void CountryChooseView::showJoined() {
 
 void CountryChooseView::comfirmCallback() {
     removeFromParent();
-    screens::call("GuideMgr::triggerGuideEvent", 15);
+    hooks::GuideMgr::triggerGuideEvent(15);
     ActiveOption::openCastleView();
     gameWorld()->getModelMainCastle();
 }

@@ -3,8 +3,8 @@
 #include "Classes/login/CountryChooseView.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
 
@@ -40,7 +40,7 @@ void enterGame(const Json::Value& role) {
     SFGameSimulator::shared()->setPlayerId(id); // first: the models ask the server as soon as they are made
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     player->load(role);
-    screens::call("GotyeapiDelegate::login", player->getNickName()); // the voice chat
+    hooks::GotyeapiDelegate::login(player->getNickName()); // the voice chat
 
     if (player->getKindomId() >= 0) return ActiveOption::openCastleView();
     constexpr int kOverAll = 136, kTag = 100;

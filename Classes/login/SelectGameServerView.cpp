@@ -8,6 +8,7 @@
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -192,7 +193,7 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
     Notice notice;
     notice.load(Setting::shared()->getNotice());
     if (!std::exchange(announced_, true) && notice.isOutNoticeShow())
-        screens::call("BroadcastView::loadUrl", notice.geturl());
+        hooks::BroadcastView::loadUrl(notice.geturl());
     if (std::exchange(opensAccountView_, false) && !isByHand) changeAccount();
 }
 

@@ -1,12 +1,6 @@
 #include "Classes/models/GuideProgressMgr.h"
 
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
-
-// The player's record brings it.
-static const bool registered =
-    screens::addHook("GuideProgressMgr::loadData",
-                     [](const Json::Value& progress) { GuideProgressMgr::shared()->loadData(progress); });
 
 void GuideProgressMgr::loadData(const Json::Value& progress) {
     constexpr std::array kKeys = {"guide", "juqing", "zhaomu"};

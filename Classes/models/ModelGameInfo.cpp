@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/CountDownNode.h"
 
 using engine::clock::seconds;
 
@@ -46,12 +47,14 @@ bool ModelGameInfo::init() {
 }
 
 void ModelGameInfo::load(const Json::Value& source) {
+    const int64_t reckoned = LoginServerTime_ ? getCurrentServerTime() : 0;
     loadFields(source);
     if (!json::member(source, "lst").isNull()) {
         // The server read its clock in the middle of the round trip; times that it sends unasked have none.
         const int64_t now = seconds(), trip = requestTime_ ? now - requestTime_ : 0;
         loginClientTime_ = now - trip / 2 - 1;
         requestTime_ = 0;
+        if (reckoned) CountDownNode::skip(getCurrentServerTime() - reckoned);
     }
     SFGameSimulator::sendLocal(-940); // the clock is known
     setModifty();

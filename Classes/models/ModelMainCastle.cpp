@@ -1,9 +1,9 @@
 #include "Classes/models/ModelMainCastle.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 
 using engine::Point;
 
@@ -45,7 +45,7 @@ ModelMainCastle* SFGameWorld::getModelMainCastle() {
 }
 
 bool ModelMainCastle::init() {
-    screens::call("SFGameWorld::getNoticeReceive"); // from now on the server sends notices
+    hooks::SFGameWorld::getNoticeReceive(); // from now on the server sends notices
     initWithFile("initMainCastle.json");
     request(1000);
     return true;
@@ -65,6 +65,17 @@ void ModelMainCastle::processActionEvent(SFActionEvent* event) {
 const Json::Value& ModelMainCastle::getBuildPar() {
     if (parameters_.isNull()) parameters_ = FileHelper::loadJson("buildPar.json");
     return parameters_;
+}
+
+int ModelMainCastle::onLine(const char* line, Building building, Building from) {
+    const int level = getBuilding(building).getLv();
+    int value = 0;
+    // Up to a level, so much for each and so much besides.
+    for (const Json::Value& part : json::member(getBuildPar(), line)) {
+        value = toInt(json::real(part, 1u) * getBuilding(from).getLv() + json::real(part, 2u));
+        if (level <= json::integer(part, 0u)) break;
+    }
+    return value;
 }
 
 Point ModelMainCastle::getPosition(int building) {

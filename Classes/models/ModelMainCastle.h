@@ -63,6 +63,10 @@ public:
     bool isBuildingExist(int rid) const { return getBuildingList().has(rid); }
     const ModelBuildRaw& getBuildingRaw(int id) { return rows_.get(id); }
     const Json::Value& getBuildPar(); // the factors of the costs
+    // What the level of a building brings: the table's line for it, reckoned from another level or from its
+    // own.
+    int onLine(const char* line, Building building, Building from);
+    int onLine(const char* line, Building building) { return onLine(line, building, building); }
 
     // On the map of the player's kingdom, in the table's units.
     engine::Point getPosition(int building);

@@ -1,9 +1,9 @@
 #include "Classes/models/ModelPlayerInfo.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/models/GuideProgressMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 
 ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
@@ -19,7 +19,7 @@ void ModelPlayerInfo::load(const Json::Value& source) {
     loadFields(source);
     // Only the player's own record says how far he has come in the tutorial.
     const Json::Value& progress = json::member(source, "guide_data");
-    if (!progress.isNull() && !keyAll().empty()) screens::call("GuideProgressMgr::loadData", progress);
+    if (!progress.isNull() && !keyAll().empty()) GuideProgressMgr::shared()->loadData(progress);
 }
 
 void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {

@@ -4,29 +4,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-namespace {
-
-constexpr int kCastle = 0, kAcademy = 8; // buildings
-
-int levelOf(int building) {
-    return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
-}
-
-// Levels of the academy up to which a line holds.
-struct Line {
-    int lastLevel;
-    double factor, less;
-};
-
-template <size_t N>
-int onLine(const Line (&lines)[N], int academy, int level) {
-    size_t i = 0;
-    while (i < N - 1 && academy > lines[i].lastLevel) ++i;
-    return toInt(lines[i].factor * level - lines[i].less);
-}
-
-} // namespace
-
 ModelTrain* SFGameWorld::getModelTrain() {
     return getModel<ModelTrain>("train", &SFGameWorld::getModelGeneral);
 }
@@ -54,12 +31,10 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
 }
 
 int ModelTrain::getCost() {
-    constexpr Line kLines[] = {{15, 2.5, 0},   {41, 5, 40},     {61, 6.5, 100},
-                               {81, 8.5, 225}, {100, 9.5, 310}, {0, 2.5, 0}};
-    return onLine(kLines, levelOf(kAcademy), levelOf(kCastle));
+    return gameWorld()->getModelMainCastle()->onLine("training_merit", ModelMainCastle::Academy,
+                                                     ModelMainCastle::Hall);
 }
 
 int ModelTrain::getAddExp() {
-    constexpr Line kLines[] = {{15, 60, 0}, {41, 100, 500}, {61, 120, 1200}, {81, 140, 2380}, {0, 160, 4000}};
-    return onLine(kLines, levelOf(kAcademy), levelOf(kAcademy));
+    return gameWorld()->getModelMainCastle()->onLine("training_experience", ModelMainCastle::Academy);
 }

@@ -2,8 +2,8 @@
 
 #include "Classes/models/ModelHelpSystem.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
@@ -15,12 +15,12 @@ using namespace ui;
 
 namespace {
 
-const bool registeredOpener = screens::addHook("HelpList::open", [](const Json::Value& topic) {
+const auto answered = hooks::HelpList::open.answer([](int topic) {
     constexpr int kTag = 10009;
     HelpList* book = HelpList::initLayer();
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(book, ActiveOption::kOverBars,
                                                                           kTag);
-    book->loadHelpData(json::integer(topic));
+    book->loadHelpData(topic);
 });
 
 const ModelList<ModelHelp>& topics() {

@@ -1,7 +1,7 @@
 // The help book: explains the rules of a screen. Each help button opens it at a topic of its own. Its texts
 // come from a web service, once a run.
 //
-//     screens::call("HelpList::open", 1004);
+//     hooks::HelpList::open(1004);
 #pragma once
 
 #include "Classes/ui/BookView.h"

@@ -1,6 +1,7 @@
 #include "Classes/runtime/ActiveOption.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -16,28 +17,29 @@ SFSceneMgr* scenes() {
 }
 
 void guide(int event) {
-    screens::call("GuideMgr::triggerGuideEvent", event);
+    hooks::GuideMgr::triggerGuideEvent(event);
 }
 
 // The chat bar goes along to the new screen.
 void switchTo(const char* node, const char* screen, int tag = Node::kNoTag) {
-    if (scenes()->open(node, screen, tag)) screens::call("ChatNodeView::addChatNode");
+    if (scenes()->open(node, screen, tag)) hooks::ChatNodeView::addChatNode();
 }
 
 enum CityTab { Levy, Offices, Workshop, Food };
 
 void openCityTab(CityTab tab) {
-    screens::call("mcSubsystem::open", int(tab));
+    hooks::mcSubsystem::open(int(tab));
 }
 
 // Once for each player who is new on a server.
 void welcomeBeginner() {
     constexpr int kLastLevel = 5, kFirstVisit = 106;
+    if (!hooks::GuideMgr::doEventById.isAnswered()) return; // there is nobody to do it yet
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const std::string seen =
         formatString("red_%d_%d_id_100000", player->getPlayerId(), ServerConfigInfo::serverData.get_id());
     if (player->getLevel() > kLastLevel || settings().getBool(seen)) return;
-    screens::call("GuideMgr::doEventById", kFirstVisit);
+    hooks::GuideMgr::doEventById(kFirstVisit);
     settings().setBool(seen, true);
     settings().flush();
 }
@@ -120,12 +122,12 @@ void ActiveOption::openPageByIndex(int index) {
         openTaxView,
         openTaxView,
         openBattleView,
-        [] { screens::call("EnhanceView::switchViewStrengthen"); },
+        [] { hooks::EnhanceView::switchViewStrengthen(); },
         [] { openInForm("EducateHeroView", "ArmyView_Culture"); },
         openFarmView,
         openFoodMarketView,
         openBrrackView,
-        [] { screens::call("EnhanceView::switchViewAppoint"); },
+        [] { hooks::EnhanceView::switchViewAppoint(); },
         openArenaView,
         openWorldView,
         openSilverView,
@@ -133,11 +135,11 @@ void ActiveOption::openPageByIndex(int index) {
         openWorldView,
         openWorkShopView,
         openWorkShopView,
-        [] { screens::call("MissionView::switchToDailyView"); },
-        [] { screens::call("OnlineRewardIcon::clickIconCallBack"); },
+        [] { hooks::MissionView::switchToDailyView(); },
+        [] { hooks::OnlineRewardIcon::clickIconCallBack(); },
         openLegion,
         openLegion,
-        [] { screens::call("ArmyView::switchTableViewScience"); },
+        [] { hooks::ArmyView::switchTableViewScience(); },
     };
     if (index >= 0 && size_t(index) < std::size(kPages)) kPages[index]();
 }

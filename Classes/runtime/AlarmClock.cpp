@@ -15,7 +15,9 @@ void AlarmClock::removeAlarm() {
 }
 
 void AlarmClockMgr::setOk() {
-    last_ = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    // What a clock that is set forward passes over still rings.
+    const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    last_ = std::min(last_.value_or(now), now);
 }
 
 void AlarmClockMgr::tick() {

@@ -30,7 +30,7 @@ void AutoUpdate::checkout() {
     const std::string channel = DataConfig::shared()->getQd_code();
     HttpAsynchronousMgr::shared()->getDataAnyway(Setting::shared()->getUpgradeUrl() + getZone() + "/" +
                                                      channel + ".json",
-                                                 {this, &AutoUpdate::receiveUpgradeInfo}, kSeconds);
+                                                 {this, &AutoUpdate::receiveUpgradeInfo}, {}, kSeconds);
 }
 
 void AutoUpdate::receiveUpgradeInfo() {

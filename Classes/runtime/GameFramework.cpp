@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/Adapter.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "engine/engine.h"
@@ -24,7 +25,7 @@ void GameFramework::gameRestart() {
 }
 
 void GameFramework::gameChangeAccount() {
-    screens::call("GotyeapiDelegate::logout"); // the voice chat
+    hooks::GotyeapiDelegate::logout(); // the voice chat
     accountChanged_ = true;
     gameRestart();
 }

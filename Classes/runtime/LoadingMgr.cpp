@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr char kScene[] = "LoadingView";
-constexpr int kOverAll = 5000; // tips and results too
+constexpr int kZOrder = 1000;
 constexpr float kSeconds = 30;
 
 // Requests from first to last; the first one's reply, from which the others go on.
@@ -56,7 +56,7 @@ void LoadingMgr::waitRespond(int id) {
     LoadingView* view = LoadingView::create();
     scene->addChild(view);
     view->playLoading(kSeconds);
-    scenes()->coverWith(kScene, kOverAll);
+    scenes()->coverWith(kScene, kZOrder);
 }
 
 void LoadingMgr::recvRespond(int id) {
@@ -79,8 +79,12 @@ void LoadingMgr::reset() {
 // --- the overlay
 
 bool LoadingView::init() {
-    setModal(TouchPriority::BusyOverlay);
+    setTouchEnabled(true);
     return Layer::init();
+}
+
+void LoadingView::registerWithTouchDispatcher() {
+    touches().addCurtain(this, TouchPriority::BusyOverlay);
 }
 
 void LoadingView::playLoading(float seconds) {

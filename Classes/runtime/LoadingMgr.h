@@ -30,6 +30,8 @@ class LoadingView : public engine::Layer {
 public:
     static LoadingView* create() { return engine::make<LoadingView>(); }
     bool init() override;
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(engine::Touch*) override { return true; }
     void playLoading(float seconds);
 
 private:

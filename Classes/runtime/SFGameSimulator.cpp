@@ -4,9 +4,9 @@
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/MessageQueue.h"
@@ -77,7 +77,7 @@ void SFGameSimulator::tick(float) {
     const std::vector<msg_json> received = connector->popRespondMessage();
     sceneMgr_->clearScene();
     ViewNotifyCenter::shared()->tick();
-    screens::call("BroadcastMgr::tick");
+    hooks::BroadcastMgr::tick();
     AlarmClockMgr::shared()->tick();
 
     // What is sent meanwhile waits for the next tick.

@@ -11,10 +11,6 @@ engine::NameMap<Maker>& makers() {
     static engine::NameMap<Maker> makers;
     return makers;
 }
-engine::NameMap<Hook>& hooks() {
-    static engine::NameMap<Hook> hooks;
-    return hooks;
-}
 
 } // namespace
 
@@ -30,16 +26,6 @@ engine::Node* create(std::string_view name) {
 
 bool has(std::string_view name) {
     return makers().contains(name);
-}
-
-bool addHook(std::string_view name, Hook hook) {
-    hooks()[std::string(name)] = std::move(hook);
-    return true;
-}
-
-void call(std::string_view name, const Json::Value& arguments) {
-    const auto found = hooks().find(name);
-    if (found != hooks().end()) found->second(arguments);
 }
 
 } // namespace screens

@@ -4,7 +4,7 @@
 //     REGISTER_SCREEN(LegionView);                       // in the screen's .cpp
 //     if (Node* legion = screens::create("LegionView")) ...
 //
-// Besides screens, a folder can offer single functions that others call without knowing it (hooks).
+// Single functions that folders have for one another stand in Hooks.h.
 #pragma once
 
 #include "engine/base/json.h"
@@ -19,11 +19,6 @@ using Maker = std::function<engine::Node*()>;
 bool add(std::string_view name, Maker maker);
 engine::Node* create(std::string_view name); // auto-released, or nothing
 bool has(std::string_view name);
-
-// A function by name. With nobody there nothing happens.
-using Hook = std::function<void(const Json::Value& arguments)>;
-bool addHook(std::string_view name, Hook hook);
-void call(std::string_view name, const Json::Value& arguments = {});
 
 } // namespace screens
 

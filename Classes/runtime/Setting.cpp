@@ -3,9 +3,9 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
@@ -14,13 +14,13 @@ constexpr int kSeconds = 15; // there are two addresses to try, while the player
 }
 
 void Setting::request(const engine::Callback& callback) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback,
+    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback, {},
                                                  kSeconds);
 }
 
 void Setting::requestBackup(const engine::Callback& callback) {
     HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
-                                                 callback, kSeconds);
+                                                 callback, {}, kSeconds);
 }
 
 bool Setting::receive() {
@@ -103,7 +103,7 @@ std::string ServerInfoItem::getNoticeGame() {
 }
 
 std::string ServerInfoItem::getBattleReportURL(const std::string& report) {
-    screens::call("FightMgr::setReportId", report);
+    hooks::FightMgr::setReportId(report);
     const std::string& base = ServerConfigInfo::serverData.getBrUrlStr();
     switch (report.empty() ? 0 : report[0]) {
     case 'p': return base + "br_pvp/" + report;

@@ -1,5 +1,6 @@
 #include "Classes/settings/TestView.h"
 
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/TcpConnector.h"
@@ -34,7 +35,7 @@ void TestView::backMainCity() {
 }
 
 void TestView::testInput() {
-    screens::call("StoryMgr::defeated", 1001 + talks_++ % 4);
+    hooks::StoryMgr::defeated(1001 + talks_++ % 4);
 }
 
 void TestView::testReconnect() {

@@ -1,8 +1,8 @@
 #include "Classes/social/BroadcastView.h"
 
 #include "Classes/models/ModelHelpSystem.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFScollArea.h"
@@ -15,8 +15,7 @@ namespace {
 constexpr Style kWords{.colour = "color1"};
 const Rect kNotices(80, 142, 800, 408);
 
-const bool registeredBoard = screens::addHook(
-    "BroadcastView::loadUrl", [](const Json::Value& url) { BroadcastView::open(json::text(url)); });
+const auto answered = hooks::BroadcastView::loadUrl.answer(BroadcastView::open);
 
 // One below the other: each with its title on a plate, and its paragraphs.
 SFScollArea* noticeList(const ModelList<ModelNotice>& notices) {
@@ -84,5 +83,5 @@ void BroadcastView::show(const ModelNoticeRaw& board) {
 
 void BroadcastView::gotoQuestion() {
     closeCCWinForm();
-    screens::call("QuestionTab::switchHelpDesk");
+    hooks::QuestionTab::switchHelpDesk();
 }

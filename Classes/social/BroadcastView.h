@@ -1,6 +1,6 @@
 // The notice board: what the operators have to say, fetched from their web server when it is opened.
 //
-//     screens::call("BroadcastView::loadUrl", notice.geturl()); // from another folder
+//     hooks::BroadcastView::loadUrl(notice.geturl()); // from another folder
 #pragma once
 
 #include "Classes/ui/BookView.h"

@@ -1,6 +1,7 @@
 #include "Classes/social/QuestionTab.h"
 
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/QuestionList.h"
@@ -10,8 +11,7 @@ using namespace engine;
 
 namespace {
 const bool registered = screens::add("QuestionTab", [] { return QuestionTab::questionTab(""); });
-const bool registeredHelpDesk = screens::addHook("QuestionTab::switchHelpDesk",
-                                                 [](const Json::Value&) { QuestionTab::switchHelpDesk(); });
+const auto answered = hooks::QuestionTab::switchHelpDesk.answer(QuestionTab::switchHelpDesk);
 } // namespace
 
 bool QuestionTab::init(const std::string& text) {

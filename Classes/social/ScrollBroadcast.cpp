@@ -2,18 +2,16 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ScrollBroadcastView.h"
 
 namespace {
 
-const bool registeredTick =
-    screens::addHook("BroadcastMgr::tick", [](const Json::Value&) { BroadcastMgr::shared()->tick(); });
-const bool registeredLoad = screens::addHook("ScrollBroadcast::loadData", [](const Json::Value& document) {
-    BroadcastMgr::shared()->loadData(document);
-});
+const auto answeredTick = hooks::BroadcastMgr::tick.answer([] { BroadcastMgr::shared()->tick(); });
+const auto answeredLoad = hooks::ScrollBroadcast::loadData.answer(
+    [](const Json::Value& document) { BroadcastMgr::shared()->loadData(document); });
 
 int64_t secondOfDay(const std::string& time) {
     int hour = 0, minute = 0, second = 0;

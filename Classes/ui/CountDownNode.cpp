@@ -6,6 +6,16 @@
 
 using namespace engine;
 
+namespace {
+
+double skipped = 0;
+
+double now() {
+    return clock::monotonic() + skipped;
+}
+
+} // namespace
+
 CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, const Callback& timeUp) {
     const SFFontManager* styles = SFFontManager::shared();
     CountDownNode* node =
@@ -19,15 +29,19 @@ CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, 
 }
 
 void CountDownNode::setSecond(int seconds) {
-    end_ = clock::monotonic() + seconds;
+    end_ = now() + seconds;
     isCounting_ = true;
     scheduleUpdate();
     show();
 }
 
+void CountDownNode::skip(int64_t seconds) {
+    skipped += double(seconds);
+}
+
 int CountDownNode::getSecond() const {
     constexpr double kRounding = 1e-4;
-    return std::max(0, int(std::ceil(end_ - clock::monotonic() - kRounding)));
+    return std::max(0, int(std::ceil(end_ - now() - kRounding)));
 }
 
 void CountDownNode::setStyle(Style style) {

@@ -16,6 +16,7 @@ public:
     void setSecond(int seconds); // starts again
     int getSecond() const;       // left
     void setStyle(Style style);
+    static void skip(int64_t seconds); // the server's clock has been set: all count-downs follow it
     void setTimeUpCallBack(const engine::Callback& callback) { timeUp_ = callback; } // with the node
 
     void onEnter() override;
@@ -25,7 +26,7 @@ private:
     void show();
 
     engine::Callback timeUp_;
-    double end_ = 0; // by the steady clock
+    double end_ = 0; // by the steady clock and what was skipped
     Style style_ = Hours;
     bool isCounting_ = false;
 };

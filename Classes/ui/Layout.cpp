@@ -42,11 +42,12 @@ EditBox* field(Size size, const FieldLook& look) {
     return field;
 }
 
-// --- lines
+// --- lines, columns and tables
 
-bool Line::init(const std::vector<Node*>& things, float gap) {
+bool Flow::init(const std::vector<Node*>& things, float gap, Way way) {
     gap_ = gap;
-    setAnchor(0, 0.5f);
+    way_ = way;
+    setAnchor(0, way == Beside ? 0.5f : 1);
     for (Node* thing : things) {
         things_.emplace_back(thing);
         put(this, thing, {});
@@ -55,29 +56,57 @@ bool Line::init(const std::vector<Node*>& things, float gap) {
     return true;
 }
 
-void Line::close() {
+void Flow::close() {
+    const bool isLine = way_ == Beside;
     Size size;
     for (const Ref<Node>& thing : things_) {
         if (!thing->isVisible()) continue;
         const Size own = thing->getBoundingBox().size;
-        if (size.width > 0) size.width += gap_;
-        thing->setPosition(thing->getPosition() + Point{size.width - thing->getBoundingBox().left(), 0});
-        size = {size.width + own.width, std::max(size.height, own.height)};
+        float& length = isLine ? size.width : size.height;
+        if (length > 0) length += gap_;
+        length += isLine ? own.width : own.height;
+        (isLine ? size.height : size.width) =
+            isLine ? std::max(size.height, own.height) : std::max(size.width, own.width);
     }
     setContentSize(size);
+
+    Point end = {0, size.height};
     for (const Ref<Node>& thing : things_) {
         const Rect box = thing->getBoundingBox();
-        thing->setPosition(thing->getPosition() + Point{0, size.height / 2 - box.centre().y});
+        const float up = isLine ? size.height / 2 - box.centre().y : end.y - box.top();
+        thing->setPosition(thing->getPosition() + Point{end.x - box.left(), up});
+        if (!thing->isVisible()) continue;
+        isLine ? end.x += box.size.width + gap_ : end.y -= box.size.height + gap_;
     }
 }
 
-void Line::visit() {
+void Flow::visit() {
     close();
     Node::visit();
 }
 
-Line* line(const std::vector<Node*>& things, float gap) {
-    return make<Line>(things, gap);
+Flow* line(const std::vector<Node*>& things, float gap) {
+    return make<Flow>(things, gap, Flow::Beside);
+}
+
+Flow* column(const std::vector<Node*>& things, float gap) {
+    return make<Flow>(things, gap, Flow::Below);
+}
+
+Node* table(const TableLook& look, const std::vector<std::vector<Node*>>& rows) {
+    Node* made = Node::create();
+    made->setContentSize({look.ground, look.row * float(rows.size())});
+    made->setAnchor(0, 1);
+    float y = -look.row / 2;
+    for (size_t i = 0; i < rows.size(); ++i, y -= look.row) {
+        if (look.ground > 0)
+            add(made, panel(i % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {look.ground, look.row - 4}),
+                {.at = {0, y}, .from = UpLeft, .anchor = MiddleLeft});
+        for (size_t column = 0; column < std::min(rows[i].size(), look.columns.size()); ++column)
+            add(made, rows[i][column],
+                {.at = {look.columns[column], y}, .from = UpLeft, .anchor = MiddleLeft});
+    }
+    return made;
 }
 
 // --- places

@@ -3,8 +3,9 @@
 //     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 //
 //     Node* box = getForm()->getContainer();
-//     add(box, label("ConscriptionView_CurrentStrength", kCaption), startingAt(60, 350));
-//     add(box, line({label("ConscriptionView_FoodNeeds", kCaption), food_ = label(cost)}, 10), {60, 300});
+//     add(box, column({line({label("ConscriptionView_DraftNumber", kCaption), label(count)}, 10),
+//                      line({label("ConscriptionView_FoodNeeds", kCaption), food_ = label(cost)}, 10)}, 16),
+//         {60, 350});
 //     add(box, picture("arrow_asc.png"), {.at = {-40, 0}, .from = MiddleRight, .tag = 2});
 //     recruit_ = add(box, button(kRedButton, "ConscriptionView_Recruit", {this, &Barracks::recruit}),
 //                    {135, 60});
@@ -59,10 +60,12 @@ struct FieldLook {
 };
 engine::EditBox* field(Size size, const FieldLook& look = {});
 
-// Things side by side on one middle line. They close up when one of them changes its width or is hidden.
-class Line : public Node {
+// Things that close up when one of them changes its size or is hidden: in a line side by side on one middle
+// line, in a column one below the other from the same left edge.
+class Flow : public Node {
 public:
-    bool init(const std::vector<Node*>& things, float gap);
+    enum Way { Beside, Below };
+    bool init(const std::vector<Node*>& things, float gap, Way way);
     void visit() override;
 
 private:
@@ -70,14 +73,24 @@ private:
 
     std::vector<engine::Ref<Node>> things_;
     float gap_ = 0;
+    Way way_ = Beside;
 };
-Line* line(const std::vector<Node*>& things, float gap = 0);
+Flow* line(const std::vector<Node*>& things, float gap = 0);
+Flow* column(const std::vector<Node*>& things, float gap = 0);
+
+// A plain table: equal rows, with all that stands in one column beginning at the same place.
+struct TableLook {
+    std::vector<float> columns;
+    float row = 40;
+    float ground = 0; // the width of the rows' grounds, a lighter and a darker one in turn; 0: there are none
+};
+Node* table(const TableLook& look, const std::vector<std::vector<Node*>>& rows);
 
 // --- places
 
 // "at" counts from a corner, an edge's middle or the centre of what the thing is put into. The thing stands
-// there with its "anchor": without one a line with its left end, all else as it is made, most with their
-// middle.
+// there with its "anchor": without one a line with its left end, a column or a table with its upper left
+// corner, all else as it is made, most with their middle.
 struct Place {
     Point at = {};
     Point9 from = DownLeft;

@@ -14,7 +14,7 @@ Point inView(Point scene) {
     return {scene.x, director().getWinSize().height - scene.y};
 }
 
-enum class Role { Widget, List, Window, Listener };
+enum class Role { Widget, List, Window, Curtain, Listener };
 
 // One registration. Kept by the dispatches that are running when it is removed.
 struct Entry {
@@ -89,18 +89,27 @@ Point Touch::getStartLocationInView() const {
 
 struct TouchDispatcher::Impl {
     Entries single, all;
-    Entries holders; // the lists and windows among the single ones
+    Entries holders; // the lists, windows and curtains among the single ones
     std::vector<Event> events;
     std::map<int, Finger> fingers;
     uint64_t touches = 0, orders = 0;
     std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
 
+    void remove(const Node* node) {
+        for (Entries* entries : {&single, &all, &holders}) {
+            std::erase_if(*entries, [node](const auto& entry) {
+                return entry->key == node && (entry->removed = true);
+            });
+        }
+    }
+
     void add(Entries& entries, Node* node, Role role, int priority, int ahead, bool swallows) {
+        remove(node);
         const auto entry =
             std::make_shared<Entry>(Entry{node, node, role, priority, ahead, ++orders, swallows});
         entry->priority = priorityOf(*entry);
         entries.insert(std::ranges::upper_bound(entries, entry, isAskedBefore), entry);
-        if (role == Role::List || role == Role::Window) holders.push_back(entry);
+        if (role != Role::Widget && role != Role::Listener) holders.push_back(entry);
     }
 
     static bool isAskedBefore(const std::shared_ptr<Entry>& a, const std::shared_ptr<Entry>& b) {
@@ -137,6 +146,12 @@ struct TouchDispatcher::Impl {
         return uppermost;
     }
 
+    bool isCurtainDown() const {
+        return std::ranges::any_of(holders, [](const auto& holder) {
+            return holder->role == Role::Curtain && holder->node && holder->node->isShown();
+        });
+    }
+
     // To each node of the list that still stands and was there when the sending began. The function says
     // whether the phase ends here.
     template <class Function>
@@ -158,14 +173,16 @@ struct TouchDispatcher::Impl {
         const Ref<Touch> kept(touch);
         const uint64_t id = touch->getId();
         const Weak<Node> window(uppermostWindow());
+        const bool isCurtainDown = this->isCurtainDown();
         const auto isReached = [&](const Entry& entry) {
             if (entry.role == Role::Listener) return true;
             for (const Node* node = entry.key; node; node = node->getParent()) {
                 if (node->isHidden()) return false;
-                const bool cuts = node->isClipping() && node != entry.key;
-                if (cuts && phase == TouchPhase::Began && !node->holds(touch))
-                    return false; // drags may leave it
+                // What began inside may end outside.
+                const bool cuts = node->isClipping() && node != entry.key && phase == TouchPhase::Began;
+                if (cuts && !node->holds(touch)) return false;
             }
+            if (isCurtainDown) return entry.role == Role::Curtain;
             return !window || !isBehind(entry.key, window);
         };
         bool swallowed = false;
@@ -218,35 +235,31 @@ TouchDispatcher::TouchDispatcher() : impl_(std::make_unique<Impl>()) {}
 TouchDispatcher::~TouchDispatcher() = default;
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Widget, priority, 0, swallows);
 }
 
 void TouchDispatcher::addList(Node* node, int priority, int ahead, bool swallows) {
-    remove(node);
     impl_->add(impl_->single, node, Role::List, priority, ahead, swallows);
 }
 
 void TouchDispatcher::addWindow(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Window, priority, 0, true);
 }
 
+void TouchDispatcher::addCurtain(Node* node, int priority) {
+    impl_->add(impl_->single, node, Role::Curtain, priority, 0, true);
+}
+
 void TouchDispatcher::addListener(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->single, node, Role::Listener, priority, 0, false);
 }
 
 void TouchDispatcher::addForAll(Node* node, int priority) {
-    remove(node);
     impl_->add(impl_->all, node, Role::Widget, priority, 0, false);
 }
 
 void TouchDispatcher::remove(const Node* node) {
-    for (Entries* entries : {&impl_->single, &impl_->all, &impl_->holders}) {
-        std::erase_if(*entries,
-                      [node](const auto& entry) { return entry->key == node && (entry->removed = true); });
-    }
+    impl_->remove(node);
 }
 
 void TouchDispatcher::removeAll() {

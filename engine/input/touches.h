@@ -58,6 +58,8 @@ public:
     // A window keeps fingers from all that was drawn before it, and is itself asked after all that stands in
     // it: its priority is the latest for them too.
     void addWindow(Node* node, int priority);
+    // A curtain takes all fingers, also from what lies over it.
+    void addCurtain(Node* node, int priority);
     // A listener hears of fingers wherever they are, and takes none away.
     void addListener(Node* node, int priority);
     // For all fingers together.

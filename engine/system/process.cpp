@@ -8,7 +8,6 @@ namespace engine {
 
 void endProcess() {
     settings().flush();
-    secrets().flush();
     std::_Exit(0); // other threads may still be at work, so nothing is torn down under them
 }
 

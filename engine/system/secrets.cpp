@@ -1,3 +1,4 @@
+#include "engine/system/drawer.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/settings.h"
@@ -7,74 +8,80 @@
 #include <chrono>
 #include <condition_variable>
 #include <cstdlib>
-#include <deque>
-#include <map>
 #include <mutex>
 #include <thread>
 
 namespace engine {
 
-namespace {
-
 using namespace std::chrono_literals;
 
-// What the game reads and writes is in memory. A thread of its own carries it to and from the desktop's
-// Secret Service, which may ask the user to open his keyring and never answer. An empty text stands for
-// "nothing stored".
-class Vault {
+// What the game writes goes into the drawer at once. A thread of its own carries it on to the desktop's
+// Secret Service, which may be missing, or ask the user to open his keyring and never answer. An empty text
+// stands for "nothing stored", so that the keyring hears of a removal too.
+class Secrets::Vault {
 public:
-    Vault() : home_(files().getPrivateFolder()) {
+    Vault()
+        : home_(files().getPrivateFolder()), drawer_(home_.empty() ? "" : home_ + "secrets.bin"),
+          waiting_(drawer_.read()), values_(waiting_) {}
+
+    static void open(const std::shared_ptr<Vault>& vault) {
         const char* bus = std::getenv("DBUS_SESSION_BUS_ADDRESS");
-        served_ = bus && *bus && !home_.empty();
-        if (served_)
-            std::thread(&Vault::serve, this).detach();
-        else
-            loaded_ = true;
+        vault->loaded_ = !bus || !*bus || vault->home_.empty();
+        if (!vault->loaded_) std::thread([vault] { vault->serve(); }).detach();
+    }
+
+    void close() {
+        const std::lock_guard lock(mutex_);
+        closed_ = true;
+        changed_.notify_all();
     }
 
     std::string read(std::string_view key) {
         std::unique_lock lock(mutex_);
-        if (!changed_.wait_for(lock, 2s, [&] { return loaded_ || asking_; })) {
-            log("the keyring does not answer; secrets are kept in memory only");
+        const auto isKnown = [&] { return loaded_ || values_.contains(key); };
+        if (!changed_.wait_for(lock, 10s, [&] { return isKnown() || asking_; })) {
+            log("the keyring does not answer");
             loaded_ = true;
         }
-        changed_.wait_for(lock, 60s, [&] { return loaded_; }); // the user is asked to open the keyring
-        loaded_ = true;
+        if (!changed_.wait_for(lock, 60s, isKnown)) loaded_ = true; // the user is asked to open the keyring
         const auto found = values_.find(key);
         return found != values_.end() ? found->second : std::string();
     }
 
     void write(std::string_view key, std::string_view value) {
         const std::lock_guard lock(mutex_);
+        const auto known = values_.find(key);
+        if (known != values_.end() && known->second == value) return;
         values_.insert_or_assign(std::string(key), std::string(value));
-        if (served_) waiting_.emplace_back(key, value);
+        waiting_.insert_or_assign(std::string(key), std::string(value));
+        drawer_.put(std::string(key), std::string(value));
         changed_.notify_all();
     }
 
-    void flush() {
-        std::unique_lock lock(mutex_);
-        changed_.wait_for(lock, 1s, [&] { return waiting_.empty(); });
-    }
-
 private:
+    // Ends when the keyring refuses: then the drawer keeps what is in it until the next start.
     void serve() {
-        load();
+        bool answers = load();
         std::unique_lock lock(mutex_);
-        for (;;) {
-            changed_.wait(lock, [&] { return !waiting_.empty(); });
-            const auto [key, value] = waiting_.front();
+        loaded_ = true;
+        changed_.notify_all();
+        while (answers) {
+            changed_.wait(lock, [&] { return closed_ || !waiting_.empty(); });
+            if (closed_) return;
+            const auto [key, value] = *waiting_.begin();
             lock.unlock();
-            store(key, value);
+            answers = store(key, value);
             lock.lock();
-            waiting_.pop_front();
-            changed_.notify_all();
+            if (!answers || waiting_[key] != value) continue; // written again meanwhile
+            waiting_.erase(key);
+            drawer_.remove(key, value);
         }
     }
 
-    void load() {
+    bool load() {
         GHashTable* ours = attributes(nullptr);
-        GList* items = search(ours, SECRET_SEARCH_NONE);
-        bool locked = false;
+        GList* items = nullptr;
+        bool answers = search(ours, SECRET_SEARCH_NONE, items), locked = false;
         for (GList* item = items; item; item = item->next) {
             locked |= SECRET_IS_ITEM(item->data) && secret_item_get_locked(SECRET_ITEM(item->data));
         }
@@ -85,11 +92,11 @@ private:
                 changed_.notify_all();
             }
             g_list_free_full(items, g_object_unref);
-            items = search(ours, SECRET_SEARCH_UNLOCK);
+            answers = search(ours, SECRET_SEARCH_UNLOCK, items);
         }
         g_hash_table_unref(ours);
 
-        std::map<std::string, std::string, std::less<>> found;
+        Settings::Values found;
         for (GList* item = items; item; item = item->next) {
             SecretRetrievable* entry = SECRET_RETRIEVABLE(item->data);
             GHashTable* facts = secret_retrievable_get_attributes(entry);
@@ -103,21 +110,19 @@ private:
         g_list_free_full(items, g_object_unref);
 
         const std::lock_guard lock(mutex_);
-        values_.merge(found); // what the game wrote meanwhile is newer and stays
-        loaded_ = true;
-        changed_.notify_all();
+        values_.merge(found); // what the drawer holds or the game wrote meanwhile is newer and stays
+        return answers;
     }
 
-    GList* search(GHashTable* wanted, int flags) {
+    bool search(GHashTable* wanted, int flags, GList*& items) {
         GError* error = nullptr;
-        GList* items = secret_password_searchv_sync(
+        items = secret_password_searchv_sync(
             &schema(), wanted, SecretSearchFlags(SECRET_SEARCH_ALL | SECRET_SEARCH_LOAD_SECRETS | flags),
             nullptr, &error);
-        report(error);
-        return items;
+        return isFine(error);
     }
 
-    void store(const std::string& key, const std::string& value) {
+    bool store(const std::string& key, const std::string& value) {
         GError* error = nullptr;
         GHashTable* place = attributes(key.c_str());
         if (value.empty())
@@ -126,13 +131,14 @@ private:
             secret_password_storev_sync(&schema(), place, SECRET_COLLECTION_DEFAULT, "Tarroquin",
                                         value.c_str(), nullptr, &error);
         g_hash_table_unref(place);
-        report(error);
+        return isFine(error);
     }
 
-    static void report(GError* error) {
-        if (!error) return;
+    static bool isFine(GError* error) {
+        if (!error) return true;
         log("keyring: %s", error->message);
         g_error_free(error);
+        return false;
     }
 
     // Installations of one user keep their secrets apart by their private folder.
@@ -155,19 +161,21 @@ private:
     }
 
     const std::string home_;
+    Drawer drawer_;
     std::mutex mutex_;
     std::condition_variable changed_;
-    std::map<std::string, std::string, std::less<>> values_;
-    std::deque<std::pair<std::string, std::string>> waiting_;
-    bool served_ = false, loaded_ = false, asking_ = false;
+    Settings::Values waiting_, values_; // what the keyring has not taken yet, and all that is known
+    bool loaded_ = false, asking_ = false, closed_ = false;
 };
 
-Vault& vault() {
-    static Vault* const vault = new Vault; // its thread may outlive main
-    return *vault;
+Secrets::~Secrets() {
+    clear();
 }
 
-} // namespace
+Secrets::Vault& Secrets::vault() const {
+    if (!vault_) Vault::open(vault_ = std::make_shared<Vault>());
+    return *vault_;
+}
 
 std::string Secrets::read(std::string_view key) const {
     return vault().read(key);
@@ -178,8 +186,10 @@ void Secrets::write(std::string_view key, std::string_view value) {
 void Secrets::remove(std::string_view key) {
     vault().write(key, {});
 }
-void Secrets::flush() {
-    vault().flush();
+
+void Secrets::clear() {
+    if (vault_) vault_->close();
+    vault_ = nullptr;
 }
 
 Secrets& secrets() {

@@ -45,21 +45,36 @@ Settings::Values& Settings::values() const {
     loaded_ = true;
     const std::string& folder = files().getPrivateFolder();
     path_ = folder.empty() ? "" : folder + "settings.txt";
-    const std::string content = readFile(path_);
+    return values_ = parse(readFile(path_));
+}
+
+Settings::Values Settings::parse(std::string_view text) {
+    Values values;
     int broken = 0;
-    for (std::string_view rest = content; !rest.empty();) {
-        std::string_view line = rest.substr(0, rest.find('\n'));
-        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+    while (!text.empty()) {
+        std::string_view line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), line.size() + 1));
         std::string key, value;
         if (take(line, key, '=')) {
             take(line, value, '\n');
-            values_.insert_or_assign(std::move(key), std::move(value));
+            values.insert_or_assign(std::move(key), std::move(value));
         } else {
             ++broken;
         }
     }
-    if (broken) log("%s: %d lines without a value", path_, broken);
-    return values_;
+    if (broken) log("settings: %d lines without a value", broken);
+    return values;
+}
+
+std::string Settings::print(const Values& values) {
+    std::string text;
+    for (const auto& [key, value] : values) {
+        append(text, key, true);
+        text += '=';
+        append(text, value, false);
+        text += '\n';
+    }
+    return text;
 }
 
 std::string Settings::getString(std::string_view key, std::string_view otherwise) const {
@@ -113,14 +128,7 @@ void Settings::remove(std::string_view key) {
 
 void Settings::flush() {
     if (!changed_ || path_.empty()) return;
-    std::string content;
-    for (const auto& [key, value] : values_) {
-        append(content, key, true);
-        content += '=';
-        append(content, value, false);
-        content += '\n';
-    }
-    changed_ = !replaceFile(path_, content);
+    changed_ = !replaceFile(path_, print(values_));
 }
 
 void Settings::clear() {

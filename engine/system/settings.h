@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -12,6 +13,8 @@ namespace engine {
 // private folder, a line "key=value" each.
 class Settings {
 public:
+    using Values = std::map<std::string, std::string, std::less<>>;
+
     bool getBool(std::string_view key, bool otherwise = false) const;
     int getInt(std::string_view key, int otherwise = 0) const;
     float getFloat(std::string_view key, float otherwise = 0) const;
@@ -24,8 +27,10 @@ public:
     void flush();
     void clear(); // flushes and forgets; read from the disk again on the next use
 
+    static std::string print(const Values& values); // as the file holds them
+    static Values parse(std::string_view text);
+
 private:
-    using Values = std::map<std::string, std::string, std::less<>>;
     Values& values() const; // read on first use
     template <class T>
     T getNumber(std::string_view key, T otherwise) const;
@@ -36,14 +41,22 @@ private:
     bool changed_ = false;
 };
 
-// Passwords and the like: in the system's protected storage or, where it has none, in memory only. Never in a
-// file of ours and never in the log.
+// Passwords and the like, in the system's keyring. Until it has taken them, or where there is none, they lie
+// encrypted in "secrets.bin" in the private folder, and the key among the user's configuration. They are on
+// disk when write() returns; never in the clear, and never in the log.
 class Secrets {
 public:
+    ~Secrets();
     std::string read(std::string_view key) const;
     void write(std::string_view key, std::string_view value);
     void remove(std::string_view key);
-    void flush(); // waits, a moment at most, until what was written is stored
+    void clear(); // forgets them; read from the disk again on the next use
+
+private:
+    class Vault;
+    Vault& vault() const; // opened on first use
+
+    mutable std::shared_ptr<Vault> vault_;
 };
 
 Settings& settings();

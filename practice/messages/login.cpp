@@ -145,7 +145,7 @@ void addLogin(Messages& m) {
     m.on(1800, [](Client& c) -> Reply {
         Json::Value clock;
         clock["lst"] = Json::Int64(c.world.now());
-        clock["sst"] = Json::Int64(c.world.now() + c.world.zone());
+        clock["sst"] = Json::Int64(c.world.now() + c.world.clock.zone());
         clock["ost"] = clock["osot"] = c.world.document["opened"];
         return clock;
     });

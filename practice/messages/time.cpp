@@ -86,10 +86,10 @@ void Player::pass() {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
     }
 
-    if (world.day(now) > world.day(before)) {
+    if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
-        state["workShop"]["hid"] = int(world.day(now) % 4);
+        state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
 }
 
@@ -117,13 +117,10 @@ void Player::settle() {
 }
 
 int Player::freeSoldiers() const {
-    constexpr struct {
-        int upTo, each, more;
-    } kSteps[] = {{15, 150, 600},  {41, 160, 440},    {61, 170, 60},
-                  {81, 180, -160}, {100, 210, -2000}, {120, 240, -4000}};
     const int level = building(kBarracks);
-    for (const auto& step : kSteps) {
-        if (level <= step.upTo) return step.each * level + step.more;
+    // Up to a level, so much for each and so much besides.
+    for (const Json::Value& line : table("buildPar")["free_soldiers"]) {
+        if (level <= line[0].asInt()) return line[1].asInt() * level + line[2].asInt();
     }
     return 0;
 }

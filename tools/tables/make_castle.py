@@ -148,6 +148,16 @@ def upgrade_factors():
     }
 
 
+# What a building's level brings: up to each level, so much a level and so much besides.
+LINES = {
+    "free_soldiers": [[0, 0, 0], [15, 150, 600], [41, 160, 440], [61, 170, 60], [81, 180, -160],
+                      [100, 210, -2000], [MAX_LEVEL, 240, -4000]],  # of a free call, by the barracks' level
+    # By the academy's level; the merit is reckoned from the main hall's.
+    "training_merit": [[15, 2.5, 0], [41, 5, -40], [61, 6.5, -100], [81, 8.5, -225], [MAX_LEVEL, 9.5, -310]],
+    "training_experience": [[15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [MAX_LEVEL, 160, -4000]],
+}
+
+
 def offices():
     serving = {}  # office: its hero for Wei, Shu and Wu; a free hero serves all three
     for row in lines(HEROES):
@@ -190,7 +200,7 @@ def incidents():
 
 def main():
     rows("castle", "build_%d.json", list(buildings()))
-    table("castle", "buildPar.json", upgrade_factors())
+    table("castle", "buildPar.json", {**upgrade_factors(), **LINES})
     # A new city; the academy opens during the campaign, the rest at its own castle level.
     table("castle", "initMainCastle.json", {"tn": 0, "bl": [{"rid": rid, "lv": 1} for rid in (0, 2, 6)]})
     table("castle", "cd.json", [

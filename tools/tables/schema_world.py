@@ -7,7 +7,7 @@ version.json     | version:text
 zone.json        | any
 
 build_%d.json            | id:int name:text description:text levelMax:int visibleMax:int upgradeCostSilverBase:int upgradeCostTimeBase:int baseLevel:int posX0:int posY0:int posX1:int posY1:int posX2:int posY2:int posX?:int posY?:int imgId:int
-buildPar.json            | upgrade_silver_par:[int] upgrade_time_par:[int]
+buildPar.json            | upgrade_silver_par:[int] upgrade_time_par:[int] free_soldiers:[[number]] training_merit:[[number]] training_experience:[[number]]
 built                    | rid:@build lv:int
 initMainCastle.json      | tn:int bl:[built]
 cd.json                  | [] type:int baseCostTime:int lockTime:int clearCdTimePerGold:int tirednessPar:number
@@ -57,6 +57,11 @@ def rules(tables):
     for name in ("upgrade_silver_par", "upgrade_time_par"):
         factors = tables["buildPar.json"][name]
         if len(factors) != 150 or factors != sorted(factors):
+            yield f"buildPar.json: {name} does not rise over 150 levels"
+    for name in ("free_soldiers", "training_merit", "training_experience"):
+        lines = tables["buildPar.json"][name]
+        values = [next((each * level + more for last, each, more in lines if level <= last), 0) for level in range(1, 151)]
+        if values[0] <= 0 or values != sorted(values):
             yield f"buildPar.json: {name} does not rise over 150 levels"
 
     offices = tables["office.json"]

@@ -58,8 +58,8 @@ void HttpAsynchronousMgr::postData(const std::string& url, const std::string& fo
 }
 
 void HttpAsynchronousMgr::getDataAnyway(const std::string& url, const engine::Callback& callback,
-                                        int seconds) {
-    add({.callback = callback, .calledAnyway = true}, url, seconds);
+                                        const std::string& userData, int seconds) {
+    add({.callback = callback, .userData = userData, .calledAnyway = true}, url, seconds);
 }
 
 void HttpAsynchronousMgr::add(Request request, const std::string& url, int seconds,

@@ -28,7 +28,8 @@ public:
                   const std::string& userData = {});
     // The function is called in any case, and the player reads only what it tells him: for who knows a way
     // on.
-    void getDataAnyway(const std::string& url, const engine::Callback& callback, int seconds = kSeconds);
+    void getDataAnyway(const std::string& url, const engine::Callback& callback,
+                       const std::string& userData = {}, int seconds = kSeconds);
     void tick();
 
     // The request that has just finished.

@@ -54,8 +54,10 @@ void WebTransfer::run() {
 
     // Queries and forms carry account data, so the log has neither.
     const std::string address = url.substr(0, url.find('?'));
-    if (code != CURLE_OK) engine::log("%s: %s", address, curl_easy_strerror(code));
-    else if (status != 200) engine::log("%s: status %d", address, status);
+    if (code != CURLE_OK)
+        engine::log("%s: %s", address, curl_easy_strerror(code));
+    else if (status != 200)
+        engine::log("%s: status %d", address, status);
     curlCode = code;
     httpCode = int(status);
     done = true;

@@ -1,0 +1,148 @@
+#include "Classes/battle/BattleLineSprite.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/battle/FightGame.h"
+#include "Classes/runtime/AudioManager.h"
+#include "engine/system/clock.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPush = 49; // an action's tag
+constexpr float kSpeed = 70, kPause = 0.25f;
+constexpr Point kPlaces[] = {{159, 106}, {219, 146}}; // where armies fight
+
+// All that moves goes three to the side for two up.
+Point onDiagonal(float y) {
+    return {std::trunc(std::trunc(y) * 3 / 2), std::trunc(y)};
+}
+
+} // namespace
+
+bool BattleLineSprite::init() {
+    numbers_ = FightScoreEffectSprite::create();
+    numbers_->setTextScale(0.5f);
+    addChild(numbers_, 3);
+    return true;
+}
+
+void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts) {
+    clear();
+    for (size_t army = 0; army < 2; ++army) {
+        const FightArmy& own = duel.armies[army];
+        const bool isLeft = army == 0;
+        armies_[army] = MiniArmySprite::create(own, isLeft, boosts[army]);
+        const float outside = (isLeft ? -20 : 260) - pushed_.y;
+        armies_[army]->setPosition(enters[army] ? onDiagonal(outside) : kPlaces[army]);
+        addChild(armies_[army], 1);
+        strength_[army] = std::max<int64_t>(1, own.maxArmySoldierNum());
+        for (size_t grid = 0; grid < 9; ++grid) soldiers_[army][grid] = own.troops[grid].soldiers;
+    }
+}
+
+void BattleLineSprite::clear() {
+    for (const int army : {0, 1}) hideDieArmy(army);
+}
+
+void BattleLineSprite::hideDieArmy(int army) {
+    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->removeFromParent();
+}
+
+void BattleLineSprite::updateWinNum(int army, int wins) {
+    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->setWinNum(wins);
+}
+
+// --- coming and going
+
+void BattleLineSprite::march(int army, Point by, const Callback& done) {
+    MiniArmySprite* figure = armies_[size_t(army)];
+    const float seconds = by.length() / kSpeed;
+    runAction(act::sequence(act::wait(seconds), act::call(done)));
+    if (!figure) return;
+    figure->playShake();
+    figure->runAction(
+        act::sequence(act::moveBy(seconds, by), act::call({figure, &MiniArmySprite::stopShake})));
+}
+
+void BattleLineSprite::playEnter(int army, const Callback& done) {
+    march(army, onDiagonal((army ? -1 : 1) * (126 - pushed_.y)), done);
+}
+
+void BattleLineSprite::playExit(int army, const Callback& done) {
+    MiniArmySprite* figure = armies_[size_t(army)];
+    const Point place = figure ? figure->getPosition() : kPlaces[army];
+    if (figure) figure->playBack();
+    march(army, (army ? Point{720, 480} : Point()) - pushed_ - place, done);
+}
+
+void BattleLineSprite::playWin(int army, const Callback& done) {
+    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->playWin();
+    runAction(act::sequence(act::wait(MiniArmySprite::kWin), act::call(done)));
+}
+
+// --- a bout
+
+void BattleLineSprite::updateTroopSoldierNum(int army, int grid, int soldiers) {
+    soldiers_[size_t(army)][size_t(grid)] = soldiers;
+}
+
+void BattleLineSprite::playWait(int, FightDone done) {
+    runAction(act::sequence(act::wait(kPause), finish(done)));
+}
+
+void BattleLineSprite::playBigBoutEnd(FightDone done) {
+    for (const auto& figure : armies_) {
+        if (figure) figure->playAction();
+    }
+    const int luck = randomBetween(0, 9);
+    AudioManager::shared()->playEffect(luck >= 6   ? sound::kAttack
+                                       : luck >= 2 ? sound::kBlood
+                                       : luck == 1 ? sound::kHit
+                                                   : sound::kHit2);
+    push();
+    runAction(act::sequence(act::wait(MiniArmySprite::kStrike),
+                            act::call({this, &BattleLineSprite::allActionPlayEnd}), act::wait(kPause),
+                            finish(done)));
+}
+
+// Who has lost more gives ground.
+void BattleLineSprite::push() {
+    std::array<int64_t, 2> dead = {};
+    for (size_t army = 0; army < 2; ++army) {
+        if (!armies_[army]) continue;
+        for (const MiniTroopSprite* troop : armies_[army]->getTroopSprites())
+            dead[army] += troop->getCurSoldierNum() - soldiers_[army][size_t(troop->getGrid())];
+    }
+    stopAction(kPush);
+    if (dead[0] == dead[1]) return;
+    const size_t loser = dead[1] > dead[0] ? 1 : 0;
+    const int64_t percent = std::abs(dead[0] - dead[1]) * 100 / strength_[loser];
+    constexpr float kFarthest = 110;
+    float way = percent >= 31 ? 60 : percent >= 21 ? 40 : percent >= 11 ? 20 : percent >= 6 ? 10 : 0;
+    if (loser == 0) way = -way;
+    way = std::clamp(pushed_.y + way, -kFarthest, kFarthest) - pushed_.y;
+    const Point by = onDiagonal(way);
+    engine::Action* move = act::moveBy(0.1f, by);
+    move->setTag(kPush);
+    runAction(move);
+    pushed_ += by;
+}
+
+void BattleLineSprite::allActionPlayEnd() {
+    for (size_t army = 0; army < 2; ++army) {
+        MiniArmySprite* figure = armies_[army];
+        if (!figure) continue;
+        for (MiniTroopSprite* troop : figure->getTroopSprites()) {
+            const int now = soldiers_[army][size_t(troop->getGrid())],
+                      change = now - troop->getCurSoldierNum();
+            if (change == 0) continue;
+            const Point at = toLocal(troop->toWorld(Point())) - Point{0, 10};
+            numbers_->playScoreAnimation(
+                formatString("%+d", change),
+                change < 0 ? FightScoreEffectSprite::Damage : FightScoreEffectSprite::Heal, at);
+            troop->updateSoldierNum(now);
+        }
+        figure->updateTroopPosition();
+    }
+}

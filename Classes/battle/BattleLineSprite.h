@@ -1,0 +1,53 @@
+// One line of a team battle: two small armies that march in, clash once a bout, push each other along and
+// leave. Of all that happens in a bout only its end is shown: who has lost how many.
+#pragma once
+
+#include "Classes/battle/FightEffects.h"
+#include "Classes/battle/MiniArmySprite.h"
+#include "battle/IFightView.h"
+
+class BattleLineSprite : public engine::Node, public IFightView {
+public:
+    static BattleLineSprite* create() { return engine::make<BattleLineSprite>(); }
+    bool init() override;
+
+    // A new duel. Who enters waits beyond the edge, the others stand where they fight.
+    void setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts);
+    void clear();
+
+    // Armies are 0 (attacker) and 1 (defender). The function is called at the end, also when nobody is there.
+    void playEnter(int army, const engine::Callback& done);
+    void playWin(int army, const engine::Callback& done);
+    void playExit(int army, const engine::Callback& done);
+    void hideDieArmy(int army);
+    void updateWinNum(int army, int wins);
+
+    // What the battle tells.
+    void updateTroopSoldierNum(int army, int grid, int soldiers) override;
+    void playBigBoutEnd(FightDone done) override;
+    void playWait(int, FightDone done) override;
+    void playTroopActionResult(int, int, int, FightDone done) override { done(); }
+    void playSkill(int, int, int, int, FightDone done) override { done(); }
+    void playActionEffect(int, int, int, FightDone done) override { done(); }
+    void playTroopAction(int, int, FightDone done) override { done(); }
+    void playTroopActionWithJump(int, int, int, int, int, int, int, FightDone done) override { done(); }
+    void playTroopBehitted(int, int, FightDone done) override { done(); }
+    void playTroopDie(int, int, int, FightDone done) override { done(); }
+    void playTextGoUp(bool, const std::string&, int, int, bool) override {}
+    void updateTroopStatus(int, int, int, bool) override {}
+    void updateTroopMormal(int, int, int) override {}
+    void playSkillActionJumpBack(int, int) override {}
+    void playSkillName(int, int, int, int) override {}
+    void resetAction(int, int) override {}
+
+private:
+    void march(int army, engine::Point by, const engine::Callback& done);
+    void push();
+    void allActionPlayEnd();
+
+    std::array<engine::Weak<MiniArmySprite>, 2> armies_;
+    std::array<std::array<int, 9>, 2> soldiers_ = {}; // as the battle has told last
+    std::array<int64_t, 2> strength_ = {1, 1};
+    engine::Ref<FightScoreEffectSprite> numbers_;
+    engine::Point pushed_; // since the line was made
+};

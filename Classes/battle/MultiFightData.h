@@ -1,0 +1,73 @@
+// A battle of many against many, as the server reports it: both rosters, and the duels in the order in which
+// they are fought, each on one of up to five lines and with a report of its own.
+#pragma once
+
+#include "Classes/models/ModelList.h"
+#include "Classes/runtime/Singleton.h"
+#include "battle/FightDuel.h"
+#include "engine/base/callback.h"
+
+#include <array>
+#include <map>
+
+class MultiFightArmyInfo : public Model<MultiFightArmyInfo> {
+public:
+    FIELD(std::string, Name, "na"); // the lord's, as the duels' reports have it
+    FIELD(Count, boostNum, "bn");   // how often he was encouraged
+    FIELD(Id, KindomId, "kid");
+    FIELD(Level, Level, "lv");
+    FIELD(Count, MaxWinNum, "mw"); // wins after which he leaves his line
+    FIELD(Count, WinNum, "wn");    // all, as the server counted them
+    FIELD(int, RewardType, "rt");
+    FIELD(Count, RewardNum, "rd");
+    VALUES(Id, ReWardItemIds, "rii");
+    VALUES(Count, ReWardItemNums, "rin");
+
+    int wins = 0; // so far, on the screen
+};
+using Roster = std::vector<MultiFightArmyInfo>;
+
+class MultiFightLineReportData : public Row<MultiFightLineReportData> {
+public:
+    FIELD(std::string, DuelId, "dd"); // of its report
+    FIELD(Id, Line, "ln");            // from 0
+};
+
+class MultiFightData {
+public:
+    static constexpr int kMostLines = 5;
+
+    bool load(const Json::Value& report); // no: nothing that can be shown
+    bool isAttackerWin() const;
+
+    int lines = 0;      // how many
+    int background = 0; // "battle_sys_bg0%d.webp"; also says whose names and rewards the result shows
+    int type = 0;       // 2: a kingdom war
+    std::array<Roster, 2> rosters; // attackers, defenders
+    std::array<std::string, 2> names;
+    std::vector<MultiFightLineReportData> duels;
+};
+
+// Fetches a team battle with all its duels, behind the busy overlay.
+//
+//     MultiFightResourceMgr::shared()->loadMultiFightData(id, {this, &SiegeView::showBattle});
+class MultiFightResourceMgr : public engine::Object, public Singleton<MultiFightResourceMgr> {
+public:
+    // The function is called when everything is there. When there is nothing to show the player reads so
+    // instead.
+    void loadMultiFightData(const std::string& id, const engine::Callback& loaded, bool withoutDuels = false);
+
+    const MultiFightData& getMultiFightData() const { return battle_; }
+    const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
+    void setDuelData(const std::string& id, const FightDuel& duel) { duels_[id] = duel; }
+
+private:
+    void receiveBattle();
+    void receiveDuel();
+
+    MultiFightData battle_;
+    std::map<std::string, FightDuel> duels_; // by the ids of their reports
+    size_t awaited_ = 0;                     // duels
+    bool withoutDuels_ = false;
+    engine::Callback loaded_;
+};

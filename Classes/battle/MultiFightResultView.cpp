@@ -1,0 +1,189 @@
+#include "Classes/battle/MultiFightResultView.h"
+
+#include "Classes/battle/MultiFightView.h"
+#include "Classes/models/KingDetailModelData.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
+constexpr int kPage = 1;                   // a tag: what is laid out for the window
+constexpr float kWidth = 920, kRow = 60;
+
+std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
+    if (battle.background <= 0 || battle.background == kKingdomWar) {
+        constexpr const char* kKingdoms[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
+        return text(kKingdoms[std::clamp(army.getKindomId(), 0, 2)]);
+    }
+    return battle.names[side].empty() ? "-- --" : battle.names[side];
+}
+
+// The more wins in a row, the more merit.
+double bonusOf(int wins) {
+    return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
+}
+
+int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole
+    return int64_t(reward + 1e-6);
+}
+
+} // namespace
+
+std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int side,
+                                           const MultiFightArmyInfo& army) {
+    const int64_t level = army.getLevel();
+    const int wins = army.getWinNum();
+    const bool hasWon = battle.isAttackerWin() == (side == 0);
+    if (battle.background == kSiege) {
+        const int twice = hasWon && side == 0 ? 2 : 1;
+        return convertToString(cut(double((level + 50) * 100 * twice) * (1 + bonusOf(wins))));
+    }
+    if (battle.background == kKingdomWar) {
+        const double factor = wins <= 1 ? 1 : 1.1 + 0.05 * wins;
+        return formatString("%d+%d", cut(double((level + 20) * (hasWon ? 10 : 5)) * factor),
+                            hasWon ? level * 150 + 15000 : level * 100 + 5000);
+    }
+    const int64_t all = army.getRewardNum(), base = cut(double(all) / (1 + bonusOf(wins)));
+    return formatString("%d+%d", base, all - base);
+}
+
+bool MultiFightResultView::init(MultiFightView* battle) {
+    if (!Layer::init()) return false;
+    battle_ = battle;
+    setModal(TouchPriority::Results);
+    notify_.addObserver(13313, this, &MultiFightResultView::getCheerRewardResp);
+    Node* page = Node::create();
+    page->setContentSize(adapterGetWindowSize());
+    page->setPosition(adapterGetLeftBottomOffset());
+    initBg();
+    addChild(page, 1, kPage);
+    initButtons();
+    setDetailContent();
+    setDropItemInfo();
+    return true;
+}
+
+const MultiFightData& MultiFightResultView::data() const {
+    return battle_->getData();
+}
+
+void MultiFightResultView::initBg() {
+    const Size seen = adapterGetVisibleSize();
+    Sprite* ground = picture("bg2.webp");
+    const Size own = ground->getContentSize();
+    ground->setScale(seen.width / own.width, seen.height / own.height);
+    const char* const title = data().isAttackerWin() ? "battle_sys_text_av.webp" : "battle_sys_text_dv.webp";
+    add(this, {
+                  {ground, {.from = Centre}},
+                  {panel("sbox_form.png", seen), {.from = Centre}},
+                  {panel("sbox_gray.png", {seen.width - 10, seen.height - 10}), {.from = Centre}},
+                  {picture(title), {.at = {0, kWindowHeight / 2 - 12}, .from = Centre, .anchor = UpCentre}},
+              });
+}
+
+void MultiFightResultView::initButtons() {
+    constexpr int kTaken = 1;
+    const bool isWar = data().type == kKingdomWar;
+    const bool isFighter = isWar && gameWorld()->getKingDetailModelData()->getInList() == kTaken;
+    Node* page = getChildByTag(kPage);
+    const auto place = [page](SFMenuItemImage* button, float x) { add(page, button, {x, 74}); };
+    if (isWar) {
+        cheer_ = button(kBlueButton, "FightView_Btn_InspireReward",
+                        {this, &MultiFightResultView::askForCheerReward});
+        cheer_->setEnabled(!isFighter);
+        place(cheer_, 490);
+    }
+    SFMenuItemImage* again =
+        button(kBlueButton, "FightView_Btn_Replay", {this, &MultiFightResultView::replay});
+    again->setEnabled(!isWar || isFighter);
+    place(again, 674);
+    place(button(kRedButton, "FightView_Btn_Back", {this, &MultiFightResultView::back}), 858);
+}
+
+void MultiFightResultView::setDetailContent() {
+    const MultiFightData& battle = data();
+    const auto& [attackers, defenders] = battle.rosters;
+    Node* page = getChildByTag(kPage);
+    const auto people = [](size_t count) { return label(text("MultiFightResultView_Xpeople", int(count))); };
+    add(page,
+        table({.columns = {0, 150}, .row = 28},
+              {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
+               {label("MultiFightResultView_AttackingSide"), people(attackers.size())},
+               {label("MultiFightResultView_AntiSide"), people(defenders.size())}}),
+        {30, 114});
+
+    const bool isWar = battle.type == kKingdomWar;
+    GridTableViewMargin margin{.cell = {kWidth, kRow}, .columnLines = true};
+    margin.titles = {isWar ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
+                     "MultiFightResultView_Name", "MultiFightResultView_Grade",
+                     "MultiFightResultView_WinningStreak",
+                     isWar                   ? "MultiFightResultView_MilitaryMedalsSliver"
+                     : battle.type == kSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
+                                             : "MultiFightResultView_MilitaryMedalsWinningStreak"};
+    SFGrideTableView* table = SFGrideTableView::gridViewWithGrids({kWidth, 5.5f * kRow}, margin);
+    SFGridBase::Grids rows;
+    for (const int side : {0, 1}) {
+        if (side == 1 && battle.background <= kSiege) break;
+        for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
+            const Text words[] = {sideName(battle, size_t(side), army), army.getName(),
+                                  text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
+                                  rewardOf(battle, side, army)};
+            Node* row = Node::create();
+            row->setContentSize(margin.cell);
+            for (int column = 0; column < 5; ++column)
+                add(row, label(words[column]), {.at = table->getColumnPosByCol(column), .anchor = Centre});
+            rows.push_back(row);
+        }
+    }
+    table->addGrids(rows);
+    add(page, table, {.at = {20, 130}, .anchor = DownLeft});
+}
+
+// One of the attackers has found something.
+void MultiFightResultView::setDropItemInfo() {
+    for (const MultiFightArmyInfo& army : data().rosters[0]) {
+        if (army.getReWardItemIds().empty()) continue;
+        const ModelEquipmentRawData& item =
+            gameWorld()->getModelEquipment()->getEquipmentRaw(army.getReWardItemIdsItem(0));
+        const bool isOwn = army.getName() == gameWorld()->getModelPlayerInfo()->getNickName();
+        const Text who = isOwn ? Text("MultiFightResultView_YouGet")
+                               : Text(text("MultiFightResultView_Obtained", army.getName()));
+        Label* name = label(item.getName());
+        name->setColor(item.getEquipmentColor());
+        Node* page = getChildByTag(kPage);
+        add(page, label(who), startingAt(712, 612));
+        return void(add(page, name, startingAt(712, 584)));
+    }
+}
+
+// --- what the player does
+
+void MultiFightResultView::replay() {
+    battle_->replay(); // takes this one away
+}
+
+void MultiFightResultView::back() {
+    constexpr int kLeaveWar = 3304;
+    if (data().type == kKingdomWar) SFGameSimulator::shared()->sendActionRequest(kLeaveWar);
+    battle_->back();
+}
+
+void MultiFightResultView::askForCheerReward() {
+    SFGameSimulator::shared()->sendActionRequest(3313);
+}
+
+void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord("KindomFight_NoCherrReward");
+    if (cheer_) cheer_->setEnabled(false);
+    FlyWordView::playScoreAnimation(
+        {{Reward::Silver, gameWorld()->getModelPlayerInfo()->getLevel() * 100 + 10000}});
+}

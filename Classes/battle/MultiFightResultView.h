@@ -1,0 +1,36 @@
+// How a team battle has ended: who won, and what each army did and got.
+#pragma once
+
+#include "Classes/battle/MultiFightData.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/Layout.h"
+#include "engine/scene/layer.h"
+
+class MultiFightView;
+class SFActionEvent;
+
+class MultiFightResultView : public engine::Layer {
+public:
+    static MultiFightResultView* create(MultiFightView* battle) {
+        return engine::make<MultiFightResultView>(battle);
+    }
+    bool init(MultiFightView* battle);
+
+    static std::string rewardOf(const MultiFightData& battle, int side, const MultiFightArmyInfo& army);
+
+private:
+    void initBg();
+    void initButtons();
+    void setDetailContent();
+    void setDropItemInfo();
+    const MultiFightData& data() const;
+
+    void replay();
+    void back();
+    void askForCheerReward();
+    void getCheerRewardResp(SFActionEvent* event);
+
+    engine::Weak<MultiFightView> battle_;
+    engine::Ref<SFMenuItemImage> cheer_;
+    ViewNotify notify_;
+};

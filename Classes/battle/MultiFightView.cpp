@@ -1,0 +1,155 @@
+#include "Classes/battle/MultiFightView.h"
+
+#include "Classes/battle/MultiFightGrouping.h"
+#include "Classes/battle/MultiFightResultView.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr char kNode[] = "multfFightView";
+constexpr int kResult = 2; // a tag
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+// Opens what has been fetched.
+class Opener : public Object, public Singleton<Opener> {
+public:
+    void open() {
+        constexpr int kZOrder = 130;
+        MultiFightView* view =
+            MultiFightView::multiFightView(MultiFightResourceMgr::shared()->getMultiFightData());
+        scenes()->getScene(kNode)->removeAllChildren();
+        scenes()->coverWith(kNode, kZOrder);
+        scenes()->getScene(kNode)->addChild(view);
+        view->play();
+    }
+};
+
+const auto answered = hooks::FightMgr::mulTiFightReportWithContent.answer(MultiFightView::show);
+
+} // namespace
+
+void MultiFightView::show(const std::string& id) {
+    MultiFightResourceMgr::shared()->loadMultiFightData(id, {Opener::shared(), &Opener::open});
+}
+
+bool MultiFightView::init(const MultiFightData& battle) {
+    if (!Layer::init()) return false;
+    setModal(TouchPriority::Results);
+    setKeypadEnabled(true);
+    battle_ = battle;
+    setUp();
+    return true;
+}
+
+void MultiFightView::setUp() {
+    constexpr int kPlaces[] = {2, 3, 1, 0, 4}; // from the upper left to the lower right
+    if (ground_) ground_->removeFromParent();
+    lines_.clear();
+    next_ = 0;
+    ground_ = battleGround(battle_.background);
+    addChild(ground_);
+    for (const int side : {0, 1}) {
+        for (MultiFightArmyInfo& army : battle_.rosters[size_t(side)]) army.wins = 0;
+        fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, true);
+        fields_[size_t(side)]->setData(battle_.rosters[size_t(side)]);
+        ground_->addChild(fields_[size_t(side)]);
+    }
+    for (int i = 0; i < battle_.lines; ++i) {
+        const float place = float(kPlaces[i]);
+        lines_.emplace_back(BattleLineCtr::create(this));
+        BattleLineSprite* line = lines_.back()->getBattleSprite();
+        line->setPosition(adapterPointTwice(65 * place + 20, 150 - 35 * place));
+        ground_->addChild(line, 1, 1);
+    }
+    add(ground_.get(), button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
+        {.at = {-90, 42}, .from = DownRight, .z = 10});
+}
+
+void MultiFightView::play() {
+    isPlaying_ = true;
+    AudioManager::shared()->playMusic(sound::kWar, true);
+    battleLineDuelEnd();
+}
+
+void MultiFightView::stop() {
+    isPlaying_ = false;
+    for (const auto& line : lines_) line->stop();
+}
+
+void MultiFightView::replay() {
+    removeChildByTag(kResult);
+    setUp();
+    play();
+}
+
+void MultiFightView::back() {
+    stop();
+    scenes()->removeWith(kNode, true);
+}
+
+void MultiFightView::showResultView() {
+    if (getChildByTag(kResult)) return;
+    stop();
+    ground_->setVisible(false); // the result covers it
+    addChild(MultiFightResultView::create(this), 2, kResult);
+}
+
+// --- who fights next
+
+void MultiFightView::battleLineDuelEnd() {
+    if (!isPlaying_) return;
+    while (next_ < battle_.duels.size()) {
+        if (!startNext()) return;
+    }
+    if (std::ranges::none_of(lines_, &BattleLineCtr::isLogicRunning, &Ref<BattleLineCtr>::get))
+        showResultView();
+}
+
+// False while the line, or one of the lords, still has a fight to end.
+bool MultiFightView::startNext() {
+    const MultiFightLineReportData& report = battle_.duels[next_];
+    BattleLineCtr* const line = lines_[size_t(report.getLine())];
+    if (line->isLogicRunning()) return false;
+    const FightDuel* const duel = MultiFightResourceMgr::shared()->getDuelData(report.getDuelId());
+    if (!duel) return ++next_; // nobody can show it
+
+    const auto isIn = [&](const BattleLineCtr* other, size_t side) {
+        return !other->isEmpty() && other->duelData().armies[side].name == duel->armies[side].name;
+    };
+    bool isMoving = false; // from another line, where somebody of them stands
+    for (const auto& other : lines_) {
+        if (other == line || !(isIn(other, 0) || isIn(other, 1))) continue;
+        if (other->isLogicRunning()) return false;
+        other->clear();
+        isMoving = true;
+    }
+
+    std::array<MultiFightArmyInfo*, 2> infos;
+    std::array<bool, 2> enters;
+    for (size_t side = 0; side < 2; ++side) {
+        const FightArmy& army = duel->armies[side];
+        enters[side] =
+            !isMoving && (line->isEmpty() || (!army.name.empty() && !army.isDieAll() && !isIn(line, side)));
+        infos[side] = find(int(side), army.name);
+        fields_[side]->removeWaitArmy(army.name);
+    }
+    line->init(*duel, infos, enters);
+    line->startBattleLineFight();
+    return ++next_;
+}
+
+MultiFightArmyInfo* MultiFightView::find(int side, const std::string& name) {
+    Roster& roster = battle_.rosters[size_t(side)];
+    const auto army = std::ranges::find(roster, name, &MultiFightArmyInfo::getName);
+    return army == roster.end() ? nullptr : &*army;
+}

@@ -1,0 +1,117 @@
+#include "Classes/battle/WaitFieldSprite.h"
+
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kBoost = 1; // a tag
+
+// The rows of both sides, the first one in the corner: where each begins, on a map of 800 x 480 with y
+// downwards.
+struct Row {
+    int count;
+    Point starts[2];
+};
+constexpr Row kRows[] = {
+    {1, {{10, 425}, {740, 0}}},    {3, {{10, 385}, {650, 0}}},   {5, {{10, 345}, {560, 0}}},
+    {7, {{80, 280}, {436, 29}}},   {9, {{100, 240}, {353, 33}}}, {12, {{100, 190}, {253, 33}}},
+    {13, {{100, 140}, {197, 53}}},
+};
+
+Point placeOf(int side, size_t place) {
+    for (const Row& row : kRows) {
+        if (place < size_t(row.count)) {
+            const Point at = row.starts[side] + Point{44, 20} * float(place);
+            return {at.x * 6 / 5, kWindowHeight - at.y * 4 / 3};
+        }
+        place -= size_t(row.count);
+    }
+    return {};
+}
+
+} // namespace
+
+bool WaitFieldSprite::init(int side, int places) {
+    side_ = side;
+    places_ = size_t(places);
+    return true;
+}
+
+void WaitFieldSprite::add(const std::string& name, int boosts) {
+    if (armies_.size() >= places_) return;
+    Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
+    Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
+    constexpr float kWidest = 76; // the next one stands close
+    words->setScale(std::min(1.0f, kWidest / std::max(1.0f, words->getContentSize().width)));
+    ui::add(figure, words, {.at = {0, 2}, .from = DownCentre, .anchor = Centre});
+    ui::add(figure,
+            label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
+            {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});
+    ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
+    armies_.push_back({name, boosts, figure});
+}
+
+void WaitFieldSprite::show(const std::vector<std::pair<std::string, int>>& armies) {
+    const std::vector<Army> before = std::exchange(armies_, {});
+    removeAllChildren();
+    for (const auto& [name, boosts] : armies) {
+        add(name, boosts);
+        const bool isEncouraged = std::ranges::any_of(
+            before, [&](const Army& army) { return army.name == name && army.boosts < boosts; });
+        if (isEncouraged) cheer(armies_.back());
+    }
+}
+
+void WaitFieldSprite::setData(const Roster& armies) {
+    std::vector<std::pair<std::string, int>> all;
+    for (auto army = armies.rbegin(); army != armies.rend(); ++army)
+        all.emplace_back(army->getName(), army->getboostNum());
+    show(all);
+}
+
+void WaitFieldSprite::removeWaitArmy(const std::string& name) {
+    const auto army = std::ranges::find(armies_, name, &Army::name);
+    if (army == armies_.end()) return;
+    if (army->figure) army->figure->removeFromParent();
+    armies_.erase(army);
+}
+
+void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
+    std::vector<std::pair<std::string, int>> all;
+    const bool isAttack = side_ == 0;
+    const int garrison = team.getDefenderNpcCorpsId();
+    if (isAttack || garrison < 0) {
+        const auto& names = isAttack ? team.getAttackerNames() : team.getDefenderNames();
+        for (size_t i = 0; i < names.size(); ++i)
+            all.emplace_back(names[i],
+                             isAttack ? team.getAttackerBoostNumsItem(i) : team.getDefenderBoostNumsItem(i));
+    } else {
+        const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(garrison).getArmyRawList();
+        for (size_t i = 0; i < armies.size(); ++i)
+            all.emplace_back(armies.at(armies.size() - 1 - i).getName(), team.getDefenderBoostNumsItem(i));
+    }
+    show(all);
+}
+
+void WaitFieldSprite::updateAndCheckBoost(const std::string& name, int boosts) {
+    const auto army = std::ranges::find(armies_, name, &Army::name);
+    if (army == armies_.end() || army->boosts >= boosts || !army->figure) return;
+    army->boosts = boosts;
+    army->figure->getChildByTag<Label>(kBoost)->setString(convertToString(boosts));
+    cheer(*army);
+}
+
+void WaitFieldSprite::cheer(const Army& army) {
+    Node* cheers = screens::create("BoostAnimView");
+    if (!cheers || !army.figure) return;
+    const Size size = army.figure->getContentSize();
+    cheers->setPosition(size.width / 2 + 5, size.height / 2);
+    army.figure->addChild(cheers, 10);
+}

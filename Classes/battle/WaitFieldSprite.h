@@ -1,0 +1,38 @@
+// One side's armies that wait for their battle, in rows at the side's corner of the field.
+#pragma once
+
+#include "Classes/battle/MultiFightData.h"
+#include "engine/scene/node.h"
+
+class ModelSeigeTeamInfo;
+
+class WaitFieldSprite : public engine::Node {
+public:
+    static constexpr int kTeam = 9, kSiege = 50; // who fit in
+
+    static WaitFieldSprite* waitFieldSprite(int side, bool isSmall) { // 0 attackers, 1 defenders
+        return engine::make<WaitFieldSprite>(side, isSmall ? kTeam : kSiege);
+    }
+    bool init(int side, int places);
+
+    void setData(const Roster& armies); // the last ones stand in front
+    void removeWaitArmy(const std::string& name);
+
+    // A siege's team while it gathers. Who has been encouraged since the last time shows it.
+    void setSeigeData(const ModelSeigeTeamInfo& team);
+    void updateAndCheckBoost(const std::string& name, int boosts);
+
+private:
+    struct Army {
+        std::string name;
+        int boosts;
+        engine::Weak<engine::Node> figure;
+    };
+    void show(const std::vector<std::pair<std::string, int>>& armies);
+    void add(const std::string& name, int boosts);
+    void cheer(const Army& army);
+
+    int side_ = 0;
+    size_t places_ = 0;
+    std::vector<Army> armies_;
+};

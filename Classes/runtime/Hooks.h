@@ -1,0 +1,115 @@
+// What folders do for one another without knowing each other: one calls, another answers. While nobody
+// answers, nothing happens.
+//
+//     hooks::HelpList::open(1004);                                                  // who calls
+//     const auto answered = hooks::HelpList::open.answer([](int topic) { ... });    // in the .cpp of who
+//     answers
+#pragma once
+
+#include <json/value.h>
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace hooks {
+
+class AnyHook {
+public:
+    explicit AnyHook(const char* name) : name_(name) { all().push_back(this); }
+    AnyHook(const AnyHook&) = delete;
+    virtual bool isAnswered() const = 0;
+    const char* getName() const { return name_; }
+    static std::vector<const AnyHook*>& all() {
+        static std::vector<const AnyHook*> hooks;
+        return hooks;
+    }
+
+protected:
+    ~AnyHook() = default;
+
+private:
+    const char* const name_;
+};
+
+template <class Function>
+class Hook final : public AnyHook {
+public:
+    using Answer = std::function<Function>;
+    using AnyHook::AnyHook;
+
+    template <class... Arguments>
+    void operator()(const Arguments&... arguments) const {
+        if (answer_) answer_(arguments...);
+    }
+    Answer answer(Answer answer) { return std::exchange(answer_, std::move(answer)); } // the one before
+    bool isAnswered() const override { return bool(answer_); }
+
+private:
+    Answer answer_;
+};
+
+#define HOOK(Class, Function, ...)                                                                           \
+    namespace Class {                                                                                        \
+    inline Hook<void(__VA_ARGS__)> Function(#Class "::" #Function);                                          \
+    }
+
+// --- the city
+
+HOOK(mcSubsystem, open, int tab)
+HOOK(PlayerInfoView, callHelpView, int topic)
+
+// --- battles
+
+HOOK(FightMgr, fightReport, const std::string& report, int battleType)
+HOOK(FightMgr, fightReportWithContent, const std::string& text)
+HOOK(FightMgr, mulTiFightReportWithContent, const std::string& report)
+HOOK(FightMgr, setReportId, const std::string& report)
+
+// --- heroes and their gear
+
+HOOK(ArmyView, switchTableViewRecruit)
+HOOK(ArmyView, switchTableViewFormation)
+HOOK(ArmyView, switchTableViewScience)
+HOOK(EnhanceView, switchViewStore)
+HOOK(EnhanceView, switchViewStrengthen)
+HOOK(EnhanceView, switchViewAppoint)
+HOOK(EnhanceView, seletIndex, int tab) // for the next time
+
+// --- people
+
+HOOK(SFGameWorld, getNoticeReceive) // from now on the server sends notices
+HOOK(BroadcastMgr, tick)
+HOOK(ScrollBroadcast, loadData, const Json::Value& document)
+HOOK(BroadcastView, loadUrl, const std::string& url)
+HOOK(QuestionTab, switchHelpDesk)
+HOOK(ChatNodeView, addChatNode)
+HOOK(ChatNodeView, removeChatNode)
+HOOK(ChatNodeView, setIsTouchPriority, int priority)
+HOOK(ChatNodeView, ShowChatNode, bool shows)
+HOOK(ChatNodeView, ShowBgLayer, bool shows)
+HOOK(GotyeapiDelegate, init) // the voice chat
+HOOK(GotyeapiDelegate, login, const std::string& name)
+HOOK(GotyeapiDelegate, logout)
+
+// --- quests, the tutorial and the story
+
+HOOK(HelpList, open, int topic)
+HOOK(VipHelpList, open, int topic)
+HOOK(MissionView, switchToDailyView)
+HOOK(SFGameWorld, getGuideListener) // follows the campaign from now on
+HOOK(GuideMgr, triggerGuideEvent, int event)
+HOOK(GuideMgr, doEventById, int step)
+HOOK(StoryMgr, defeated, int army)
+HOOK(StoryMgr, sceneFightView) // a battle is about to begin
+HOOK(StoryMgr, sceneWarpath)   // back on the campaign's map
+
+// --- the shop
+
+HOOK(SuperMaketPage, seletIndex, int tab)
+HOOK(OnlineRewardIcon, clickIconCallBack)
+
+#undef HOOK
+
+} // namespace hooks

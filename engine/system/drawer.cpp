@@ -1,0 +1,110 @@
+#include "engine/system/drawer.h"
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
+#include <pwd.h>
+#include <sodium.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t kKey = crypto_secretbox_KEYBYTES, kNonce = crypto_secretbox_NONCEBYTES,
+                 kMark = crypto_secretbox_MACBYTES;
+
+std::string random(size_t size) {
+    std::string bytes(size, '\0');
+    randombytes_buf(bytes.data(), size);
+    return bytes;
+}
+
+unsigned char* raw(std::string& bytes) {
+    return reinterpret_cast<unsigned char*>(bytes.data());
+}
+const unsigned char* raw(const std::string& bytes, size_t from = 0) {
+    return reinterpret_cast<const unsigned char*>(bytes.data()) + from;
+}
+
+std::string keyFile() {
+    const auto of = [](const char* name) {
+        const char* const value = std::getenv(name);
+        return std::string(value ? value : "");
+    };
+    std::string folder = of("XDG_CONFIG_HOME"), home = of("HOME");
+    if (home.empty()) {
+        if (const passwd* const user = getpwuid(getuid())) home = user->pw_dir;
+    }
+    if (folder.empty()) folder = home + "/.config";
+    return folder + "/Tarroquin/secrets.key";
+}
+
+std::string readKey() {
+    const std::string key = readFile(keyFile());
+    return key.size() == kKey ? key : "";
+}
+
+// Of two games that make one at the same time, both use the first.
+std::string makeKey() {
+    const std::string path = keyFile(), fresh = format("%s.%d.new", path, getpid());
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    if (!replaceFile(fresh, random(kKey))) return "";
+    if (readFile(path).size() != kKey) unlink(path.c_str()); // a broken one
+    std::filesystem::create_hard_link(fresh, path, error);   // fails when there is one already
+    unlink(fresh.c_str());
+    return readKey();
+}
+
+} // namespace
+
+Drawer::Drawer(const std::string& path) : path_(sodium_init() < 0 ? "" : path) {}
+
+Settings::Values Drawer::read() const {
+    const std::string sealed = readFile(path_), key = readKey();
+    if (sealed.empty()) return {};
+    std::string text(std::max(sealed.size(), kNonce + kMark) - kNonce - kMark, '\0');
+    if (key.empty() || sealed.size() < kNonce + kMark ||
+        crypto_secretbox_open_easy(raw(text), raw(sealed, kNonce), sealed.size() - kNonce, raw(sealed),
+                                   raw(key)) != 0) {
+        log("%s cannot be opened", path_);
+        return {};
+    }
+    return Settings::parse(text);
+}
+
+void Drawer::write(const Settings::Values& values) const {
+    std::string key = readKey();
+    if (key.empty()) key = makeKey();
+    if (key.empty()) return;
+    const std::string text = Settings::print(values), nonce = random(kNonce);
+    std::string sealed(text.size() + kMark, '\0');
+    crypto_secretbox_easy(raw(sealed), raw(text), text.size(), raw(nonce), raw(key));
+    replaceFile(path_, nonce + sealed);
+}
+
+// Another game of the same player may have put something in meanwhile, so each change begins with the file.
+void Drawer::put(const std::string& key, const std::string& value) {
+    if (path_.empty()) return;
+    Settings::Values values = read();
+    values.insert_or_assign(key, value);
+    write(values);
+}
+
+void Drawer::remove(const std::string& key, const std::string& value) {
+    Settings::Values values = read();
+    const auto held = values.find(key);
+    if (held == values.end() || held->second != value) return;
+    values.erase(held);
+    if (values.empty())
+        unlink(path_.c_str());
+    else
+        write(values);
+}
+
+} // namespace engine

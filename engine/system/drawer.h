@@ -1,0 +1,23 @@
+// An encrypted file for what no keyring has taken yet. Its key lies apart from it, among the user's
+// configuration, so that a copy of the game's folder tells nothing.
+#pragma once
+
+#include "engine/system/settings.h"
+
+namespace engine {
+
+class Drawer {
+public:
+    explicit Drawer(const std::string& path); // empty: there is none, and nothing is kept
+
+    Settings::Values read() const; // nothing when it cannot be opened
+    void put(const std::string& key, const std::string& value);
+    void remove(const std::string& key, const std::string& value); // unless another has come in since
+
+private:
+    void write(const Settings::Values& values) const;
+
+    std::string path_;
+};
+
+} // namespace engine

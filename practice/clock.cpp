@@ -1,0 +1,47 @@
+#include "practice/clock.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <ctime>
+
+namespace practice {
+
+Clock::Clock(const Options& options) : outside_(options.clock) {
+    outsideAtStart_ = timeAtStart_ = outside();
+    if (options.start) {
+        const std::time_t shown = options.start;
+        std::tm date{};
+        gmtime_r(&shown, &date);
+        date.tm_isdst = -1; // the time zone's rules decide
+        timeAtStart_ = double(std::mktime(&date));
+    }
+}
+
+double Clock::outside() const {
+    if (outside_) return double(outside_());
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+void Clock::setSpeed(double factor) {
+    timeAtStart_ = preciseNow();
+    outsideAtStart_ = outside();
+    speed_ = factor;
+}
+
+bool Clock::isOff(double lead) const {
+    return std::abs(this->lead() - lead) >= std::max(1.0, std::abs(speed_ - 1));
+}
+
+int64_t Clock::zone() const {
+    const std::time_t time = now();
+    std::tm local{};
+    localtime_r(&time, &local);
+    return local.tm_gmtoff;
+}
+
+int64_t Clock::day(int64_t time) const {
+    return (time + zone() - 5 * kHour) / kDay;
+}
+
+} // namespace practice

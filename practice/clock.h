@@ -1,0 +1,36 @@
+// The practice server's time. It begins when the options say, runs as fast as it is told, and jumps; nothing
+// on the server asks the machine for the time but this.
+#pragma once
+
+#include "practice/server.h"
+
+namespace practice {
+
+inline constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+
+class Clock {
+public:
+    explicit Clock(const Options& options);
+
+    int64_t now() const { return int64_t(preciseNow()); }
+    int64_t zone() const;            // seconds that players' clocks are ahead of UTC
+    int64_t day(int64_t time) const; // the game's days begin at five in the morning
+
+    void setSpeed(double factor);
+    void jump(double seconds) { timeAtStart_ += seconds; }
+
+    // How far it has run ahead of the clocks outside. Who was told the time knows it for as long as this and
+    // his own clock stand; isOff() says when he must be told again: after a jump, and once a second while the
+    // two clocks run apart.
+    double lead() const { return preciseNow() - outside(); }
+    bool isOff(double lead) const;
+
+private:
+    double preciseNow() const { return timeAtStart_ + (outside() - outsideAtStart_) * speed_; }
+    double outside() const;
+
+    const std::function<int64_t()> outside_;
+    double outsideAtStart_, timeAtStart_, speed_ = 1;
+};
+
+} // namespace practice
