@@ -107,6 +107,8 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
 
 TEST(BattleView, GivesWayToTheNextOne) {
     Battlefield field;
+    FightMgr::shared()->fightReport1("mfd7", 0); // the silver mine shows these itself
+    EXPECT_FALSE(FightCurtain::get());
     const Json::Value first = reportOf(kQuick);
     Json::Value second = first;
     second["dad"]["nam"] = "Lu Meng";
@@ -184,6 +186,28 @@ TEST(BattleView, ComesFromTheServer) {
     player.press("FightView_Btn_Back");
     player.pass(0.5f);
     EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
+
+    battles->fightReport1("t1", 100); // the same for a silver mine: its own screen shows the result
+    EXPECT_TRUE(player.reads("Zhao LV:1"));
+    player.pass(3);
+    player.press("FightView_Result");
+    player.pass(1);
+    EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
+    EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Replay")));
+}
+
+TEST(BattleView, OfTheTutorialWaitsForTheTalkAndLeavesNoResult) {
+    Battlefield field;
+    GlobalData::shared()->setshowFight(true);
+    field.enter(reportOf(kQuick), true);
+    SFGameSimulator::shared()->sendActionRequest(-944);
+    EXPECT_FALSE(field.stage.sees("Skip"));
+    for (int i = 0; i < 1200 && field.battle(); ++i) {
+        field.stage.frame(0.05f);
+        EXPECT_FALSE(field.stage.sees("Replay"));
+    }
+    EXPECT_FALSE(field.battle());
+    EXPECT_FALSE(GlobalData::shared()->getshowFight());
 }
 
 TEST(BattleView, TellsOfTheTroopUnderTheFinger) {

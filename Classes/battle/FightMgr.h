@@ -3,7 +3,7 @@
 //     notify_.addObserver(10701, FightMgr::shared(), &FightMgr::fightReport);
 //     FightMgr::shared()->fightReportWithContent(text);
 //
-// Other folders ask by name: hooks::FightMgr::fightReport(event->getArguments()).
+// Other folders ask through hooks::FightMgr.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
