@@ -20,6 +20,18 @@ void battleFrame(benchmark::State& state) {
 }
 BENCHMARK(battleFrame)->Unit(benchmark::kMillisecond)->Iterations(7200);
 
+// The same for a team battle, while all of its five lines fight: under 4 ms.
+void teamBattleFrame(benchmark::State& state) {
+    TeamBattlefield field;
+    canvas().setWatched(true);
+    field.show();
+    field.stage.step(4);
+    int calls = 0;
+    for (auto _ : state) calls = std::max(calls, runFrameWithoutOpenGl(state));
+    state.counters["calls"] = calls;
+}
+BENCHMARK(teamBattleFrame)->Unit(benchmark::kMillisecond)->Iterations(1200);
+
 // From the report to the first moving figure, with nothing loaded yet and without the curtain's own time:
 // under 200 ms.
 void enterBattle(benchmark::State& state) {

@@ -1,86 +1,16 @@
 // Battles of many against many.
-#include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightResultView.h"
-#include "Classes/battle/MultiFightView.h"
 #include "Classes/runtime/LangBundleMgr.h"
-#include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/net/TcpConnector.h"
-#include "practice/battles.h"
-#include "tests/host.h"
+#include "tests/battlefield.h"
 #include "tests/strip.h"
-#include "tests/webserver.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
 
-namespace {
-
-// A battle that the practice server has decided, on a web server of the test's own.
-struct Field : Host {
-    explicit Field(Size shape = kShapes[0], int lines = 5, int type = 3) : Host(shape) {
-        gameWorld()->getModelGeneral();
-        gameWorld()->getModelPlayerInfo();
-        LoadingMgr::shared()->reset(); // nobody answers them
-
-        practice::World world({.seed = 5});
-        const auto team = [&](const char* name, std::initializer_list<const char*> lords,
-                              std::vector<int> heroes) {
-            practice::Team made{name, {}, 2};
-            for (const char* lord : lords) {
-                made.armies.push_back(practice::armyOf(world, lord, 20, heroes));
-                std::ranges::rotate(heroes, heroes.begin() + 1);
-            }
-            return made;
-        };
-        id = practice::teamFight(world,
-                                 team("Tigers",
-                                      {"Zhang Liao", "Yu Jin", "Yue Jin", "Li Dian", "Xu Huang", "Cao Ren",
-                                       "Zhang He", "Xiahou Yuan", "Pang De", "Wen Pin", "Man Chong"},
-                                      {1, 10, 13, 36, 23}),
-                                 team("Dragons",
-                                      {"Gan Ning", "Ling Tong", "Lu Meng", "Cheng Pu", "Huang Gai",
-                                       "Taishi Ci", "Zhou Tai", "Han Dang", "Xu Sheng", "Ding Feng"},
-                                      {24, 11, 2, 30, 8}),
-                                 lines, type)
-                 .report;
-        report = publish(world, id);
-        for (const Json::Value& duel : report["ri"]) publish(world, duel["dd"].asString());
-        ServerData server;
-        server.load(json::parse(formatString(R"({"brUrl": "%s"})", web.url())));
-        TcpConnector::shared()->setServerData(server);
-    }
-
-    Json::Value publish(practice::World& world, const std::string& report) {
-        const std::string text = practice::findReport(world, report);
-        const std::string path = FightUtil::getBattleReportURL(report);
-        web.set("/" + path.substr(TcpConnector::shared()->getServerData().getBrUrlStr().size()), {text});
-        return json::parse(text);
-    }
-
-    MultiFightView* show() {
-        MultiFightView::show(id);
-        stage.until([this] { return view() || sees("FightMgr_NullTips"); });
-        return view();
-    }
-    static MultiFightView* view() {
-        const auto& shown =
-            SFGameSimulator::shared()->getSceneMgr()->getScene("multfFightView")->getChildren();
-        return shown.empty() ? nullptr : dynamic_cast<MultiFightView*>(shown[0].get());
-    }
-    bool sees(const char* key) { return stage.sees(text(key)); }
-
-    WebServer web;
-    std::string id;
-    Json::Value report;
-};
-
-} // namespace
-
 TEST(BattleTeam, isWatchedToItsEndAndAgain) {
     for (const Size shape : kShapes) {
-        Field field(shape);
+        TeamBattlefield field(shape);
         ASSERT_TRUE(field.show());
         const std::string name = "team_" + std::to_string(int(shape.width));
         field.stage.step(2);
@@ -104,18 +34,18 @@ TEST(BattleTeam, isWatchedToItsEndAndAgain) {
         EXPECT_TRUE(field.stage.tap(text("MultiFightView_Result"))); // enough of it
         EXPECT_TRUE(field.stage.tap(text("FightView_Btn_Back")));
         field.stage.step(1);
-        EXPECT_FALSE(Field::view());
+        EXPECT_FALSE(field.view());
 
         ASSERT_TRUE(field.show());
         field.stage.step(2);
         field.stage.back();
-        EXPECT_FALSE(Field::view());
+        EXPECT_FALSE(field.view());
     }
 }
 
 // Whatever a report says, what can be shown of it is shown to its end, and the rest is refused with a word.
 TEST(BattleTeam, standsAbsurdReports) {
-    Field field;
+    TeamBattlefield field;
     const Json::Value whole = field.report;
     const struct {
         const char* what;

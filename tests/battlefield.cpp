@@ -1,8 +1,11 @@
 #include "tests/battlefield.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/battle/FightMgr.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "practice/battles.h"
 #include "tests/answering.h"
 
@@ -42,4 +45,58 @@ void Battlefield::enter(const Json::Value& report, bool isStill) {
 FightView* Battlefield::battle() const {
     const auto& screens = SFGameSimulator::shared()->getSceneMgr()->getScene("fightView")->getChildren();
     return screens.empty() ? nullptr : dynamic_cast<FightView*>(screens.back().get());
+}
+
+TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
+    gameWorld()->getModelGeneral();
+    gameWorld()->getModelPlayerInfo();
+    LoadingMgr::shared()->reset(); // nobody answers what they ask
+
+    ServerData server;
+    server.load(json::parse(formatString(R"({"brUrl": "%s"})", web.url())));
+    TcpConnector::shared()->setServerData(server);
+
+    practice::World world({.seed = 5});
+    const auto team = [&](const char* name, std::initializer_list<const char*> lords,
+                          std::vector<int> heroes) {
+        practice::Team made{name, {}, 2};
+        for (const char* lord : lords) {
+            made.armies.push_back(practice::armyOf(world, lord, 20, heroes));
+            std::ranges::rotate(heroes, heroes.begin() + 1);
+        }
+        return made;
+    };
+    const auto publish = [&](const std::string& name) {
+        const std::string written = practice::findReport(world, name);
+        web.set(FightUtil::getBattleReportURL(name).substr(web.url("").size()), {written});
+        return json::parse(written);
+    };
+    id = practice::teamFight(world,
+                             team("Tigers",
+                                  {"Zhang Liao", "Yu Jin", "Yue Jin", "Li Dian", "Xu Huang", "Cao Ren",
+                                   "Zhang He", "Xiahou Yuan", "Pang De", "Wen Pin", "Man Chong"},
+                                  {1, 10, 13, 36, 23}),
+                             team("Dragons",
+                                  {"Gan Ning", "Ling Tong", "Lu Meng", "Cheng Pu", "Huang Gai", "Taishi Ci",
+                                   "Zhou Tai", "Han Dang", "Xu Sheng", "Ding Feng"},
+                                  {24, 11, 2, 30, 8}),
+                             5, 3)
+             .report;
+    report = publish(id);
+    for (const Json::Value& duel : report["ri"]) publish(duel["dd"].asString());
+}
+
+MultiFightView* TeamBattlefield::show() {
+    MultiFightView::show(id);
+    stage.until([this] { return view() || sees("FightMgr_NullTips"); });
+    return view();
+}
+
+MultiFightView* TeamBattlefield::view() const {
+    const auto& screens = SFGameSimulator::shared()->getSceneMgr()->getScene("multfFightView")->getChildren();
+    return screens.empty() ? nullptr : dynamic_cast<MultiFightView*>(screens.back().get());
+}
+
+bool TeamBattlefield::sees(const char* key) {
+    return stage.sees(text(key));
 }

@@ -6,7 +6,9 @@
 #pragma once
 
 #include "Classes/battle/FightView.h"
+#include "Classes/battle/MultiFightView.h"
 #include "tests/host.h"
+#include "tests/webserver.h"
 
 #include <json/value.h>
 
@@ -25,4 +27,19 @@ public:
     void enter(const Json::Value& report,
                bool isStill = false); // until the first blow; a still one never has it
     FightView* battle() const;        // nothing while there is none
+};
+
+// Eleven lords against ten, decided by the practice server; the reports lie on a web server of the test's
+// own.
+class TeamBattlefield : public Host {
+public:
+    explicit TeamBattlefield(engine::Size shape = kShapes[0]);
+
+    MultiFightView* show();       // until it is there, or has been refused
+    MultiFightView* view() const; // nothing while there is none
+    bool sees(const char* key);
+
+    WebServer web;
+    std::string id;
+    Json::Value report;
 };

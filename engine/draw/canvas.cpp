@@ -222,8 +222,7 @@ struct Canvas::Impl {
         const bool solid = blend == Blend::Normal && alpha == 255 && texture->isSolid();
         if (!list.calls.empty()) {
             Call& last = list.calls.back();
-            if (last.exact == exact && last.blend == blend && last.count < kQuadsPerCall &&
-                last.clip == currentClip) {
+            if (last.blend == blend && last.count < kQuadsPerCall && last.clip == currentClip) {
                 size_t i = 0;
                 while (i < last.textureCount && last.textures[i] != texture) ++i;
                 const bool joins = i < last.textureCount ||
@@ -233,6 +232,7 @@ struct Canvas::Impl {
                     last.textureCount = std::max(last.textureCount, i + 1);
                     ++last.count;
                     last.solid = last.solid && solid;
+                    last.exact = last.exact && exact;
                     return 2 * float(i);
                 }
             }
