@@ -26,6 +26,8 @@ Messages::Messages() {
     addCastle(*this);
     addMarket(*this);
     addCampaign(*this);
+    addHeroes(*this);
+    addEquipment(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

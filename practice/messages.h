@@ -111,5 +111,7 @@ void addParts(Messages&);
 void addCastle(Messages&);
 void addMarket(Messages&);
 void addCampaign(Messages&);
+void addHeroes(Messages&);
+void addEquipment(Messages&);
 
 } // namespace practice

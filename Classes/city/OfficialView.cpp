@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -99,7 +98,7 @@ bool OfficialView::init() {
     grade_ = label("", {.size = "size14"});
     add(this, line({label("OfficialView_Grade", {.size = "size14", .colour = "yellow_1"}), grade_}, 10),
         {680, 528});
-    add(this, button({"btn_help_n.png", "btn_help_t.png"}, {this, &OfficialView::callHelp}), {886, 528});
+    add(this, helpButton(1004), {886, 528});
 
     offices_ = SFGrideTableView::gridViewWithGrids({kCell.width, 380}, {.cell = kCell});
     add(this, offices_, {.at = {40, 480}, .anchor = UpLeft});
@@ -185,11 +184,6 @@ void OfficialView::clickOfficialUpgradeOfficialButton() {
     if (gameWorld()->getModelPlayerInfo()->getWieWang() < office(level_ + 1).getRequireWeiWang())
         return FlyWordView::showFlyWord("OfficialView_PrestigeNotEnough");
     SFGameSimulator::shared()->sendActionRequest(1600);
-}
-
-void OfficialView::callHelp() {
-    constexpr int kTopic = 1004;
-    hooks::PlayerInfoView::callHelpView(kTopic);
 }
 
 void OfficialView::obey(SFActionEvent* event) {

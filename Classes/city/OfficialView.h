@@ -35,7 +35,6 @@ private:
 
     void clickDrawSalaryButton();
     void clickOfficialUpgradeOfficialButton();
-    void callHelp();
     void obey(SFActionEvent* event); // the tutorial presses the buttons
     void receiveLevelUp(SFActionEvent* event);
     void receiveSalary(SFActionEvent* event);

@@ -21,6 +21,10 @@ public:
     bool isRecruiteHeroExist(int rid) const { return getRecruitedList().has(rid); }
     const ModelHero& getActiveHero(int rid) const { return getActiveList().get(rid); }
     const ModelHero& getRecruiteHero(int rid) const { return getRecruitedList().get(rid); }
+    const ModelHero* findHero(int rid) const { // of either list, or nothing
+        const ModelHero* const active = getActiveList().find(rid);
+        return active ? active : getRecruitedList().find(rid);
+    }
 
     const ModelHeroRaw& getHeroRaw(int id) { return heroes_.get(id); }
     const ModelSoldierRaw& getSoldierRaw(int id) { return soldiers_.get(id); }

@@ -73,8 +73,11 @@ HOOK(ArmyView, switchTableViewFormation)
 HOOK(ArmyView, switchTableViewScience)
 HOOK(EnhanceView, switchViewStore)
 HOOK(EnhanceView, switchViewStrengthen)
+HOOK(EnhanceView, switchWashView)
 HOOK(EnhanceView, switchViewAppoint)
-HOOK(EnhanceView, seletIndex, int tab) // for the next time
+HOOK(EnhanceView, seletIndex, int tab)                 // for the next time
+HOOK(showHeroView, open, const Json::Value& card)      // somebody's hero, as a chat line tells of him
+HOOK(showEquipmentView, open, const Json::Value& item) // somebody's item, or the id of a row
 
 // --- people
 
@@ -83,6 +86,7 @@ HOOK(BroadcastMgr, tick)
 HOOK(ScrollBroadcast, loadData, const Json::Value& document)
 HOOK(BroadcastView, loadUrl, const std::string& url)
 HOOK(QuestionTab, switchHelpDesk)
+HOOK(ChatRoomView, getCrtChannel, int& channel) // stays as it is while the chat is closed
 HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)

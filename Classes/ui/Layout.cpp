@@ -1,5 +1,6 @@
 #include "Classes/ui/Layout.h"
 
+#include "Classes/runtime/Hooks.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -25,6 +26,25 @@ SFMenuItemImage* button(const ButtonLook& look, const Text& caption, const Callb
     SFMenuItemImage* item = button(look, callback);
     item->setItemString(label(caption, style));
     return item;
+}
+
+namespace {
+
+class HelpButton : public SFMenuItemImage {
+public:
+    bool init(int topic) {
+        setTag(topic);
+        return SFMenuItemImage::init("btn_help_n.png", "btn_help_t.png", "", {this, &HelpButton::open});
+    }
+
+private:
+    void open() { hooks::PlayerInfoView::callHelpView(getTag()); }
+};
+
+} // namespace
+
+SFMenuItemImage* helpButton(int topic) {
+    return make<HelpButton>(topic);
 }
 
 MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style) {

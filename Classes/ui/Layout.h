@@ -47,6 +47,7 @@ inline constexpr ButtonLook kCloseButton{"btn_close_n.png", "btn_close_t.png"};
 SFMenuItemImage* button(const ButtonLook& look, const Callback& callback);
 SFMenuItemImage* button(const ButtonLook& look, const Text& caption, const Callback& callback,
                         const Style& style = kButtonText);
+SFMenuItemImage* helpButton(int topic); // of the help book
 engine::MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style = {});
 
 // A field to type in.

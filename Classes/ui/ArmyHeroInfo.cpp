@@ -1,0 +1,99 @@
+#include "Classes/ui/ArmyHeroInfo.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
+constexpr float kTop = 6, kHead = 96; // points of the portrait
+
+} // namespace
+
+bool ArmyHeroInfo::init(Mode mode, unsigned parts, const Callback& otherInfo) {
+    if (!Layer::init()) return false;
+    mode_ = mode;
+    parts_ = parts;
+    otherInfo_ = otherInfo;
+    setContentSize({kWindowWidth * (mode == Wide ? 3.0f : 2.0f) / 7, kWindowHeight * 0.84f});
+    return true;
+}
+
+Rect ArmyHeroInfo::getHeroHeadImgRect() const {
+    const Size size = getContentSize();
+    return {{mode_ == Wide ? 30 : (size.width - kHead) / 2, size.height - kTop - kHead}, {kHead, kHead}};
+}
+
+void ArmyHeroInfo::addRow(const std::vector<Node*>& things) {
+    const float rowHeight = things.front()->getContentSize().height * (mode_ == Wide ? 1.4f : 1.5f);
+    add(this, line(things, 6), {.at = next_, .anchor = UpLeft});
+    next_.y -= rowHeight;
+}
+
+void ArmyHeroInfo::updateHeroInfoById(int heroId) {
+    heroId_ = heroId;
+    removeAllChildren();
+
+    ModelGeneral* roster = gameWorld()->getModelGeneral();
+    const ModelHeroRaw& row = roster->getHeroRaw(heroId);
+    const ModelHero* const hero = roster->findHero(heroId);
+    const auto number = [](int value) {
+        return label(text("ArmyTrainningModeChoice_Xlevel", value), kValue);
+    };
+    const auto caption = [](const char* key) { return label(key, kCaption); };
+
+    const Size size = getContentSize();
+    const Rect head = getHeroHeadImgRect();
+    if (shows(Head)) {
+        add(this, {{picture("bg.png"), {.at = head.centre()}},
+                   {picture(formatString("general_%d.webp", row.getHeadId())), {.at = head.centre()}}});
+    }
+    Label* const name = shows(Name) ? label(row.getName(), kValue) : nullptr;
+    Label* const level = shows(Head) ? number(hero ? hero->getHeroLv() : 1) : nullptr;
+    if (mode_ == Wide) {
+        next_ = {head.right() + 18, size.height - kTop};
+        std::vector<Node*> title;
+        if (name) title.push_back(name);
+        if (level) title.push_back(level);
+        if (!title.empty()) addRow(title);
+    } else {
+        next_ = {30, head.bottom() - 12};
+        if (name) {
+            add(this, name, {.at = {size.width / 2, next_.y}, .anchor = UpCentre});
+            next_.y -= name->getContentSize().height * 1.5f;
+        }
+        if (level) addRow({caption("ArmyTrainningModeChoice_Level"), level});
+    }
+
+    if (shows(TroopLv))
+        addRow({caption("ArmyTrainningModeChoice_Force"),
+                label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue)});
+    if (shows(Reborn))
+        addRow({caption("ArmyTrainningModeChoice_Reincarnation"),
+                number(hero ? hero->getRebornLvCorrect() : 1)});
+    if (shows(Soldier)) addRow({caption("ArmyTrainningModeChoice_Arms")});
+    if (shows(Skill))
+        addRow({caption("ArmyTrainningModeChoice_Tactics"), label(row.getSkillRaw().getName(), kValue)});
+
+    std::vector<Node*> attributes;
+    if (shows(AttributeKey)) attributes.push_back(caption("ArmyTrainningModeChoice_Attributes"));
+    if (shows(AttributeKey) && mode_ == Narrow) addRow(std::exchange(attributes, {}));
+    if (shows(AttributeInfo)) {
+        const struct {
+            const char* key;
+            int value;
+        } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", row.getLeadership()},
+                           {"ArmyTrainningModeChoice_Yong", row.getCourage()},
+                           {"ArmyTrainningModeChoice_Chile", row.getIntelligence()}};
+        for (size_t i = 0; i < std::size(kAttributes); ++i) {
+            const int added = hero ? hero->getAddAttributeItem(i) : 0;
+            attributes.push_back(caption(kAttributes[i].key));
+            attributes.push_back(label(kAttributes[i].value + added, kValue));
+        }
+    }
+    if (!attributes.empty()) addRow(attributes);
+    otherInfo_(this);
+}

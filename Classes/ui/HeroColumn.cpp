@@ -1,0 +1,64 @@
+#include "Classes/ui/HeroColumn.h"
+
+#include "Classes/models/HeroCard.h"
+
+using namespace engine;
+using namespace ui;
+
+bool EnahceHeroCell::init(const SFGrideTableView* grid, int index) {
+    if (!TouchableCellBase::init()) return false;
+    const GridTableViewMargin& margin = grid->getMargin();
+    setContentSize(margin.cell);
+    setAnchor(0.5f, 0.5f);
+    setIndex(index);
+    const Size ground{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
+    add(this, panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", ground), {.from = Centre});
+    picture_ = add(this, picture("active_light_0.png"), startingAt(15, margin.cell.height / 2));
+    picture_->setScale(0.7f);
+    name_ = add(this,
+                label("", {.font = "font2",
+                           .colour = "color_content",
+                           .box = {ground.width - 86, ground.height},
+                           .vertical = VerticalAlign::Middle}),
+                startingAt(90, margin.cell.height / 2));
+    return true;
+}
+
+bool HeroColumn::init(const Callback& chosen) {
+    chosen_ = chosen;
+    if (!SFGrideTableView::init({220, 520}, {.cell = {220, 100}})) return false;
+    getScrollArea()->setShowsVerticalScrollIndicator(false);
+    return true;
+}
+
+void HeroColumn::update() {
+    const auto rows = getActiveHeroRows();
+    const auto chosen = std::ranges::find(rows, hero_, &ModelHeroRaw::getId);
+    if (chosen == rows.end()) hero_ = rows.empty() ? 0 : rows.front()->getId();
+
+    Grids cells;
+    for (const ModelHeroRaw* row : rows) {
+        EnahceHeroCell* cell = EnahceHeroCell::enahceHeroCell(this, int(cells.size()));
+        cell->setTag(row->getId());
+        cell->setImageNew(formatString("general_%d.webp", row->getHeadId()));
+        cell->setName(row->getName());
+        cell->addTargetWithActionForControlEvents({this, &HeroColumn::clickMenuSelectHero}, UpInside);
+        cells.push_back(cell);
+    }
+    removeAll();
+    addGrids(cells);
+}
+
+void HeroColumn::choose(int heroId) {
+    for (const Ref<Node>& cell : getGrids()) {
+        if (cell->getTag() != heroId) continue;
+        clickMenuSelectHero(static_cast<EnahceHeroCell*>(cell.get()));
+        return;
+    }
+}
+
+void HeroColumn::clickMenuSelectHero(EnahceHeroCell* cell) {
+    if (getScrollArea()->getIsScrolling() || !cell->getIsEnabled()) return;
+    cellDidSelected(cell->getIndex(), "gride_cell_bg_select.png");
+    if (std::exchange(hero_, cell->getTag()) != cell->getTag()) chosen_(this);
+}

@@ -1,0 +1,48 @@
+// The player's heroes one below the other, at the left edge of the screens that do something with one of
+// them.
+//
+//     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::updateEducate}), HeroColumn::kPlace);
+//     ...
+//     heroes_->update();                     // when the screen enters, and when the roster has changed
+//     const int hero = heroes_->getHero();   // his row's id, 0 for nobody
+#pragma once
+
+#include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/TouchableCellBase.h"
+
+// A row with a portrait and a name. The owner says whose.
+class EnahceHeroCell : public TouchableCellBase {
+public:
+    static EnahceHeroCell* enahceHeroCell(const SFGrideTableView* grid, int index) {
+        return engine::make<EnahceHeroCell>(grid, index);
+    }
+    bool init(const SFGrideTableView* grid, int index);
+
+    void setName(const std::string& name) { name_->setString(name); }
+    void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
+
+private:
+    engine::Ref<engine::Sprite> picture_;
+    engine::Ref<engine::Label> name_;
+};
+
+class HeroColumn : public SFGrideTableView {
+public:
+    static constexpr ui::Place kPlace{.at = {30, 560}, .anchor = UpLeft};
+
+    // The function is called whenever a tap makes another hero the chosen one.
+    static HeroColumn* create(const engine::Callback& chosen) { return engine::make<HeroColumn>(chosen); }
+    bool init(const engine::Callback& chosen);
+
+    // From the roster. Until somebody is tapped the first one is the chosen one; so he is when the old choice
+    // has left.
+    void update();
+    int getHero() const { return hero_; }
+    void choose(int heroId); // as a tap on him
+
+private:
+    void clickMenuSelectHero(EnahceHeroCell* cell);
+
+    int hero_ = 0;
+    engine::Callback chosen_;
+};
