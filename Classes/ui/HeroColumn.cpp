@@ -6,19 +6,24 @@ using namespace engine;
 using namespace ui;
 
 bool EnahceHeroCell::init(const SFGrideTableView* grid, int index) {
+    return init(grid, index, index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", "color_content");
+}
+
+bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* ground,
+                          const char* nameColour) {
     if (!TouchableCellBase::init()) return false;
     const GridTableViewMargin& margin = grid->getMargin();
     setContentSize(margin.cell);
     setAnchor(0.5f, 0.5f);
     setIndex(index);
-    const Size ground{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
-    add(this, panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", ground), {.from = Centre});
+    const Size size{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
+    ground_ = add(this, panel(ground, size), {.from = Centre});
     picture_ = add(this, picture("active_light_0.png"), startingAt(15, margin.cell.height / 2));
     picture_->setScale(0.7f);
     name_ = add(this,
                 label("", {.font = "font2",
-                           .colour = "color_content",
-                           .box = {ground.width - 86, ground.height},
+                           .colour = nameColour,
+                           .box = {size.width - 86, size.height},
                            .vertical = VerticalAlign::Middle}),
                 startingAt(90, margin.cell.height / 2));
     return true;

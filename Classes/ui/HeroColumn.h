@@ -21,7 +21,12 @@ public:
     void setName(const std::string& name) { name_->setString(name); }
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 
+protected:
+    bool init(const SFGrideTableView* grid, int index, const char* ground, const char* nameColour);
+    Node* getGround() const { return ground_; }
+
 private:
+    engine::Ref<Node> ground_;
     engine::Ref<engine::Sprite> picture_;
     engine::Ref<engine::Label> name_;
 };
