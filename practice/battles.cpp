@@ -1,6 +1,7 @@
 #include "practice/battles.h"
 
 #include "battle/FightControl.h"
+#include "practice/heroes.h"
 
 #include <climits>
 
@@ -10,24 +11,27 @@ namespace {
 
 constexpr char kTutorialBattle[] = "test_zh"; // clients know it by this name
 
-// What sciences and a hero's own growth add up to, by their names in a report.
+// What sciences add to every hero.
 struct Strength {
-    int attack, skillAttack, defence, skillDefence, stratagemDefence, soldiers;
+    int attack, skillAttack, stratagemAttack, defence, skillDefence, stratagemDefence, soldiers;
 };
 
-Json::Value troopOf(World& world, int place, int hero, int level, const Strength& strength) {
-    const Json::Value& row = world.table("gen_" + std::to_string(hero));
+// One who has just learned it leads soldiers of the same level.
+Json::Value troopOf(World& world, int hero, int level, const Strength& strength) {
+    constexpr int kStratagems = 2;
+    const std::string id = std::to_string(hero);
+    const Json::Value& row = world.table("gen_" + id);
+    const bool isScholar = world.fightTables.hero(hero).soldier.soldierType == kStratagems;
     Json::Value troop;
-    troop["fid"] = place;
     troop["gid"] = hero;
-    troop["glv"] = level;
+    troop["glv"] = troop["slv"] = level;
     troop["gcl"] = row["leadership"];
     troop["gcc"] = row["courage"];
     troop["gci"] = row["intelligence"];
-    troop["slv"] = row["Lever"];
     troop["smn"] = troop["scn"] =
         strength.soldiers + row["initalSoliderNum"].asInt() + row["growth"].asInt() * (level - 1);
-    troop["adm"] = strength.attack;
+    // Reports know one attack beside that of skills: the one with which he acts.
+    troop["adm"] = isScholar ? strength.stratagemAttack : strength.attack;
     troop["sdm"] = strength.skillAttack;
     troop["phd"] = strength.defence;
     troop["skd"] = strength.skillDefence;
@@ -43,13 +47,6 @@ Json::Value emptyArmy(World& world, const std::string& name, int level, int lead
     army["hid"] = world.table("gen_" + std::to_string(leader))["headId"].asInt();
     army["trd"] = Json::arrayValue;
     return army;
-}
-
-Json::Value* findHero(Player& player, const Json::Value& id) {
-    for (Json::Value& hero : player.state["general"]["agl"]) {
-        if (hero["rid"] == id) return &hero;
-    }
-    return nullptr;
 }
 
 // An army loses no more than it had, whatever its physicians did.
@@ -87,33 +84,36 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
     return battle;
 }
 
-Json::Value armyOf(Player& player) {
-    const Json::Value& formation = player.state["formation"];
-    const Json::Value& places = formation["fl"].get(formation["df"].asUInt(), {});
-    const Json::Value& sciences = player.state["science"]["scl"];
-    const auto raised = [&](Json::ArrayIndex first, Json::ArrayIndex second, int each) {
-        return (sciences.get(first, 0).asInt() + sciences.get(second, 0).asInt()) * each;
+Json::Value troopOf(Player& player, const Json::Value& hero) {
+    const auto raised = [&](int first, int second, int each) {
+        return (science(player, first) + science(player, second)) * each;
     };
     const Strength strength = {.attack = raised(0, 22, 10),
                                .skillAttack = raised(4, 24, 25),
+                               .stratagemAttack = raised(9, 26, 12),
                                .defence = raised(6, 23, 7),
                                .skillDefence = raised(7, 25, 18),
                                .stratagemDefence = raised(11, 27, 10),
-                               .soldiers = raised(2, 2, 5) + raised(13, 13, 10)};
+                               .soldiers = science(player, 2) * 10 + science(player, 13) * 20};
+    Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
+    troop["slv"] = hero["slv"];
+    troop["scn"] = std::clamp(hero["scn"].asInt(), 0, troop["smn"].asInt());
+    const char* const trained[] = {"gcl", "gcc", "gci"};
+    for (Json::ArrayIndex i = 0; i < 3; ++i)
+        troop[trained[i]] = troop[trained[i]].asInt() + hero["aa"].get(i, 0).asInt();
+    return troop;
+}
 
+Json::Value armyOf(Player& player) {
+    const Json::Value& formation = player.state["formation"];
+    const Json::Value& places = formation["fl"].get(formation["df"].asUInt(), {});
     Json::Value army = emptyArmy(player.world, player.info["nn"].asString(), player.level(), -1);
     army["idm"] = player.info["pi"];
     army["hid"] = player.info["hi"];
     army["kid"] = player.info["kid"];
     for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
-        const Json::Value* const hero = findHero(player, places[place]);
-        if (!hero) continue;
-        Json::Value& troop = army["trd"].append(
-            troopOf(player.world, int(place), (*hero)["rid"].asInt(), (*hero)["glv"].asInt(), strength));
-        troop["scn"] = std::clamp((*hero)["scn"].asInt(), 0, troop["smn"].asInt());
-        const char* const trained[] = {"gcl", "gcc", "gci"};
-        for (Json::ArrayIndex i = 0; i < 3; ++i)
-            troop[trained[i]] = troop[trained[i]].asInt() + (*hero)["aa"].get(i, 0).asInt();
+        const Json::Value* const hero = player.findHero(places[place].asInt());
+        if (hero) army["trd"].append(troopOf(player, *hero))["fid"] = int(place);
     }
     return army;
 }
@@ -122,10 +122,12 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
                    int percent) {
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     const int raised = level - 1;
-    const Strength strength = {10 * raised, 25 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
+    const Strength strength = {
+        10 * raised, 25 * raised, 12 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
     Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
     for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i) {
-        Json::Value& troop = army["trd"].append(troopOf(world, kPlaces[i], heroes[i], level, strength));
+        Json::Value& troop = army["trd"].append(troopOf(world, heroes[i], level, strength));
+        troop["fid"] = kPlaces[i];
         troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
     }
     return army;
@@ -139,7 +141,7 @@ int64_t countSoldiers(const Json::Value& army) {
 
 void keepSoldiers(Player& player, const Json::Value& army) {
     for (const Json::Value& troop : army["trd"]) {
-        if (Json::Value* const hero = findHero(player, troop["gid"])) (*hero)["scn"] = troop["scn"];
+        if (Json::Value* const hero = player.findHero(troop["gid"].asInt())) (*hero)["scn"] = troop["scn"];
     }
 }
 

@@ -24,7 +24,8 @@ struct Battle {
 // attack have their skills ready.
 Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false);
 
-Json::Value armyOf(Player& player); // those who stand in his default formation
+Json::Value armyOf(Player& player);                           // those who stand in his default formation
+Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, with all that makes him strong
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent = 100); // of the soldiers whom they could lead
 int64_t countSoldiers(const Json::Value& army);

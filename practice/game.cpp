@@ -191,7 +191,12 @@ void Game::passTime() {
         tellTime(session);
         guard(session, [&] { Player(world_, session.client.player).pass(); });
     }
+
+    constexpr std::chrono::seconds kBetweenSaves(5);
+    const auto now = std::chrono::steady_clock::now();
+    if (now - savedAt_ < kBetweenSaves) return;
     world_.save();
+    savedAt_ = now;
 }
 
 void Game::tellTime(Session& session) {
@@ -202,8 +207,10 @@ void Game::tellTime(Session& session) {
 
 void Game::tellChanges() {
     for (Session& session : sessions_) {
-        if (plays(session)) guard(session, [&] { tell(session); });
+        if (plays(session) && world_.touched.contains(session.client.player))
+            guard(session, [&] { tell(session); });
     }
+    world_.touched.clear();
 }
 
 bool Game::plays(const Session& session) const {
@@ -231,12 +238,6 @@ void Game::tell(Session& session) {
         if (now == before) continue;
 
         const int id = part.message;
-        const auto entry = [&](const Json::Value& list, const Json::Value& name) -> const Json::Value& {
-            for (const Json::Value& entry : list) {
-                if (entry[part.key] == name) return entry;
-            }
-            return Json::Value::nullSingleton();
-        };
         bool isWhole = part.told == Part::Whole;
         if (part.told == Part::Members) {
             Json::Value changed;
@@ -245,19 +246,34 @@ void Game::tell(Session& session) {
             }
             if (!changed.isNull()) send(session, id, Reply(changed));
         } else if (!isWhole) {
-            // Entries can be told one by one; one that is gone, or a change beside the list, cannot.
+            // Entries are told one by one. One that is gone, or a change beside the list, needs the whole
+            // part, unless clients know a message for what is gone.
+            const auto name = [&](const Json::Value& list, Json::ArrayIndex place) {
+                return part.key ? list[place][part.key] : Json::Value(place);
+            };
+            const Json::Value &list = now[part.list], &listBefore = before[part.list];
+            std::map<Json::Value, const Json::Value*> gone;
+            for (Json::ArrayIndex i = 0; i < listBefore.size(); ++i)
+                gone[name(listBefore, i)] = &listBefore[i];
+            std::vector<std::pair<Json::Value, const Json::Value*>> changed;
+            for (Json::ArrayIndex i = 0; i < list.size(); ++i) {
+                const auto old = gone.find(name(list, i));
+                if (old == gone.end() || *old->second != list[i])
+                    changed.emplace_back(name(list, i), &list[i]);
+                if (old != gone.end()) gone.erase(old);
+            }
             Json::Value rest = now, restBefore = before;
             rest.removeMember(part.list);
             restBefore.removeMember(part.list);
-            isWhole = rest != restBefore;
-            for (const Json::Value& old : before[part.list]) {
-                if (entry(now[part.list], old[part.key]).isNull()) isWhole = true;
+            const bool isRestChanged = rest != restBefore;
+            isWhole = !part.gone && (isRestChanged || !gone.empty());
+            if (isWhole) changed.clear();
+            if (part.gone) {
+                for (const auto& [name, old] : gone) send(session, part.gone, Reply(name));
+                if (isRestChanged) send(session, replyTo(part.request), Reply(rest));
             }
-            for (const Json::Value& changed : now[part.list]) {
-                const Json::Value& name = changed[part.key];
-                if (isWhole || changed == entry(before[part.list], name)) continue;
-                send(session, id, part.told == Part::Entries ? Reply(changed) : Reply(name, changed));
-            }
+            for (const auto& [entryName, entry] : changed)
+                send(session, id, part.told == Part::Entries ? Reply(*entry) : Reply(entryName, *entry));
         }
         if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));
     }

@@ -4,6 +4,7 @@
 
 #include "practice/messages.h"
 
+#include <chrono>
 #include <list>
 #include <thread>
 
@@ -46,6 +47,7 @@ private:
     std::list<Session> sessions_;
     int wake_[2] = {-1, -1};
     int64_t seen_ = 0;
+    std::chrono::steady_clock::time_point savedAt_;
     std::thread thread_;
 };
 

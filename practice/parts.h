@@ -17,9 +17,10 @@ struct Part {
     Told told = Whole;
     int message = 0;
     const char* list = nullptr;
-    const char* key = nullptr; // what names an entry
+    const char* key = nullptr; // what names an entry; its place does when there is nothing
 
     bool status = false; // a 0 stands before the part
+    int gone = 0;        // a message that names an entry which is no longer there
 };
 
 std::span<const Part> parts();

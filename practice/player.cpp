@@ -21,7 +21,9 @@ std::string firstLetter(const std::string& name) {
 
 Player::Player(World& world, int id)
     : world(world), now(world.now()), state(world.document["players"][std::to_string(id)]),
-      info(state["playerInfo"]), id_(id) {}
+      info(state["playerInfo"]), id_(id) {
+    world.touched.insert(id);
+}
 
 int Player::vipLevel() const {
     int level = 0;
@@ -35,6 +37,13 @@ int Player::vipLevel() const {
 Json::Value* Player::findBuilding(int id) const {
     for (Json::Value& building : state["castle"]["bl"]) {
         if (building["rid"] == id) return &building;
+    }
+    return nullptr;
+}
+
+Json::Value* Player::findHero(int id) const {
+    for (Json::Value& hero : state["general"]["agl"]) {
+        if (hero["rid"] == id) return &hero;
     }
     return nullptr;
 }

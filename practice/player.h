@@ -12,8 +12,26 @@ namespace practice {
 inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSoldiers = "sn", *kMerit = "jg",
                             *kPrestige = "ww", *kOrders = "jl";
 
+// Buildings, by their rows.
+enum Building {
+    kHall = 0,
+    kBarracks = 2,
+    kFolkHouses = 7,
+    kAcademy = 8,
+    kGranary = 10,
+    kCountingHouse = 11,
+    kTreasury = 15
+};
+
 // Cooldowns: the kind times ten, and a number for those that exist more than once.
-enum Cooldown { kLevy = 0, kBuilders = 20, kConscription = 60 };
+enum Cooldown {
+    kLevy = 0,
+    kDrill = 10,
+    kBuilders = 20,
+    kStrengthening = 30,
+    kMerchants = 40,
+    kConscription = 60
+};
 
 class Player {
 public:
@@ -31,6 +49,7 @@ public:
     int vipLevel() const;
     int building(int id) const; // its level, 0 while it is not built
     Json::Value* findBuilding(int id) const;
+    Json::Value* findHero(int id) const; // one who serves him
 
     bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
     int gain(const char* good, int64_t amount); // what there was room for
@@ -44,6 +63,8 @@ public:
     void wait(int id, int64_t seconds);
     const Json::Value& cooldownRow(int id) const; // of cd.json
 
+    // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
+    int onLine(const char* line, int level, int amount) const;
     int freeSoldiers() const;     // that one free conscription brings
     int sellWares(bool isExport); // the whole stock; the silver that came in
 

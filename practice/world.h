@@ -11,6 +11,7 @@
 #include <map>
 #include <mutex>
 #include <random>
+#include <set>
 #include <vector>
 
 namespace practice {
@@ -42,6 +43,8 @@ public:
         Json::Value msg;
     };
     std::vector<Push> pushes; // on their way
+
+    std::set<int> touched; // players who may have changed since those who play were told
 
     void save(); // when something has changed since
 

@@ -67,6 +67,19 @@ int meritFor(int level, const Json::Value& army) {
     return int(merit * std::min(10.0, 5 - 0.25 * ahead));
 }
 
+// What a victory opens is told by the game step. Clients follow the same steps.
+void advance(Player& p, int map, int army, bool isLast) {
+    constexpr struct {
+        int army, step;
+    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400},
+                  {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
+    int step = isLast ? 1000 * (map + 1) : 0;
+    for (const auto& known : kSteps) {
+        if (known.army == army) step = std::max(step, known.step);
+    }
+    p.info["gs"] = std::max(p["gs"], step);
+}
+
 } // namespace
 
 void addCampaign(Messages& m) {
@@ -102,7 +115,7 @@ void addCampaign(Messages& m) {
             entry["id"] = id;
             entry["sl"] = battle.grade;
             if (isNew) beaten.append(entry);
-            if (id == row["completeKeyArmyId"].asInt()) p.info["gs"] = std::max(p["gs"], 1000 * (map + 1));
+            advance(p, map, id, id == row["completeKeyArmyId"].asInt());
             p.push(10604, {map, id, entry, isNew ? 0 : 1});
         }
         announce(p, p.world.publish("t", battle.report), 0);

@@ -7,8 +7,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kHall = 0;
-
 // So high the main hall may rise before the campaign has come so far.
 constexpr struct {
     int level, gameStep;

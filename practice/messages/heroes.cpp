@@ -1,8 +1,280 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
+#include "practice/heroes.h"
+
+#include "battle/ModelScienceDefine.h"
 #include "practice/messages.h"
 
 namespace practice {
 
-void addHeroes(Messages&) {}
+namespace {
+
+using Formations = ModelFormationDefine;
+
+// Whoever is gone stands nowhere and learns nothing.
+void leave(Player& p, const Json::Value& hero) {
+    for (Json::Value& places : p.state["formation"]["fl"]) {
+        for (Json::Value& place : places) {
+            if (place == hero["rid"]) place = -1;
+        }
+    }
+    Json::Value others = Json::arrayValue;
+    for (const Json::Value& task : p.state["train"]["tl"]) {
+        if (task["gi"] != hero["rid"]) others.append(task);
+    }
+    p.state["train"]["tl"] = others;
+}
+
+// Takes a hero out of a list of heroes; null when he is not in it.
+Json::Value take(Json::Value& heroes, int id) {
+    Json::Value hero;
+    for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
+        if (heroes[i]["rid"] == id && heroes.removeIndex(i, &hero)) break;
+    }
+    return hero;
+}
+
+void addTavern(Messages& m) {
+    m.on(807, [](Player& p, int id) -> Reply { // recruit, or call back
+        Json::Value& heroes = p.state["general"];
+        const auto holds = [&](const char* list) {
+            return std::find(heroes[list].begin(), heroes[list].end(), id) != heroes[list].end();
+        };
+        const bool isReserve = std::any_of(heroes["rdl"].begin(), heroes["rdl"].end(),
+                                           [&](const Json::Value& hero) { return hero["rid"] == id; });
+        if (p.findHero(id) || (!isReserve && !holds("crl"))) return -1;
+        if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return 2;
+        if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return 1;
+        heroes["agl"].append(isReserve ? take(heroes["rdl"], id) : newHero(p.world, id));
+        if (!holds("rgl")) heroes["rgl"].append(id);
+        return 0;
+    });
+
+    m.on(808, [](Player& p, int id) -> Reply { // dismiss: he waits in the tavern as he is
+        Json::Value& heroes = p.state["general"];
+        Json::Value* const hero = p.findHero(id);
+        if (!hero) return -1;
+        if (heroes["agl"].size() < 2) return 3;
+        for (Json::Value& slot : (*hero)["ee"]) slot = -1;
+        leave(p, *hero);
+        heroes["rdl"].append(take(heroes["agl"], id));
+        return 0;
+    });
+}
+
+void addFormations(Messages& m) {
+    m.on(810, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
+        if (formation < 0 || formation >= Formations::COUNT) return -1;
+        if (!places.isArray() || places.size() != Formations::PLACES) return -1;
+        for (Json::ArrayIndex i = 0; i < places.size(); ++i) {
+            if (!places[i].isInt()) return -1;
+            if (places[i].asInt() < 0) {
+                places[i] = -1;
+                continue;
+            }
+            if (!isOpen(p, formation, int(i)) || !p.findHero(places[i].asInt())) return -1;
+            if (std::count(places.begin(), places.end(), places[i]) > 1) return -1;
+        }
+        p.state["formation"]["fl"][formation] = places;
+        return 0;
+    });
+
+    m.on(811, [](Player& p, int formation) -> Reply { // in which the army fights
+        if (formation < 0 || formation >= Formations::COUNT) return {-1, formation};
+        bool isStudied = false, isEmpty = true;
+        for (int place = 0; place < Formations::PLACES; ++place) {
+            isStudied |= isOpen(p, formation, place);
+            isEmpty &= p.state["formation"]["fl"][formation][place].asInt() < 0;
+        }
+        if (!isStudied) return {1, formation};
+        if (isEmpty) return {3, formation};
+        p.state["formation"]["df"] = formation;
+        return {0, formation};
+    });
+
+    m.on(815, [](Player& p, int id) -> Reply { // a science's next level, for merit
+        const Json::Value& row = p.table("sc_" + std::to_string(id));
+        if (row.isNull()) return -1;
+        const int level = science(p, id), kind = row["requireLevelMultiplicand"].asInt();
+        if (level >= row["maxLevel"].asInt()) return 3;
+        if (p.building(kAcademy) <
+            std::max(row["comeOutLevel"].asInt(), ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level)))
+            return 2;
+        const int base = row["upgradeCostJunGongBase"].asInt();
+        if (!p.pay(kMerit, ModelScienceDefine::getUpgradeNeedJunGong(kind, base, level))) return 1;
+        p.state["science"]["scl"][id] = level + 1;
+        return 0;
+    });
+}
+
+Json::Value* findTask(Player& p, int hero) {
+    for (Json::Value& task : p.state["train"]["tl"]) {
+        if (task["gi"] == hero) return &task;
+    }
+    return nullptr;
+}
+
+// What a time of training costs, as clients show it: hours x level x level / 40, in single precision.
+int meritFor(const Player& p, int hours) {
+    const float level = float(p.level());
+    return int(float(hours) * (level * 0.0041666668f * level * 6.0f));
+}
+
+void addTraining(Messages& m) {
+    m.on(816, [](Player& p, int id, int time) -> Reply { // begin
+        constexpr struct {
+            int hours, vipLevel, gold;
+        } kTimes[] = {{1, 0, 0}, {8, 0, 0}, {12, 0, 0}, {48, 3, 10}};
+        const Json::Value* const hero = p.findHero(id);
+        Json::Value& training = p.state["train"];
+        if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(kTimes))) return -1;
+        const auto& [hours, vipLevel, gold] = kTimes[time];
+        if (p.vipLevel() < vipLevel) return -1;
+        if (int(training["tl"].size()) >= training["pn"].asInt()) return 3;
+        if (hasLearnedAll(p, *hero)) return 4;
+        if (!p.pay(kGold, gold)) return 1;
+        if ((time == 1 || time == 2) && !p.pay(kMerit, meritFor(p, hours))) return 2;
+        Json::Value task;
+        task["gi"] = id;
+        task["ft"] = Json::Int64(p.now + hours * kHour);
+        task["tt"] = 0;
+        task["last"] = Json::Int64(p.now); // until when he has been taught
+        training["tl"].append(task);
+        return 0;
+    });
+
+    m.on(817, [](Player& p, int id, int mode) -> Reply { // a better one
+        constexpr struct {
+            int vipLevel, gold;
+        } kModes[] = {{0, 0}, {0, 5}, {2, 10}, {3, 20}, {5, 60}, {8, 200}};
+        Json::Value* const task = findTask(p, id);
+        if (!task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(kModes))) return -1;
+        if (p.vipLevel() < kModes[mode].vipLevel) return -1;
+        if (!p.pay(kGold, kModes[mode].gold)) return 1;
+        (*task)["tt"] = mode;
+        return 0;
+    });
+
+    m.on(818, [](Player& p, int id) -> Reply { // end it early
+        Json::Value* const task = findTask(p, id);
+        if (!task) return -1;
+        (*task)["ft"] = Json::Int64(p.now);
+        passHeroes(p);
+        return 0;
+    });
+
+    m.on(819, [](Player& p, int id, bool isForGold) -> Reply { // a drill: an hour's experience at once
+        constexpr int kGoldDrill = 5, kPrice = 20;             // from this VIP level
+        Json::Value* const hero = p.findHero(id);
+        if (!hero || (isForGold && p.vipLevel() < kGoldDrill)) return -1;
+        if (!findTask(p, id)) return 4;
+        if (hasLearnedAll(p, *hero)) return 5;
+        if (p.isBlocked(kDrill)) return 3;
+        if (isForGold && !p.pay(kGold, kPrice)) return 2;
+        if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level())))
+            return 1;
+        p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
+        teach(*hero, hourOfTraining(p));
+        return 0;
+    });
+
+    m.on(820, [](Player& p) -> Reply {                             // a place for one more
+        constexpr int kMost[] = {3, 4, 4, 5, 5, 6, 7, 8, 8, 9, 9}; // by VIP level
+        constexpr int kPrices[] = {0, 50, 100, 200, 500, 1000, 2000, 5000, 10000};
+        Json::Value& places = p.state["train"]["pn"];
+        if (places.asInt() >= kMost[std::min(p.vipLevel(), 10)]) return -1;
+        if (!p.pay(kGold, kPrices[places.asInt()])) return 1;
+        places = places.asInt() + 1;
+        return 0;
+    });
+
+    m.on(821, [](Player& p, int id) -> Reply { // rebirth: he falls back, and may rise higher than before
+        constexpr int kFall = 30, kHigher = 10;
+        Json::Value* const hero = p.findHero(id);
+        if (!hero) return -1;
+        const int level = (*hero)["glv"].asInt(), next = nextRebirth(*hero);
+        if (level < next) return 1;
+        (*hero)["glv"] = level - kFall;
+        (*hero)["exp"] = 0;
+        (*hero)["rnl"] = next + kHigher;
+        return 0;
+    });
+
+    m.on(823, [](Player& p, int id) -> Reply { // what does he do?
+        const Json::Value* const task = findTask(p, id);
+        return {id, task ? *task : Json::Value()};
+    });
+}
+
+void addEducation(Messages& m) {
+    m.on(812, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
+        constexpr struct {
+            int gold, step, reach; // per cent of what his level allows
+        } kKinds[] = {{0, 3, 50}, {2, 4, 70}, {10, 7, 85}, {20, 12, 100}};
+        Json::Value* const hero = p.findHero(id);
+        if (!hero || kind < 0 || kind >= int(std::size(kKinds))) return -1;
+        const auto& [gold, step, reach] = kKinds[kind];
+        if (!p.pay(kGold, gold)) return 1;
+        if (!gold && !p.pay(kMerit, 4 * p.level())) return 2;
+        Json::Value& attributes = (*hero)["aa"];
+        const int most = ((*hero)["glv"].asInt() + 20) * reach / 100;
+        for (int i = 0; i < 3; ++i) {
+            const int now = attributes[i].asInt();
+            attributes[i + 3] = std::clamp(now + p.world.random(-step, step), 0, std::max(now, most));
+        }
+        return 0;
+    });
+
+    const auto decide = [](Player& p, int id, bool isTaken) -> Reply {
+        Json::Value* const hero = p.findHero(id);
+        if (!hero) return -1;
+        Json::Value& attributes = (*hero)["aa"];
+        for (int i = 0; i < 3; ++i) {
+            const int rolled = std::exchange(attributes[i + 3], -1).asInt();
+            if (isTaken && rolled >= 0) attributes[i] = rolled;
+        }
+        return 0;
+    };
+    m.on(813, [decide](Player& p, int id) -> Reply { return decide(p, id, true); });
+    m.on(814, [decide](Player& p, int id) -> Reply { return decide(p, id, false); });
+}
+
+// One hero gives another most of what he has learned and begins anew. Once each.
+Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
+    constexpr int kFirst = 51, kPrice = 500;
+    Json::Value *const giver = p.findHero(from), *const heir = p.findHero(to);
+    if (!giver || !heir || giver == heir || kind < 0 || kind > 1) return -1;
+    const int level = (*giver)["glv"].asInt(), rebirth = nextRebirth(*giver);
+    const int silver = kind ? 0 : 800 * p.level() + 700 * level + 2000 * (rebirth - kFirst);
+    const int gold = kPrice * (kind + isEducated);
+    if ((*giver)["ihi"].asBool()) return 1;
+    if ((*heir)["ihia"].asBool()) return 2;
+    if (p[kSilver] < silver) return 3;
+    if (!p.pay(kGold, gold)) return 4;
+    p.pay(kSilver, silver);
+
+    const auto give = [&](Json::Value& own, int given) { own = std::max(own.asInt(), given); };
+    const int tenths = kind ? 9 : 8;
+    give((*heir)["glv"], (level * tenths + 5) / 10);
+    give((*heir)["rnl"], (rebirth - kFirst) * tenths / 10 + kFirst);
+    for (int i = 0; isEducated && i < 3; ++i)
+        give((*heir)["aa"][i], (*giver)["aa"][i].asInt() * (kind ? 8 : 5) / 10);
+    (*heir)["ihia"] = 1;
+
+    const Json::Value begun = newHero(p.world, from);
+    for (const char* lost : {"glv", "exp", "rnl"}) (*giver)[lost] = begun[lost];
+    if (isEducated) (*giver)["aa"] = begun["aa"];
+    (*giver)["ihi"] = 1;
+    return 0;
+}
+
+} // namespace
+
+void addHeroes(Messages& m) {
+    addTavern(m);
+    addFormations(m);
+    addTraining(m);
+    addEducation(m);
+    m.on(824, inherit);
+}
 
 } // namespace practice

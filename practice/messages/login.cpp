@@ -1,4 +1,5 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
+#include "practice/heroes.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -23,14 +24,7 @@ int64_t kingdomGift(World& world, bool isRandom) {
 
 // The first hero comes with the kingdom, at the head of his soldiers.
 void addHero(Player& p, int id) {
-    Json::Value hero;
-    hero["rid"] = id;
-    hero["glv"] = hero["slv"] = 1;
-    hero["scn"] = p.table("gen_" + std::to_string(id))["initalSoliderNum"];
-    hero["rnl"] = hero["exp"] = hero["ihi"] = hero["ihia"] = 0;
-    for (int i = 0; i < 3; ++i) hero["aa"].append(0);
-    for (int i = 0; i < 6; ++i) hero["ee"].append(-1);
-    p.state["general"]["agl"].append(hero);
+    p.state["general"]["agl"].append(newHero(p.world, id));
     p.state["general"]["rgl"].append(id);
     p.state["formation"]["fl"][0][1] = id;
 }
@@ -128,7 +122,7 @@ void addLogin(Messages& m) {
     });
 
     m.on(205, [](Player& p, int portrait) -> Reply {
-        if (portrait < 1 || !p.pay(kGold, 50)) return -1;
+        if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, 50)) return -1;
         p.info["hi"] = portrait;
         return 0;
     });

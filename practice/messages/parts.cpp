@@ -11,10 +11,10 @@ constexpr Part kParts[] = {
     {"equip", 500, Part::NamedEntries, 10507, "el", "id"},
     {"appoint", 507},
     {"shop", 510},
+    {"science", 802}, // before the heroes: clients reckon their strength with it when they hear of them
     {"general", 800, Part::NamedEntries, 10807, "agl", "rid"},
-    {"formation", 801},
-    {"science", 802},
-    {"train", 803},
+    {"formation", 801, Part::NamedEntries, 10816, "fl"},
+    {"train", 803, Part::NamedEntries, 10822, "tl", "gi", false, 10823},
     {"world", 900},
     {"castle", 1000, Part::NamedEntries, 11001, "bl", "rid"},
     {"conscription", 1300},

@@ -1,5 +1,5 @@
 // What time does to a player, and what follows from the rest of his state.
-#include "practice/player.h"
+#include "practice/heroes.h"
 
 #include <cmath>
 #include <sstream>
@@ -7,15 +7,6 @@
 namespace practice {
 
 namespace {
-
-enum Building {
-    kHall = 0,
-    kBarracks = 2,
-    kFolkHouses = 7,
-    kGranary = 10,
-    kCountingHouse = 11,
-    kTreasury = 15
-};
 
 constexpr int64_t kHalfHour = kHour / 2;
 constexpr int kMostOrders = 50; // that come by themselves
@@ -82,6 +73,8 @@ void Player::pass() {
     gain(kOrders, orders);
     gain(kFood, times(kHour) * (20 + 5 * level()));
 
+    passHeroes(*this);
+
     for (Json::Value& cooldown : state["cd"]["cl"]) {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
     }
@@ -94,6 +87,13 @@ void Player::pass() {
 }
 
 void Player::settle() {
+    constexpr int kScholarsArrive = 400; // the game step
+    if ((*this)["gs"] >= kScholarsArrive && !findBuilding(kAcademy)) {
+        Json::Value academy;
+        academy["rid"] = int(kAcademy);
+        academy["lv"] = 1;
+        state["castle"]["bl"].append(academy);
+    }
     const int level = building(kHall);
     info["lv"] = level;
     info["slm"] = Json::Int64(60 * levy(std::max(8, building(kTreasury))));
@@ -113,16 +113,22 @@ void Player::settle() {
     setPrice(state["foodmarket"], "pr", now / kHalfHour, 0.5, 2.0);
     setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
+    settleHeroes(*this);
     judgeQuests(*this);
+}
+
+int Player::onLine(const char* line, int level, int amount) const {
+    int value = 0;
+    for (const Json::Value& part : table("buildPar")[line]) {
+        value = int(part[1].asDouble() * amount + part[2].asDouble());
+        if (level <= part[0].asInt()) break;
+    }
+    return value;
 }
 
 int Player::freeSoldiers() const {
     const int level = building(kBarracks);
-    // Up to a level, so much for each and so much besides.
-    for (const Json::Value& line : table("buildPar")["free_soldiers"]) {
-        if (level <= line[0].asInt()) return line[1].asInt() * level + line[2].asInt();
-    }
-    return 0;
+    return onLine("free_soldiers", level, level);
 }
 
 int Player::sellWares(bool isExport) {

@@ -1,0 +1,108 @@
+#include "practice/heroes.h"
+
+#include "battle/ModelScienceDefine.h"
+#include "practice/battles.h"
+
+#include <climits>
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kLesson = 600; // seconds; a broken one is lost
+constexpr int kDrillGround = 28; // the science
+
+int need(const Player& player, const Json::Value& hero) {
+    return player.table("experience").get(hero["glv"].asUInt(), INT_MAX).asInt();
+}
+
+int highestLevel(const Player& player, const Json::Value& hero) {
+    return std::min(player.building(kHall), nextRebirth(hero));
+}
+
+} // namespace
+
+Json::Value newHero(World& world, int id) {
+    Json::Value hero;
+    hero["rid"] = id;
+    hero["glv"] = hero["slv"] = 1;
+    hero["scn"] = world.table("gen_" + std::to_string(id))["initalSoliderNum"];
+    hero["rnl"] = hero["exp"] = hero["ihi"] = hero["ihia"] = 0;
+    for (int i = 0; i < 6; ++i) hero["aa"].append(i < 3 ? 0 : -1); // nothing is waiting to be decided
+    for (int i = 0; i < 6; ++i) hero["ee"].append(-1);
+    return hero;
+}
+
+void offer(Player& player, int id) {
+    Json::Value& offered = player.state["general"]["crl"];
+    if (std::find(offered.begin(), offered.end(), id) == offered.end()) offered.append(id);
+}
+
+void teach(Json::Value& hero, int64_t experience) {
+    hero["exp"] = int(std::clamp<int64_t>(hero["exp"].asInt() + experience, 0, INT_MAX));
+}
+
+int nextRebirth(const Json::Value& hero) {
+    constexpr int kFirst = 51;
+    return std::max(kFirst, hero["rnl"].asInt());
+}
+
+bool hasLearnedAll(const Player& player, const Json::Value& hero) {
+    return hero["glv"].asInt() >= highestLevel(player, hero) && hero["exp"].asInt() >= need(player, hero);
+}
+
+int hourOfTraining(const Player& player) {
+    const int academy = std::max(1, player.building(kAcademy));
+    return player.onLine("training_experience", academy, academy);
+}
+
+int modeOfTraining(int mode) {
+    constexpr int kTimes[] = {1, 2, 4, 8, 25, 100};
+    return kTimes[std::clamp(mode, 0, int(std::size(kTimes)) - 1)];
+}
+
+int science(const Player& player, int id) {
+    return player.state["science"]["scl"].get(Json::ArrayIndex(id), 0).asInt();
+}
+
+bool isOpen(const Player& player, int formation, int place) {
+    const int id = ModelFormationDefine::REFERENCE_SCIENCE_ID[formation];
+    return player.building(kHall) >= player.table("sc_" + std::to_string(id))["comeOutLevel"].asInt() &&
+           ModelFormationDefine::isOpen(formation, place, science(player, id));
+}
+
+void passHeroes(Player& player) {
+    const int64_t hour = hourOfTraining(player) * (100 + science(player, kDrillGround));
+    Json::Value going = Json::arrayValue;
+    for (Json::Value& task : player.state["train"]["tl"]) {
+        const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
+        const int64_t lessons = std::max<int64_t>(0, std::min(end, player.now) - last) / kLesson;
+        if (Json::Value* const hero = player.findHero(task["gi"].asInt()))
+            teach(*hero, hour * modeOfTraining(task["tt"].asInt()) * lessons * kLesson / (100 * kHour));
+        task["last"] = Json::Int64(last + lessons * kLesson);
+        if (end > player.now) going.append(task);
+    }
+    player.state["train"]["tl"] = going;
+}
+
+void settleHeroes(Player& player) {
+    for (Json::Value& hero : player.state["general"]["agl"]) {
+        int level = hero["glv"].asInt(), experience = hero["exp"].asInt();
+        const int most = highestLevel(player, hero);
+        for (; level < most && experience >= need(player, hero); hero["glv"] = ++level)
+            experience -= need(player, hero);
+        hero["exp"] = level < most ? experience : std::min(experience, need(player, hero));
+
+        hero["slv"] = std::max(1, player.building(kBarracks));
+        const Json::Value troop = troopOf(player, hero);
+        // Who can lead fewer than before sends the others home.
+        player.gain(kSoldiers, hero["scn"].asInt() - troop["scn"].asInt());
+        hero["scn"] = troop["scn"];
+        // Clients reckon his strength from sciences and gear, but only when they hear of him.
+        int strength = 0;
+        for (const char* part : {"adm", "sdm", "phd", "skd", "std", "smn"}) strength += troop[part].asInt();
+        hero["strength"] = strength;
+    }
+}
+
+} // namespace practice

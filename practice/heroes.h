@@ -1,0 +1,29 @@
+// What a player's heroes are and become: whom the tavern offers, how they learn, and where they may stand.
+//
+// A hero is what clients know of him: {"rid", "glv", "exp", "slv", "scn", "rnl", "aa", "ee", "ihi", "ihia"}.
+#pragma once
+
+#include "practice/player.h"
+
+namespace practice {
+
+Json::Value newHero(World& world, int id); // at the head of his first soldiers
+void offer(Player& player, int id);        // from now on he sits in the tavern
+
+// Experience is all that a hero gets: settle() makes levels of it, as many as his lord's castle and his next
+// rebirth allow.
+void teach(Json::Value& hero, int64_t experience);
+int nextRebirth(const Json::Value& hero); // the level
+bool hasLearnedAll(const Player& player, const Json::Value& hero);
+
+// What an hour of training brings. One drill brings as much at once.
+int hourOfTraining(const Player& player);
+int modeOfTraining(int mode); // so many times that
+
+int science(const Player& player, int id); // its level
+bool isOpen(const Player& player, int formation, int place);
+
+void passHeroes(Player& player);   // what they have learned meanwhile
+void settleHeroes(Player& player); // their levels, and the soldiers whom they can lead
+
+} // namespace practice
