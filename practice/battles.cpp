@@ -1,6 +1,7 @@
 #include "practice/battles.h"
 
 #include "battle/FightControl.h"
+#include "practice/gear.h"
 
 #include <climits>
 
@@ -35,6 +36,19 @@ Json::Value troopOf(World& world, int place, int hero, int level, const Strength
     return troop;
 }
 
+// What he wears counts like his sciences. Reports have no place for the power of stratagems.
+void addGear(Json::Value& troop, const Attributes& gear) {
+    using Define = ModelEquipmentDefine;
+    constexpr std::pair<const char*, size_t> kFields[] = {
+        {"adm", Define::REFINE_ATT_NORMAL_DAM}, {"phd", Define::REFINE_ATT_NORMAL_DEF},
+        {"sdm", Define::REFINE_ATT_SKILL_DAM},  {"skd", Define::REFINE_ATT_SKILL_DEF},
+        {"std", Define::REFINE_ATT_STG_DEF},    {"smn", Define::REFINE_ATT_SOLDIER_NUM}};
+    for (const auto& [field, attribute] : kFields)
+        troop[field] = int(std::min<int64_t>(troop[field].asInt() + gear[attribute], INT_MAX));
+    for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < gear.size(); ++rate)
+        troop["rar"].append(Json::Int64(gear[rate]));
+}
+
 Json::Value emptyArmy(World& world, const std::string& name, int level, int leader) {
     Json::Value army;
     army["idm"] = 0;
@@ -43,13 +57,6 @@ Json::Value emptyArmy(World& world, const std::string& name, int level, int lead
     army["hid"] = world.table("gen_" + std::to_string(leader))["headId"].asInt();
     army["trd"] = Json::arrayValue;
     return army;
-}
-
-Json::Value* findHero(Player& player, const Json::Value& id) {
-    for (Json::Value& hero : player.state["general"]["agl"]) {
-        if (hero["rid"] == id) return &hero;
-    }
-    return nullptr;
 }
 
 // An army loses no more than it had, whatever its physicians did.
@@ -106,10 +113,11 @@ Json::Value armyOf(Player& player) {
     army["hid"] = player.info["hi"];
     army["kid"] = player.info["kid"];
     for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
-        const Json::Value* const hero = findHero(player, places[place]);
+        const Json::Value* const hero = player.findHero(places[place].asInt());
         if (!hero) continue;
         Json::Value& troop = army["trd"].append(
             troopOf(player.world, int(place), (*hero)["rid"].asInt(), (*hero)["glv"].asInt(), strength));
+        addGear(troop, gearOf(player, *hero));
         troop["scn"] = std::clamp((*hero)["scn"].asInt(), 0, troop["smn"].asInt());
         const char* const trained[] = {"gcl", "gcc", "gci"};
         for (Json::ArrayIndex i = 0; i < 3; ++i)
@@ -121,12 +129,14 @@ Json::Value armyOf(Player& player) {
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent) {
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
-    const int raised = level - 1;
+    static const double K = atof(getenv("K") ? getenv("K") : "0"), S = atof(getenv("S") ? getenv("S") : "0");
+    const double ramp = std::clamp((level - 8) / 20.0, 0.0, 1.0);
+    const int raised = int((level - 1) * (1 + K * ramp));
     const Strength strength = {10 * raised, 25 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
     Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
     for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i) {
         Json::Value& troop = army["trd"].append(troopOf(world, kPlaces[i], heroes[i], level, strength));
-        troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+        troop["smn"] = troop["scn"] = int((troop["smn"].asInt() + S * ramp * level) * percent / 100);
     }
     return army;
 }
@@ -139,7 +149,7 @@ int64_t countSoldiers(const Json::Value& army) {
 
 void keepSoldiers(Player& player, const Json::Value& army) {
     for (const Json::Value& troop : army["trd"]) {
-        if (Json::Value* const hero = findHero(player, troop["gid"])) (*hero)["scn"] = troop["scn"];
+        if (Json::Value* const hero = player.findHero(troop["gid"].asInt())) (*hero)["scn"] = troop["scn"];
     }
 }
 

@@ -231,12 +231,6 @@ void Game::tell(Session& session) {
         if (now == before) continue;
 
         const int id = part.message;
-        const auto entry = [&](const Json::Value& list, const Json::Value& name) -> const Json::Value& {
-            for (const Json::Value& entry : list) {
-                if (entry[part.key] == name) return entry;
-            }
-            return Json::Value::nullSingleton();
-        };
         bool isWhole = part.told == Part::Whole;
         if (part.told == Part::Members) {
             Json::Value changed;
@@ -245,18 +239,29 @@ void Game::tell(Session& session) {
             }
             if (!changed.isNull()) send(session, id, Reply(changed));
         } else if (!isWhole) {
-            // Entries can be told one by one; one that is gone, or a change beside the list, cannot.
+            // Entries are told one by one. One that is gone, or a change beside the list, needs the whole
+            // part, unless clients know a message for what is gone.
+            std::map<Json::Value, const Json::Value*> gone;
+            for (const Json::Value& old : before[part.list]) gone[old[part.key]] = &old;
+            std::vector<const Json::Value*> changed;
+            for (const Json::Value& entry : now[part.list]) {
+                const auto old = gone.find(entry[part.key]);
+                if (old == gone.end() || *old->second != entry) changed.push_back(&entry);
+                if (old != gone.end()) gone.erase(old);
+            }
             Json::Value rest = now, restBefore = before;
             rest.removeMember(part.list);
             restBefore.removeMember(part.list);
-            isWhole = rest != restBefore;
-            for (const Json::Value& old : before[part.list]) {
-                if (entry(now[part.list], old[part.key]).isNull()) isWhole = true;
+            const bool isRestChanged = rest != restBefore;
+            isWhole = !part.gone && (isRestChanged || !gone.empty());
+            if (isWhole) changed.clear();
+            if (part.gone) {
+                for (const auto& [name, old] : gone) send(session, part.gone, Reply(name));
+                if (isRestChanged) send(session, replyTo(part.request), Reply(rest));
             }
-            for (const Json::Value& changed : now[part.list]) {
-                const Json::Value& name = changed[part.key];
-                if (isWhole || changed == entry(before[part.list], name)) continue;
-                send(session, id, part.told == Part::Entries ? Reply(changed) : Reply(name, changed));
+            for (const Json::Value* const entry : changed) {
+                send(session, id,
+                     part.told == Part::Entries ? Reply(*entry) : Reply((*entry)[part.key], *entry));
             }
         }
         if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));

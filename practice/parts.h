@@ -20,6 +20,7 @@ struct Part {
     const char* key = nullptr; // what names an entry
 
     bool status = false; // a 0 stands before the part
+    int gone = 0;        // a message that names an entry which is no longer there
 };
 
 std::span<const Part> parts();

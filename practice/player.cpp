@@ -39,6 +39,13 @@ Json::Value* Player::findBuilding(int id) const {
     return nullptr;
 }
 
+Json::Value* Player::findHero(int id) const {
+    for (Json::Value& hero : state["general"]["agl"]) {
+        if (hero["rid"] == id) return &hero;
+    }
+    return nullptr;
+}
+
 int Player::building(int id) const {
     const Json::Value* const building = findBuilding(id);
     return building ? (*building)["lv"].asInt() : 0;

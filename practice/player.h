@@ -13,7 +13,7 @@ inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSol
                             *kPrestige = "ww", *kOrders = "jl";
 
 // Cooldowns: the kind times ten, and a number for those that exist more than once.
-enum Cooldown { kLevy = 0, kBuilders = 20, kConscription = 60 };
+enum Cooldown { kLevy = 0, kBuilders = 20, kStrengthening = 30, kMerchants = 40, kConscription = 60 };
 
 class Player {
 public:
@@ -31,6 +31,7 @@ public:
     int vipLevel() const;
     int building(int id) const; // its level, 0 while it is not built
     Json::Value* findBuilding(int id) const;
+    Json::Value* findHero(int id) const; // one who serves him
 
     bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
     int gain(const char* good, int64_t amount); // what there was room for

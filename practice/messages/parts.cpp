@@ -8,7 +8,7 @@ namespace {
 
 constexpr Part kParts[] = {
     {"playerInfo", 400, Part::Members, 10400},
-    {"equip", 500, Part::NamedEntries, 10507, "el", "id"},
+    {"equip", 500, Part::NamedEntries, 10507, "el", "id", false, 10508},
     {"appoint", 507},
     {"shop", 510},
     {"general", 800, Part::NamedEntries, 10807, "agl", "rid"},
