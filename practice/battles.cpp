@@ -1,6 +1,7 @@
 #include "practice/battles.h"
 
 #include "battle/FightControl.h"
+#include "practice/gear.h"
 #include "practice/heroes.h"
 
 #include <climits>
@@ -37,6 +38,19 @@ Json::Value troopOf(World& world, int hero, int level, const Strength& strength)
     troop["skd"] = strength.skillDefence;
     troop["std"] = strength.stratagemDefence;
     return troop;
+}
+
+// What he wears counts like his sciences. Reports have no place for the power of stratagems.
+void addGear(Json::Value& troop, const Attributes& gear) {
+    using Define = ModelEquipmentDefine;
+    constexpr std::pair<const char*, size_t> kFields[] = {
+        {"adm", Define::REFINE_ATT_NORMAL_DAM}, {"phd", Define::REFINE_ATT_NORMAL_DEF},
+        {"sdm", Define::REFINE_ATT_SKILL_DAM},  {"skd", Define::REFINE_ATT_SKILL_DEF},
+        {"std", Define::REFINE_ATT_STG_DEF},    {"smn", Define::REFINE_ATT_SOLDIER_NUM}};
+    for (const auto& [field, attribute] : kFields)
+        troop[field] = int(std::min<int64_t>(troop[field].asInt() + gear[attribute], INT_MAX));
+    for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < gear.size(); ++rate)
+        troop["rar"].append(Json::Int64(gear[rate]));
 }
 
 Json::Value emptyArmy(World& world, const std::string& name, int level, int leader) {
@@ -97,6 +111,7 @@ Json::Value troopOf(Player& player, const Json::Value& hero) {
                                .soldiers = science(player, 2) * 10 + science(player, 13) * 20};
     Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
     troop["slv"] = hero["slv"];
+    addGear(troop, gearOf(player, hero));
     troop["scn"] = std::clamp(hero["scn"].asInt(), 0, troop["smn"].asInt());
     const char* const trained[] = {"gcl", "gcc", "gci"};
     for (Json::ArrayIndex i = 0; i < 3; ++i)

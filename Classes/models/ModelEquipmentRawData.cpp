@@ -5,16 +5,6 @@
 
 using Define = ModelEquipmentDefine;
 
-namespace {
-
-// The entry of a table by quality and type. Goods that nobody wears have the last column's.
-int entry(const int (&table)[Define::COLOR_COUNT][Define::TYPE_COUNT], const ModelEquipmentRawData& row) {
-    return table[std::clamp(row.getColor(), 0, Define::COLOR_COUNT - 1)]
-                [std::clamp(row.getType(), 0, Define::TYPE_COUNT - 1)];
-}
-
-} // namespace
-
 std::string ModelEquipmentRawData::getMainAttributeName() const {
     constexpr const char* kKeys[Define::TYPE_COUNT] = {
         "EquipmentDefine_Attack",         "EquipmentDefine_Defense",     "EquipmentDefine_ATKTactics",
@@ -36,18 +26,11 @@ engine::Colour ModelEquipmentRawData::getEquipmentColor() const {
 }
 
 int ModelEquipmentRawData::getMainAttributeValue(int level) const {
-    return toInt(getInitialAttributeValue() + (level - 1.0) * entry(Define::GROWTH, *this));
+    return Define::getMainAttributeValue(getColor(), getType(), getInitialAttributeValue(), level);
 }
 
 int ModelEquipmentRawData::getPrice(int level) const {
-    // Steps every 10, 25, 30, 40 and 90 levels make the price rise faster; from level 100 on it climbs
-    // steeply.
-    level = std::max(level, 0);
-    const double hundreds = level / 100.0;
-    const double steps = (level / 100) * hundreds * hundreds * hundreds * level +
-                         double(level) * (level / 90) + double(level) * (level / 40) + (level / 30) * 30.0 +
-                         (level / 25) * 5.0 + (level / 10) * 2.0 + level;
-    return toInt(std::trunc(steps) * entry(Define::UPGRADE_BASE_COST, *this));
+    return Define::getPrice(getColor(), getType(), level);
 }
 
 int ModelEquipmentRawData::getPieceNum() const {

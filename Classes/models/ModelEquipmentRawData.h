@@ -1,43 +1,9 @@
-// What a piece of equipment is: the rows of its table, and the numbers that all pieces share.
+// What a piece of equipment is: the rows of its table.
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
+#include "battle/ModelEquipmentDefine.h"
 #include "engine/base/geometry.h"
-
-class ModelEquipmentDefine {
-public:
-    // The slots of a hero, and with them the types of what can be worn.
-    enum { WEAPOND_TYPE, ARMOR_TYPE, HORSE_TYPE, MANTEAU_TYPE, BOOK_TYPE, BING_FU_TYPE, TYPE_COUNT };
-
-    // The attributes of a hero. An item can have some of them besides its main one.
-    enum {
-        REFINE_ATT_NORMAL_DAM,
-        REFINE_ATT_NORMAL_DEF,
-        REFINE_ATT_SKILL_DAM,
-        REFINE_ATT_SKILL_DEF,
-        REFINE_ATT_STG_DAM, // stratagems
-        REFINE_ATT_STG_DEF,
-        REFINE_ATT_SOLDIER_NUM,
-        REFINE_ATT_CRITICAL, // the rates are fractions times 10000
-        REFINE_ATT_DODGE,
-        REFINE_ATT_BLOCK,
-        REFINE_ATT_COUNTER_ATTACK,
-        REFINE_ATT_COUNT
-    };
-
-    static constexpr int COLOR_COUNT = 6; // qualities: white, blue, green, yellow, red, purple
-
-    // By quality and type: what a level adds to the main attribute, and what the strengthening costs.
-    static constexpr int GROWTH[COLOR_COUNT][TYPE_COUNT] = {
-        {10, 8, 24, 16, 5, 24},  {13, 10, 31, 20, 6, 31},  {16, 12, 38, 24, 7, 38},
-        {20, 15, 48, 30, 9, 48}, {24, 18, 58, 36, 11, 57}, {28, 21, 67, 42, 13, 67},
-    };
-    static constexpr int UPGRADE_BASE_COST[COLOR_COUNT][TYPE_COUNT] = {
-        {80, 43, 100, 57, 155, 207},    {133, 71, 166, 95, 257, 345},     {213, 114, 266, 152, 411, 552},
-        {347, 196, 434, 247, 671, 901}, {573, 286, 666, 380, 1029, 1382}, {792, 425, 990, 564, 1529, 2051},
-    };
-    static constexpr int PIECE_NUM[COLOR_COUNT] = {0, 0, 2, 5, 10, 20}; // scraps of a whole item
-};
 
 class ModelEquipmentRawData : public Row<ModelEquipmentRawData> {
 public:

@@ -1,5 +1,6 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "practice/battles.h"
+#include "practice/gear.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -57,6 +58,13 @@ bool fillTroops(Player& p) {
     return isFull;
 }
 
+// What an army leaves behind, now and then; 0 for nothing.
+int takeSpoils(Player& p, const Json::Value& army) {
+    const int item = army["dropItemId"].asInt();
+    const bool isFound = item > 0 && p.world.random(1, 1000) <= army["dropRate"].asDouble() * 1000;
+    return isFound && addItem(p, item) >= 0 ? item : 0;
+}
+
 // An army of one's own size brings most; one that is far beneath brings little.
 int meritFor(int level, const Json::Value& army) {
     const int ahead = level - army["lev"].asInt();
@@ -110,6 +118,7 @@ void addCampaign(Messages& m) {
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {
             battle.report["jg"] = p.gain(kMerit, meritFor(p.level(), *army));
+            battle.report["di"] = takeSpoils(p, *army);
             const bool isNew = !findArmy(beaten, id);
             Json::Value entry;
             entry["id"] = id;

@@ -1,8 +1,285 @@
 // Equipment: who wears it, what strengthens it, the store house and the merchants.
+#include "practice/gear.h"
 #include "practice/messages.h"
+
+#include <set>
 
 namespace practice {
 
-void addEquipment(Messages&) {}
+namespace {
+
+constexpr int kArmoury = 6;
+
+// An item that lies in the store house or is worn. One that waits for a place can only be collected or sold.
+Json::Value* findHeld(Player& p, int id) {
+    Json::Value* const item = findItem(p, id);
+    return item && (*item)["ddl"].asInt64() == 0 ? item : nullptr;
+}
+
+bool isGear(const Player& p, const Json::Value& item) {
+    return rowOf(p, item)["type"].asInt() < ModelEquipmentDefine::TYPE_COUNT;
+}
+
+int priceAt(const Player& p, const Json::Value& item, int level) {
+    const Json::Value& row = rowOf(p, item);
+    return ModelEquipmentDefine::getPrice(row["color"].asInt(), row["type"].asInt(), level);
+}
+
+Reply sell(Player& p, const std::set<int>& ids) {
+    int64_t silver = 0;
+    for (const int id : ids) {
+        silver += rowOf(p, *findItem(p, id))["sellPrice"].asInt();
+        removeItem(p, id);
+    }
+    return {0, p.gain(kSilver, silver)};
+}
+
+void addWearing(Messages& m) {
+    m.on(804, [](Player& p, int rid, int id) -> Reply { // put a piece on
+        Json::Value* const hero = p.findHero(rid);
+        if (!hero) return -1;
+        const Json::Value* const item = findHeld(p, id);
+        if (!item) return 3;
+        const Json::Value &row = rowOf(p, *item), *const wearer = findWearer(p, id);
+        if (!isGear(p, *item)) return -1;
+        if (wearer) return wearer == hero ? 0 : 4;
+        if ((*hero)["glv"].asInt() < row["requireLevel"].asInt()) return 1;
+        (*hero)["ee"][row["type"].asInt()] = id; // what he wore there goes back
+        return 0;
+    });
+
+    m.on(805, [](Player& p, int rid, int id) -> Reply { // take it off
+        Json::Value* const hero = p.findHero(rid);
+        if (!hero || findWearer(p, id) != hero) return -1;
+        if (freePlaces(p) < 1) return 1;
+        for (Json::Value& slot : (*hero)["ee"]) {
+            if (slot == id) slot = -1;
+        }
+        return 0;
+    });
+}
+
+void addSmiths(Messages& m) {
+    m.on(501, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
+        constexpr int kVipLevel = 3, kAhead = 2; // so far the smiths work beyond the armoury's level
+        Json::Value* const item = findHeld(p, id);
+        if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < kVipLevel)) return -1;
+        const int level = (*item)["lv"].asInt(), present = p.state["equip"]["mv"].asInt();
+        if (chance != present) return 3;
+        if (level >= p.building(kArmoury) + kAhead) return 2;
+        if (p.isBlocked(kStrengthening)) return 5;
+        const int price = priceAt(p, *item, level);
+        if (p[kSilver] < price) return 1;
+        if (isCertain && !p.pay(kGold, 100 - present)) return 6;
+        p.pay(kSilver, price);
+        p.wait(kStrengthening, p.cooldownRow(kStrengthening)["baseCostTime"].asInt());
+        if (!isCertain && !p.chance(present)) return 4;
+        (*item)["lv"] = level + 1;
+        return isCertain ? 7 : 0;
+    });
+
+    m.on(502, [](Player& p, int id) -> Reply { // one less, and most of the silver is back
+        Json::Value* const item = findHeld(p, id);
+        if (!item) return -1;
+        const int level = (*item)["lv"].asInt();
+        if (level < 2) return 2;
+        if (!p.room(kSilver)) return 1;
+        p.gain(kSilver, int64_t(priceAt(p, *item, level - 1)) * 8 / 10);
+        (*item)["lv"] = level - 1;
+        return 0;
+    });
+}
+
+void addStoreHouse(Messages& m) {
+    m.on(500, [](Player& p) -> Reply { // all that he owns: as much as a message holds, then the rest
+        constexpr Json::ArrayIndex kAtOnce = 150;
+        const Json::Value& items = p.state["equip"]["el"];
+        Json::Value shown = p.state["equip"], some = Json::arrayValue;
+        shown["el"] = Json::arrayValue;
+        for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
+            (i < kAtOnce ? shown["el"] : some).append(items[i]);
+            if (some.size() < kAtOnce && (some.empty() || i + 1 < items.size())) continue;
+            p.push(10514, {std::exchange(some, Json::arrayValue), true});
+        }
+        return shown;
+    });
+
+    m.on(503, [](Player& p, Json::Value given) -> Reply { // sell pieces that nobody wears
+        std::set<int> ids;
+        if (!given.isArray()) return -1;
+        for (const Json::Value& id : given) {
+            if (!id.isInt() || !ids.insert(id.asInt()).second) return -1;
+            if (!findItem(p, id.asInt())) return 2;
+            if (findWearer(p, id.asInt())) return -1;
+        }
+        if (!ids.empty() && !p.room(kSilver)) return 1;
+        return sell(p, ids);
+    });
+
+    m.on(513, [](Player& p) -> Reply { // sell all plain pieces
+        std::set<int> ids;
+        for (const Json::Value& item : p.state["equip"]["el"]) {
+            const int id = item["id"].asInt();
+            const bool isPlain = item["lv"].asInt() <= 1 && rowOf(p, item)["color"].asInt() <= 2;
+            if (isPlain && isGear(p, item) && findHeld(p, id) && !findWearer(p, id)) ids.insert(id);
+        }
+        if (!p.room(kSilver)) return 1;
+        return sell(p, ids);
+    });
+
+    m.on(505, [](Player& p) -> Reply { // one more place
+        constexpr int kMost = 50;
+        Json::Value& places = p.state["equip"]["stc"];
+        if (places.asInt() >= kMost) return -1;
+        if (!p.pay(kGold, std::clamp(10 * (places.asInt() - 5) + 5, 5, 100))) return 1;
+        places = places.asInt() + 1;
+        return 0;
+    });
+
+    m.on(506, [](Player& p, int id) -> Reply { // collect a piece that waits
+        Json::Value* const item = findItem(p, id);
+        if (!item || findHeld(p, id)) return -1;
+        if (freePlaces(p) < 1) return 1;
+        (*item)["ddl"] = 0;
+        return 0;
+    });
+}
+
+// One of the ids, by their chances.
+int draw(Player& p, const Json::Value& ids, const Json::Value& chances) {
+    double luck = p.world.random(0, 9999) / 10000.0;
+    Json::ArrayIndex i = 0;
+    while (i + 1 < ids.size() && luck >= chances[i].asDouble()) luck -= chances[i++].asDouble();
+    return ids[i].asInt();
+}
+
+void setPresent(Player& p, int merchant, bool isPresent) {
+    std::set<int> ids;
+    for (const Json::Value& id : p.state["appoint"]["mil"]) ids.insert(id.asInt());
+    isPresent ? void(ids.insert(merchant)) : void(ids.erase(merchant));
+    Json::Value& list = p.state["appoint"]["mil"] = Json::arrayValue;
+    for (const int id : ids) list.append(id);
+}
+
+bool isPresent(const Player& p, int merchant) {
+    const Json::Value& list = p.state["appoint"]["mil"];
+    return std::find(list.begin(), list.end(), merchant) != list.end();
+}
+
+// A merchant brings a piece and, with luck, sends a better merchant. He himself leaves, but for the first of
+// each kind.
+Reply employ(Player& p, int id) {
+    if (!isPresent(p, id)) return 4;
+    const Json::Value& merchant = p.table("mc_" + std::to_string(id));
+    if (p.isBlocked(kMerchants)) return 3;
+    if (freePlaces(p) < 1 && waiting(p) >= kMostWaiting) return 2;
+    if (!p.pay(kSilver, merchant["cost"].asInt())) return 1;
+    p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
+    if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
+    setPresent(p, draw(p, merchant["canComeMerchantId"], merchant["canComeMerchantRate"]), true);
+    return {0, addItem(p, draw(p, merchant["canGetEquipmentRawIds"], merchant["canGetEquipmentRates"]))};
+}
+
+void addMerchants(Messages& m) {
+    m.on(508, [](Player& p, int id) -> Reply { return employ(p, id); });
+
+    m.on(509, [](Player& p, int id) -> Reply { // five deals, each with the best of his kind who is there
+        constexpr int kVipLevel = 4, kDeals = 5;
+        if (p.vipLevel() < kVipLevel) return -1;
+        Json::Value items = Json::arrayValue;
+        for (int deal = 0; deal < kDeals; ++deal) {
+            const Reply reply = employ(p, id);
+            if (reply.msg[0] != 0) return items.empty() ? reply : Reply(0, items);
+            items.append(reply.msg[1]);
+            for (const Json::Value& present : p.state["appoint"]["mil"]) {
+                if (present.asInt() / 10 == id / 10) id = present.asInt();
+            }
+        }
+        return {0, items};
+    });
+
+    m.on(514, [](Player& p, int kind) -> Reply { // send for the third merchant of a kind
+        constexpr int kVipLevel = 2, kPrice = 100;
+        const int id = 10 * kind + 2;
+        if (kind < 0 || kind > 1 || p.vipLevel() < kVipLevel || isPresent(p, id)) return -1;
+        if (!p.pay(kGold, kPrice)) return 1;
+        setPresent(p, id, true);
+        return 0;
+    });
+}
+
+bool isUndecided(const Json::Value& item) {
+    return !item["rf"].empty() && item["rf"][0][2].asInt() >= 0;
+}
+
+void addWashing(Messages& m) {
+    m.on(515, [](Player& p, int id, int mode, Json::Value locks) -> Reply { // new values, to be taken or not
+        enum { kNormal, kDirect };
+        Json::Value* const item = findHeld(p, id);
+        if (!item || (*item)["rf"].empty() || refining(p, *item).isNull() || isUndecided(*item)) return -1;
+        Json::Value& attributes = (*item)["rf"];
+        if (mode != kNormal && (mode != kDirect || !locks.isArray())) return -1;
+
+        std::vector<int> taken;
+        const auto isLocked = [&](Json::ArrayIndex i) {
+            return mode == kDirect && locks.get(i, false) == true;
+        };
+        for (Json::ArrayIndex i = 0; i < attributes.size(); ++i) {
+            if (isLocked(i)) taken.push_back(attributes[i][0].asInt());
+        }
+        if (taken.size() >= attributes.size()) return -1;
+        const bool isDirect = mode == kDirect;
+        const int price = refining(p, *item)[isDirect ? "gold" : "silver"].asInt();
+        if (!p.pay(isDirect ? kGold : kSilver, price)) return isDirect ? 2 : 1;
+
+        for (Json::ArrayIndex i = 0; i < attributes.size(); ++i) {
+            Json::Value& values = attributes[i];
+            auto [attribute, value] = std::pair(values[0].asInt(), values[1].asInt());
+            if (!isLocked(i)) std::tie(attribute, value) = rollAttribute(p, *item, taken);
+            if (!isLocked(i)) taken.push_back(attribute);
+            values[2] = attribute;
+            values[3] = value;
+        }
+        return 0;
+    });
+
+    m.on(516, [](Player& p, int id, bool isTaken) -> Reply { // the player's word on them
+        Json::Value* const item = findHeld(p, id);
+        if (!item || !isUndecided(*item)) return -1;
+        for (Json::Value& values : (*item)["rf"]) {
+            for (Json::ArrayIndex i = 0; i < 2; ++i) {
+                if (isTaken) values[i] = values[i + 2];
+                values[i + 2] = -1;
+            }
+        }
+        return 0;
+    });
+
+    m.on(517, [](Player& p, int id) -> Reply { // one more attribute
+        constexpr int kVipLevels[] = {0, 2, 7};
+        Json::Value* const item = findHeld(p, id);
+        if (!item || refining(p, *item).isNull()) return 2;
+        Json::Value& attributes = (*item)["rf"];
+        const Json::ArrayIndex count = attributes.size();
+        if (count >= std::size(kVipLevels) || p.vipLevel() < kVipLevels[count] || isUndecided(*item))
+            return 2;
+        if (!p.pay(kGold, refining(p, *item)["add"][count].asInt())) return -1;
+        std::vector<int> taken;
+        for (const Json::Value& values : attributes) taken.push_back(values[0].asInt());
+        const auto [attribute, value] = rollAttribute(p, *item, taken);
+        for (const int number : {attribute, value, -1, -1}) attributes[count].append(number);
+        return 0;
+    });
+}
+
+} // namespace
+
+void addEquipment(Messages& m) {
+    addWearing(m);
+    addSmiths(m);
+    addStoreHouse(m);
+    addMerchants(m);
+    addWashing(m);
+}
 
 } // namespace practice

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Part kParts[] = {
     {"playerInfo", 400, Part::Members, 10400},
-    {"equip", 500, Part::NamedEntries, 10507, "el", "id"},
+    {"equip", 500, Part::NamedEntries, 10507, "el", "id", false, 10508},
     {"appoint", 507},
     {"shop", 510},
     {"science", 802}, // before the heroes: clients reckon their strength with it when they hear of them

@@ -1,4 +1,5 @@
 // What time does to a player, and what follows from the rest of his state.
+#include "practice/gear.h"
 #include "practice/heroes.h"
 
 #include <cmath>
@@ -12,8 +13,8 @@ constexpr int64_t kHalfHour = kHour / 2;
 constexpr int kMostOrders = 50; // that come by themselves
 
 // One levy's silver at a castle of this level: what all prices are made for.
-int64_t levy(int level) {
-    return 400 + 60 * level + 2 * level * level;
+int64_t levy(const Player& p, int level) {
+    return p.table("buildPar")["levy"].get(Json::ArrayIndex(level - 1), 0).asInt64();
 }
 
 // A price that swings between two values and changes every half hour.
@@ -38,6 +39,10 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "building") return p.building(first) >= second;
     if (what == "office") return p["olv"] >= first;
     if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
+    if (what == "strengthen") {
+        const Json::Value& items = p.state["equip"]["el"];
+        return std::any_of(items.begin(), items.end(), [&](const auto& item) { return item["lv"] >= first; });
+    }
     if (what != "army") return false; // nobody can do the others yet
     for (const Json::Value& map : p.state["campaign"]) {
         for (const Json::Value& army : map["dai"]) {
@@ -74,6 +79,7 @@ void Player::pass() {
     gain(kFood, times(kHour) * (20 + 5 * level()));
 
     passHeroes(*this);
+    passGear(*this);
 
     for (Json::Value& cooldown : state["cd"]["cl"]) {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
@@ -96,7 +102,7 @@ void Player::settle() {
     }
     const int level = building(kHall);
     info["lv"] = level;
-    info["slm"] = Json::Int64(60 * levy(std::max(8, building(kTreasury))));
+    info["slm"] = Json::Int64(60 * levy(*this, std::max(8, building(kTreasury))));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
 
@@ -105,7 +111,7 @@ void Player::settle() {
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt();
-    tax["sn"] = int(levy(level) * percent * (100 + tax["lo"].asInt()) / 20000);
+    tax["sn"] = int(levy(*this, level) * percent * (100 + tax["lo"].asInt()) / 20000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
 
@@ -114,6 +120,12 @@ void Player::settle() {
     setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
     settleHeroes(*this);
+
+    Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising
+    const auto luck = [&](int64_t later) { return int(price(now / kHalfHour + 80 + later, 50, 100)); };
+    equip["mv"] = luck(0);
+    equip["mt"] = luck(1) > luck(0);
+    settleGear(*this);
     judgeQuests(*this);
 }
 

@@ -1,14 +1,20 @@
-"""The yardstick of the castle's economy, shared by all tables that name a price or a reward.
+"""The yardstick of the game's economy, shared by all tables that name a price or a reward.
 
 Silver is told in levies: what one levy brings at a castle of that level. A player levies some twenty to
-fifty times a day, so "three levies" reads the same at level 5 and at level 150.
+fifty times a day, so "three levies" reads the same at level 5 and at level 150. The practice server takes the
+levy from buildPar.json.
 """
+import functools
+import json
+import pathlib
+
 MAX_LEVEL = 150
+DEFINE = pathlib.Path(__file__).resolve().parents[2] / "battle" / "ModelEquipmentDefine.h"
 
 
 def levy(level):
-    """Silver of one levy at a castle of this level."""
-    return 400 + 60 * level + 2 * level * level
+    """Silver of one levy at a castle of this level. From level 20 on there is gear to pay besides the castle."""
+    return 400 + 60 * level + 2 * level ** 2 + 6 * max(0, level - 20) ** 2
 
 
 def neat(value, figures=3):
@@ -20,3 +26,17 @@ def neat(value, figures=3):
 
 def silver(level, levies):
     return neat(levy(level) * levies)
+
+
+@functools.cache
+def gear_numbers(name):
+    """Numbers by quality and slot, as the game's own code has them."""
+    numbers = DEFINE.read_text(encoding="utf-8").split(f" {name}[", 1)[1].split("= {", 1)[1].split("};", 1)[0]
+    return json.loads("[" + numbers.strip().rstrip(",").replace("{", "[").replace("}", "]") + "]")
+
+
+def strengthening(quality, slot, level):
+    """Silver for one more level of a piece: ModelEquipmentDefine::getPrice."""
+    steps = ((level // 100) * (level / 100) ** 3 * level + level * (level // 90) + level * (level // 40)
+             + level // 30 * 30 + level // 25 * 5 + level // 10 * 2 + level)
+    return int(steps) * gear_numbers("UPGRADE_BASE_COST")[quality][slot]

@@ -175,7 +175,7 @@ def offices():
         yield {
             "level": level, "name": name, "description": ", ".join(gifts),
             "requireWeiWang": neat(40 * level + 4 * level ** 3) if level else 0,
-            "salary": silver(20 + 2.6 * level, 2 + 0.08 * level) if level else 0,
+            "salary": silver(20 + 2.6 * level, 2 + 0.08 * level + 0.012 * level ** 2) if level else 0,
             "canOccupyFarmlandNum": farms, "canOccupySilverMineNum": mines, "canRecruitGeneralNum": heroes,
             "addCanRecruitGeneralRawId": [id_ for id_, _ in trio],
             "addCanRecruitGeneralName": [name for _, name in trio],
@@ -200,7 +200,8 @@ def incidents():
 
 def main():
     rows("castle", "build_%d.json", list(buildings()))
-    table("castle", "buildPar.json", {**upgrade_factors(), **LINES})
+    table("castle", "buildPar.json",
+          {"levy": [levy(level) for level in range(1, MAX_LEVEL + 1)], **upgrade_factors(), **LINES})
     # A new city; the academy opens during the campaign, the rest at its own castle level.
     table("castle", "initMainCastle.json", {"tn": 0, "bl": [{"rid": rid, "lv": 1} for rid in (0, 2, 6)]})
     table("castle", "cd.json", [

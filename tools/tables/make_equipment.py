@@ -1,18 +1,11 @@
 """Equipment, the goods of the market, and the merchants who sell horses and cloaks."""
-from growth import neat, silver
+from growth import gear_numbers, neat, silver
 from tables import lines, rows, table
 
 SLOTS = ("weapon", "armour", "horse", "cloak", "book", "tally")
 
 # What a level of strengthening adds, by quality and slot: the yardstick for the value at the first level.
-GROWTH = (
-    (10, 8, 24, 16, 5, 24),
-    (13, 10, 31, 20, 6, 31),
-    (16, 12, 38, 24, 7, 38),
-    (20, 15, 48, 30, 9, 48),
-    (24, 18, 58, 36, 11, 57),
-    (28, 21, 67, 42, 13, 67),
-)
+GROWTH = gear_numbers("GROWTH")
 
 # 1 to 36 are the ordinary sets: six of a quality, in the order of the slots.
 # 1001 to 1024 are sets that are won or given; 4001 to 4020 are the honours of the daily quests.

@@ -39,7 +39,7 @@ From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Both cost
 1008 Merchants
 A merchant brings equipment for silver, horses on one side and cloaks on the other.
 With luck he also sends a better merchant to you. That one leaves after his visit.
-What you do not collect in time is lost. Keep room in the store house.
+Without a free place in the store house a piece waits a day for you. Then it is sold.
 1009 Battle of the Silver Mines
 From 21:00 to 21:29 the three kingdoms fight over 37 mines. Your token starts in your camp.
 Move to a neighbouring mine, or attack it when it belongs to another kingdom. Richer mines lie in the middle.

@@ -79,10 +79,11 @@ REFINES = """
 10 | 300 | 500  | 800
 """
 REFINING = {
-    # file: (column, level the silver is meant for, gold, opening the first, second and third attribute)
-    "yellow.json": (0, 45, 5, [20, 100, 300]),
-    "red.json": (1, 75, 10, [50, 200, 600]),
-    "purple.json": (2, 110, 20, [100, 400, 1200]),
+    # file: (column, silver, gold, opening the first, second and third attribute); the refining dialog names the
+    # silver and the gold in its own words, so they stay as they are
+    "yellow.json": (0, 3000, 20, [20, 100, 300]),
+    "red.json": (1, 5000, 20, [50, 200, 600]),
+    "purple.json": (2, 8000, 20, [100, 400, 1200]),
 }
 
 
@@ -155,7 +156,7 @@ def market():
                    "numberLimit": 5 if int(quality) < 3 else 1, "discountfactor": 1}
 
 
-def refining(column, level, gold, opening):
+def refining(column, coins, gold, opening):
     """Five bands for each attribute; each begins where the one below ends."""
     value = []
     for attribute, *best in lines(REFINES):
@@ -165,7 +166,7 @@ def refining(column, level, gold, opening):
         if int(attribute) > 6:
             lower, upper = [edge / 10000 for edge in lower], [edge / 10000 for edge in upper]
         value.append({"lower": lower, "upper": upper})
-    return {"value": value, "gold": gold, "silver": silver(level, 0.5), "add": opening}
+    return {"value": value, "gold": gold, "silver": coins, "add": opening}
 
 
 def main():

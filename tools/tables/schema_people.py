@@ -1,4 +1,4 @@
-"""What the tables of heroes, battle, equipment, rewards and players hold. The command `check` reads it."""
+"""What the tables of heroes, battle, rewards and players hold. The command `check` reads it."""
 
 TABLES = """
 gen_%d.json      | id:int name:text description:text headId:int soldierId:@soldier soldierAnimId:@sa arms:text growth:int recruitCost:int initalSoliderNum:int leadership:int courage:int intelligence:int skillId:@sk HeroType:text Lever:int
@@ -11,14 +11,6 @@ sk_model_%d.json | id:int offsetx:int offsety:int isCopy:int isMove:int
 sa_%d.json       | frameH:number fmoX:number fmoY:number speed:number actFrames:[int] bhFrames:[int] waFrames:[int] juFrames:[int]
 tsa_%d.json      | frameH:number moX:number moY:number frameSeq:[int]
 ae_%d.json       | frameH:number moX:number moY:number dfFrameId:int frameSeq:[int]
-
-eq_%d.json       | id:int name:text description:text color:int type:int requireLevel:int initialAttributeValue:int sellPrice:int buyPrice:int farm:int mine:int
-mc_%d.json       | id:int name:text description:text cost:int canComeMerchantId:[@mc] canComeMerchantRate:[number] canGetEquipmentRawIds:[@eq] canGetEquipmentRates:[number] isPermanent:flag
-itemlist.json    | [] equimentRawId:@eq comeOutLevel:int numberLimit:int discountfactor:number
-band             | lower:[number] upper:[number]
-yellow.json      | value:[band] gold:int silver:int add:[int]
-red.json         | value:[band] gold:int silver:int add:[int]
-purple.json      | value:[band] gold:int silver:int add:[int]
 
 vipconv.json       | [int]
 charge_gift.json   | [] sl:int gl:int ww:int jg:int jl:int eq:[[int]]
@@ -68,11 +60,6 @@ def rules(tables):
     for id_, skill in skills.items():
         if not skill["actFrames"]:
             yield f"sk_{id_} has no frames"
-    for id_, row in goods.items():
-        if "," in row["name"]:
-            yield f"eq_{id_}: the reward lists split names at commas"
-        if row["type"] not in (0, 1, 2, 3, 4, 5, 11, 12, 13) or row["color"] not in range(6):
-            yield f"eq_{id_}: no such kind or quality"
     # Ids that the game itself knows: the hit of every troop, the tutorial, gifts and daily quests.
     for prefix, ids in {"soldier": (0,), "gen": (14, 26), "eq": (1, 13, 1001, 1011, *range(4001, 4021)),
                         "sc": range(31), "mc": (0, 1, 2, 3, 10, 11, 12, 13), "tsa": range(4), "ae": (1,)}.items():
@@ -104,10 +91,6 @@ def rules(tables):
     twos, threes = ([rule["ID"] for rule in tables["lotteryreward.json"] if rule["Num"] == alike] for alike in (2, 3))
     if twos != threes:
         yield "lotteryreward.json: the rules page pairs two and three alike by position"
-    for name in ("yellow.json", "red.json", "purple.json"):
-        if len(tables[name]["value"]) != 11 or any(len(band["lower"]) != 5 or len(band["upper"]) != 5
-                                                   for band in tables[name]["value"]):
-            yield f"{name} needs five bands for each of the eleven attributes"
     for section in ("warpath", "pvp", "res", ""):
         if len(tables["duelTips.json"].get(section, ())) != 9:
             yield f"duelTips.json: {section!r} needs the stages 0 to 8"

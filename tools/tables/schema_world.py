@@ -7,7 +7,7 @@ version.json     | version:text
 zone.json        | any
 
 build_%d.json            | id:int name:text description:text levelMax:int visibleMax:int upgradeCostSilverBase:int upgradeCostTimeBase:int baseLevel:int posX0:int posY0:int posX1:int posY1:int posX2:int posY2:int posX?:int posY?:int imgId:int
-buildPar.json            | upgrade_silver_par:[int] upgrade_time_par:[int] free_soldiers:[[number]] training_merit:[[number]] training_experience:[[number]]
+buildPar.json            | levy:[int] upgrade_silver_par:[int] upgrade_time_par:[int] free_soldiers:[[number]] training_merit:[[number]] training_experience:[[number]]
 built                    | rid:@build lv:int
 initMainCastle.json      | tn:int bl:[built]
 cd.json                  | [] type:int baseCostTime:int lockTime:int clearCdTimePerGold:int tirednessPar:number

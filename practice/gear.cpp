@@ -1,0 +1,161 @@
+#include "practice/gear.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+using Define = ModelEquipmentDefine;
+
+bool isHeld(const Json::Value& item) {
+    return item["ddl"].asInt64() == 0;
+}
+
+// Whether he wears it stands with the hero; the item's "egn" only tells clients, after settle().
+std::map<int, const Json::Value*> wearers(const Player& player) {
+    std::map<int, const Json::Value*> found;
+    for (const Json::Value& hero : player.state["general"]["agl"]) {
+        for (const Json::Value& item : hero["ee"]) {
+            if (item.asInt() >= 0) found[item.asInt()] = &hero;
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+const Json::Value& rowOf(const Player& player, const Json::Value& item) {
+    return player.table("eq_" + item["rid"].asString());
+}
+
+Json::Value* findItem(Player& player, int id) {
+    for (Json::Value& item : player.state["equip"]["el"]) {
+        if (item["id"] == id) return &item;
+    }
+    return nullptr;
+}
+
+Json::Value* findWearer(Player& player, int item) {
+    for (Json::Value& hero : player.state["general"]["agl"]) {
+        for (const Json::Value& worn : hero["ee"]) {
+            if (worn == item) return &hero;
+        }
+    }
+    return nullptr;
+}
+
+int freePlaces(const Player& player) {
+    const auto worn = wearers(player);
+    int left = player.state["equip"]["stc"].asInt();
+    for (const Json::Value& item : player.state["equip"]["el"])
+        left -= isHeld(item) && !worn.contains(item["id"].asInt());
+    return std::max(0, left);
+}
+
+int waiting(const Player& player) {
+    const Json::Value& items = player.state["equip"]["el"];
+    return int(std::count_if(items.begin(), items.end(), [](const auto& item) { return !isHeld(item); }));
+}
+
+int addItem(Player& player, int row) {
+    const bool isWaiting = freePlaces(player) < 1;
+    if (isWaiting && waiting(player) >= kMostWaiting) return -1;
+    Json::Value& next = player.state["nextItem"];
+    next = next.asInt() + 1;
+
+    Json::Value item;
+    item["id"] = next;
+    item["rid"] = row;
+    item["lv"] = 1;
+    item["pn"] = 0;
+    item["ddl"] = Json::Int64(isWaiting ? player.now + kDay : 0);
+    item["egn"] = "";
+    item["rf"] = Json::arrayValue;
+    // The first attribute comes with a piece that can have any.
+    if (const auto [attribute, value] = rollAttribute(player, item, {}); attribute >= 0) {
+        for (const int number : {attribute, value, -1, -1}) item["rf"][0].append(number);
+    }
+    player.state["equip"]["el"].append(item);
+    return next.asInt();
+}
+
+void removeItem(Player& player, int id) {
+    Json::Value& items = player.state["equip"]["el"];
+    for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
+        if (items[i]["id"] != id) continue;
+        Json::Value removed;
+        items.removeIndex(i, &removed);
+        return;
+    }
+}
+
+Attributes gearOf(Player& player, const Json::Value& hero) {
+    Attributes sums = {};
+    for (Json::ArrayIndex slot = 0; slot < Define::TYPE_COUNT; ++slot) {
+        const Json::Value* const item = findItem(player, hero["ee"].get(slot, -1).asInt());
+        if (!item) continue;
+        const Json::Value& row = rowOf(player, *item);
+        sums[slot == Define::BING_FU_TYPE ? size_t(Define::REFINE_ATT_SOLDIER_NUM) : slot] +=
+            Define::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
+                                          row["initialAttributeValue"].asInt(), (*item)["lv"].asInt());
+        for (const Json::Value& refined : (*item)["rf"]) {
+            const size_t attribute = refined[0].asUInt();
+            if (attribute < sums.size()) sums[attribute] += refined[1].asInt();
+        }
+    }
+    return sums;
+}
+
+std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken) {
+    constexpr int kChances[] = {40, 30, 18, 9, 3}; // of the bands, the best one last
+    const Json::Value& values = refining(player, item)["value"];
+    std::vector<int> possible;
+    for (int attribute = 0; attribute < int(values.size()); ++attribute) {
+        if (std::find(taken.begin(), taken.end(), attribute) == taken.end()) possible.push_back(attribute);
+    }
+    if (possible.empty()) return {-1, -1};
+
+    const int attribute = possible[size_t(player.world.random(0, int(possible.size()) - 1))];
+    Json::ArrayIndex band = 0;
+    for (int luck = player.world.random(1, 100); luck > kChances[band]; ++band) luck -= kChances[band];
+    const double unit = attribute >= Define::REFINE_ATT_CRITICAL ? 10000 : 1;
+    const Json::Value& bands = values[attribute];
+    return {attribute, player.world.random(int(std::lround(bands["lower"][band].asDouble() * unit)),
+                                           int(std::lround(bands["upper"][band].asDouble() * unit)))};
+}
+
+const Json::Value& refining(const Player& player, const Json::Value& item) {
+    constexpr const char* kTables[] = {"", "", "", "yellow", "red", "purple"};
+    const Json::Value& row = rowOf(player, item);
+    const bool isWorn = row["type"].asInt() < Define::TYPE_COUNT;
+    return player.table(isWorn ? kTables[std::clamp(row["color"].asInt(), 0, 5)] : "");
+}
+
+void passGear(Player& player) {
+    std::vector<int> late;
+    for (const Json::Value& item : player.state["equip"]["el"]) {
+        if (!isHeld(item) && item["ddl"].asInt64() <= player.now) late.push_back(item["id"].asInt());
+    }
+    for (const int id : late) {
+        player.gain(kSilver, rowOf(player, *findItem(player, id))["sellPrice"].asInt());
+        removeItem(player, id);
+    }
+}
+
+void settleGear(Player& player) {
+    Json::Value& equip = player.state["equip"];
+    const auto worn = wearers(player);
+    for (Json::Value& item : equip["el"]) {
+        const auto wearer = worn.find(item["id"].asInt());
+        item["egn"] = wearer == worn.end()
+                          ? Json::Value("")
+                          : player.table("gen_" + (*wearer->second)["rid"].asString())["name"];
+    }
+    for (const auto& [part, id] : {std::pair("equip", kStrengthening), std::pair("appoint", kMerchants)}) {
+        player.state[part]["cd"] = player.cooldown(id)["ft"];
+        player.state[part]["cl"] = player.cooldown(id)["lc"];
+    }
+}
+
+} // namespace practice

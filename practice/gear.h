@@ -1,0 +1,38 @@
+// What a player owns of gear: pieces in the store house, pieces that wait for room in it, and what his heroes
+// wear. An item is what clients know of it, see data/tables/equipment/eq_1.json for its row.
+#pragma once
+
+#include "battle/ModelEquipmentDefine.h"
+#include "practice/player.h"
+
+#include <array>
+
+namespace practice {
+
+const Json::Value& rowOf(const Player& player, const Json::Value& item);
+Json::Value* findItem(Player& player, int id);
+Json::Value* findWearer(Player& player, int item); // the hero who has it in one of his slots
+int freePlaces(const Player& player);              // in the store house
+int waiting(const Player& player);                 // pieces that found none
+
+inline constexpr int kMostWaiting = 78;
+
+// A new piece. Without a free place it waits for a day, and is sold then. Its id; -1 when it is lost, since
+// too many wait already.
+int addItem(Player& player, int row);
+void removeItem(Player& player, int id);
+
+// What a hero's gear adds to him, by the attributes of ModelEquipmentDefine.
+using Attributes = std::array<int64_t, ModelEquipmentDefine::REFINE_ATT_COUNT>;
+Attributes gearOf(Player& player, const Json::Value& hero);
+
+// The table of what washing finds in it, and for how much; null for a piece that cannot be washed.
+const Json::Value& refining(const Player& player, const Json::Value& item);
+
+// An attribute [attribute, value] that washing finds, other than those that are taken.
+std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken);
+
+void passGear(Player& player);   // sells what has waited too long
+void settleGear(Player& player); // who wears what, the smiths' luck, and who needs a rest
+
+} // namespace practice
