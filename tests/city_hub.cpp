@@ -67,18 +67,21 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
-    std::string opened;
-    const Answering armoury(hooks::EnhanceView::switchViewStrengthen, [&] { opened += "strengthen "; });
-    const Answering academy(hooks::ArmyView::switchTableViewScience, [&] { opened += "science "; });
+    int armouries = 0;
+    const Answering armoury(hooks::EnhanceView::switchViewStrengthen, [&] { ++armouries; });
     Lord lord;
-    EXPECT_EQ(opened, "");
+    lord.own("playerInfo", "gs", 400);
+    lord.rest();
+    const auto isAtSciences = [&] { return lord.host.stage.sees("Sharp Blades"); };
+    EXPECT_EQ(armouries, 0);
     CastleViewStatic::shared()->setIsOpenScience(true);
     CastleViewStatic::shared()->setIsOpenStrong(true);
     lord.leaveAndReturn();
-    EXPECT_EQ(opened, "strengthen ");
+    EXPECT_TRUE(armouries == 1 && !isAtSciences());
     lord.leaveAndReturn();
+    EXPECT_TRUE(armouries == 1 && isAtSciences());
     lord.leaveAndReturn();
-    EXPECT_EQ(opened, "strengthen science ");
+    EXPECT_TRUE(armouries == 1 && !isAtSciences());
 }
 
 TEST(CityHub, welcomesABeginnerOnceSomebodyCan) {

@@ -1,0 +1,389 @@
+#include "Classes/heroes/ArmyFormationView.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ArmyFormationView);
+
+namespace {
+
+constexpr float kHeads = 24, kInfo = 274, kFormations = 692, kBottom = 21, kTop = 558;
+constexpr Size kFormationArea{256, kTop - kBottom};
+
+// Places are numbered in columns, from the upper right one on. Steps count from the middle one.
+constexpr int kPlaces = ModelFormation::PLACES;
+Point stepsTo(int place) {
+    return {float(1 - place / 3), float(1 - place % 3)};
+}
+constexpr float kStep = 133;
+constexpr Size kGrid{3 * kStep, 3 * kStep};
+Point centreOf(int place) {
+    return Point{kGrid.width / 2, kGrid.height / 2} + stepsTo(place) * kStep;
+}
+
+constexpr float kCarried = 1.2f; // larger than where he stands
+constexpr float kGlide = 0.12f;
+
+int scienceOf(int formation) {
+    return ModelFormation::REFERENCE_SCIENCE_ID[formation];
+}
+int levelOf(int formation) {
+    return gameWorld()->getModelScience()->getScienceLevelListItem(size_t(scienceOf(formation)));
+}
+bool isOpen(int formation, int place) {
+    const int from = ModelFormation::GRID_OPEN_LEVEL[formation][place];
+    return from >= 0 && levelOf(formation) >= from;
+}
+bool isOffered(int formation) {
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    if (hall < gameWorld()->getModelScience()->getScienceRaw(scienceOf(formation)).getComeOutLevel())
+        return false;
+    for (int place = 0; place < kPlaces; ++place) {
+        if (isOpen(formation, place)) return true;
+    }
+    return false;
+}
+
+Sprite* portraitOf(int heroId) {
+    return picture(
+        formatString("general_%d.webp", gameWorld()->getModelGeneral()->getHeroRaw(heroId).getHeadId()));
+}
+
+} // namespace
+
+bool ArmyFormationView::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelFormation();
+    heads_ = ArmyHeadList::create({this, &ArmyFormationView::updateHeroInfo});
+    info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, ArmyHeroInfo::Head | ArmyHeroInfo::Name |
+                                                         ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill |
+                                                         ArmyHeroInfo::AttributeInfo);
+    const Rect portrait = info_->getHeroHeadImgRect();
+    portraitButton_ = MenuItem::create({this, &ArmyFormationView::showHero});
+    portraitButton_->setContentSize(portrait.size);
+    formations_ = Node::create();
+    formations_->setContentSize(kFormationArea);
+    grid_ = Node::create();
+    grid_->setContentSize(kGrid);
+    target_ = picture("select_greens.png");
+    target_->setScale(1.25f); // a carried portrait doesn't hide it
+    target_->setVisible(false);
+    add(this, {
+                  {heads_, {{kHeads, kBottom}}},
+                  {panel("vr_line.png", {4, 560}), {.at = {270, 20}, .anchor = DownCentre}},
+                  {info_, {{kInfo, kBottom}}},
+                  {portraitButton_, {.at = Point{kInfo, kBottom} + portrait.centre()}},
+                  {formations_, {{kFormations, kBottom}}},
+                  {grid_, {{kInfo + 6, kBottom}}},
+                  {target_, {.z = 2}},
+                  {helpButton(1013), {916, 550}},
+              });
+
+    for (const int changed : {10800, 10801, 10802, 10807, 10808, 11001})
+        notify_.addObserver(changed, this, &ArmyFormationView::updateModel);
+    notify_.addObserver(10814, this, &ArmyFormationView::receiveFormation);
+    notify_.addObserver(10815, this, &ArmyFormationView::receiveDefault);
+    notify_.addObserver(10816, this, &ArmyFormationView::formation_update);
+    notify_.addObserver(-954, this, &ArmyFormationView::cmd_handder);
+    setTouchEnabled(true);
+    return true;
+}
+
+void ArmyFormationView::onEnter() {
+    constexpr int kEntered = 20008;
+    Layer::onEnter();
+    asked_.answers = 0;
+    updateModel();
+    hooks::GuideMgr::triggerGuideEvent(kEntered);
+}
+
+void ArmyFormationView::onExit() {
+    letGo();
+    Layer::onExit();
+}
+
+// --- what it shows
+
+void ArmyFormationView::updateModel() {
+    if (!isRunning()) return;
+    heads_->updateHeadList();
+    updateFormationList();
+    updateHeroInfo();
+}
+
+void ArmyFormationView::choose(int heroId) {
+    heads_->setCrtHeroId(heroId);
+    updateHeroInfo();
+}
+
+void ArmyFormationView::updateHeroInfo() {
+    const int hero = heads_->getCrtHeroId();
+    info_->setVisible(hero >= 0);
+    portraitButton_->setVisible(hero >= 0);
+    if (hero >= 0) info_->updateHeroInfoById(hero);
+    updateFormationHero();
+}
+
+int ArmyFormationView::getFormation() const {
+    const int formation = chosen_ >= 0 ? chosen_ : gameWorld()->getModelFormation()->getDefaultId();
+    return std::clamp(formation, 0, ModelFormation::COUNT - 1);
+}
+
+ArmyFormationView::Places ArmyFormationView::getPlaces() const {
+    const size_t formation = size_t(getFormation());
+    const auto& all = gameWorld()->getModelFormation()->getFormationList();
+    Places places = asked_.answers > 0 && asked_.formation == int(formation) ? asked_.places
+                    : formation < all.size()                                 ? all[formation]
+                                                                             : Places();
+    places.resize(kPlaces, -1);
+    return places;
+}
+
+void ArmyFormationView::updateFormationList() {
+    constexpr float kButton = 84;
+    constexpr Style kName{.colour = "yellow_1"};
+    const int current = getFormation(), used = gameWorld()->getModelFormation()->getDefaultId();
+    std::vector<int> now = {current, used};
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
+        now.push_back(isOffered(formation) ? levelOf(formation) : -1);
+    if (now == shownFormations_) return;
+    shownFormations_ = now;
+
+    formations_->removeAllChildren();
+    int count = 0;
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        if (!isOffered(formation)) continue;
+        const Point at{kFormationArea.width / 2 + kButton * float(count % 3 - 1),
+                       210 - kButton * float(count / 3)};
+        ++count;
+        Node* const item = add(formations_, button({"grid.png"}, {this, &ArmyFormationView::updateFormation}),
+                               {.at = at, .tag = formation});
+        for (int place = 0; place < kPlaces; ++place) {
+            add(item, picture(isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
+                {.at = stepsTo(place) * 18, .from = Centre});
+        }
+        if (formation != current) continue;
+        Sprite* const marker = add(item, picture("1select_role.png"), {.from = Centre});
+        marker->setScale((item->getContentSize().width + 8) / marker->getContentSize().width);
+    }
+
+    const ModelScienceRaw& science = gameWorld()->getModelScience()->getScienceRaw(scienceOf(current));
+    Node* const use = current == used
+                          ? label("ArmyFormationView_InUse", {.colour = "green_1"})
+                          : static_cast<Node*>(button(kRedButton, "ArmyFormationView_UseThisFormation",
+                                                      {this, &ArmyFormationView::requestSetDefault}));
+    add(formations_, {
+                         {use, startingAt(0, 500)},
+                         {line({label(science.getName(), kName),
+                                label(text("ArmyFormationView_Xlevel", levelOf(current)), kName)},
+                               10),
+                          {0, 440}},
+                         {label(science.getDescription(), {.box = {kFormationArea.width, 0}}),
+                          {.at = {0, 422}, .anchor = UpLeft}},
+                     });
+}
+
+void ArmyFormationView::updateFormationHero() {
+    const int formation = getFormation();
+    const Shown now{formation, levelOf(formation), heads_->getCrtHeroId(), portrait_ ? from_ : -1,
+                    getPlaces()};
+    if (now == shown_) return;
+    shown_ = now;
+
+    const std::vector<Ref<Node>> before = grid_->getChildren(); // from where the heroes go to their places
+    grid_->removeAllChildren();
+    int number = 0;
+    for (int place = 0; place < kPlaces; ++place) {
+        const int from = ModelFormation::GRID_OPEN_LEVEL[formation][place];
+        if (from < 0) continue;
+        Node* const cell = add(grid_, picture("bg.png"), {centreOf(place)});
+        if (!isOpen(formation, place)) {
+            cell->setOpacity(110);
+            const std::string& science =
+                gameWorld()->getModelScience()->getScienceRaw(scienceOf(formation)).getName();
+            add(cell,
+                label(science + "\n" + text("ArmyFormationView_Xlevel", from),
+                      {.size = "size2", .colour = "yellow_1", .box = {96, 0}, .align = Align::Centre}),
+                {.from = Centre, .anchor = Centre});
+            continue;
+        }
+        BitmapLabel* const digit = BitmapLabel::create(convertToString(++number), "txt_4.fnt");
+        add(cell, digit, {.from = Centre, .anchor = Centre});
+        const int hero = now.places[size_t(place)];
+        if (hero < 0) continue;
+        Sprite* const portrait = add(grid_, portraitOf(hero), {.at = centreOf(place), .tag = hero, .z = 1});
+        if (hero == now.hero) add(portrait, picture("1select_role.png"), {.from = Centre});
+        if (place == now.lifted) portrait->setOpacity(70);
+        const auto stood = std::ranges::find(before, hero, &Node::getTag);
+        if (stood == before.end() || (*stood)->getPosition() == centreOf(place)) continue;
+        portrait->setPosition((*stood)->getPosition());
+        portrait->setScale((*stood)->getScale());
+        portrait->runAction(act::together(act::moveTo(kGlide, centreOf(place)), act::scaleTo(kGlide, 1)));
+    }
+}
+
+// --- what the player does
+
+void ArmyFormationView::updateFormation(Node* button) {
+    chosen_ = button->getTag();
+    updateFormationList();
+    updateFormationHero();
+}
+
+void ArmyFormationView::showHero() {
+    hooks::showHeroView::open(info_->getHeroAttrDetails());
+}
+
+void ArmyFormationView::requestSetDefault() {
+    SFGameSimulator::shared()->sendActionRequest(811, getFormation());
+}
+
+void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
+    const Places before = getPlaces();
+    Places places = before;
+    if (from >= 0 && places[size_t(from)] != heroId) from = -1; // somebody else has moved him meanwhile
+    if (from < 0 && to < 0) return;
+    if (from < 0) {
+        std::ranges::replace(places, heroId, -1);
+        places[size_t(to)] = heroId;
+    } else if (to < 0) {
+        places[size_t(from)] = -1;
+    } else {
+        std::swap(places[size_t(from)], places[size_t(to)]);
+    }
+    if (places == before) return;
+    // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
+    // is already on its way to the next hero.
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(810, getFormation(), json::make(places));
+    asked_ = {asked_.answers + 1, getFormation(), places};
+}
+
+// --- what others say
+
+void ArmyFormationView::receiveFormation(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    asked_.answers = std::max(0, asked_.answers - 1);
+    updateModel();
+}
+
+void ArmyFormationView::receiveDefault(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    const int formation = json::integer(event->getArgument(1));
+    if (event->getStatus() == 0 && formation >= 0 && formation < ModelFormation::COUNT)
+        FlyWordView::showFlyWord(text(formatString("ArmyFormationView_Formation%d", formation + 1)));
+    updateModel();
+}
+
+void ArmyFormationView::formation_update() {
+    constexpr int kHero = 14, kPlace = 3, kStandsThere = 74000; // of the tutorial
+    const auto& formations = gameWorld()->getModelFormation()->getFormationList();
+    if (!formations.empty() && formations[0].size() > kPlace && formations[0][kPlace] == kHero)
+        hooks::GuideMgr::triggerGuideEvent(kStandsThere);
+    updateModel();
+}
+
+void ArmyFormationView::cmd_handder(SFActionEvent* event) {
+    constexpr int kChoose = 11, kHero = 26;
+    if (json::integer(event->getArgument(0)) == kChoose) choose(kHero);
+}
+
+// --- carrying heroes
+
+void ArmyFormationView::registerWithTouchDispatcher() {
+    touches().addList(this, kWidgetPriority, 3, false);
+}
+
+bool ArmyFormationView::ccTouchBegan(Touch* touch) {
+    if (portrait_) return true; // one hero at a time: a second finger does nothing until he has landed
+    if (finger_ || gameWorld()->getModelFormation()->isNew()) return false;
+    from_ = -1;
+    from_ = getLanding(touch);
+    hero_ = from_ >= 0 ? getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
+    if (hero_ < 0) return false;
+    finger_ = touch->getId();
+    scrolls_ = false;
+    if (from_ >= 0) choose(hero_);
+    return true;
+}
+
+// A long list is scrolled from its portraits too: the way of the finger tells what it wants, and one that
+// leaves the list wants the hero in any case.
+bool ArmyFormationView::isPulledOut(const Touch* touch) {
+    constexpr float kSideways = 0.6f, kBeside = 40;
+    const Point way = touch->getLocation() - touch->getStartLocation();
+    if (from_ >= 0 || heads_->toLocal(touch).x > heads_->getContentSize().width + kBeside) return true;
+    if (scrolls_ || way.length() <= kTapReach) return false;
+    scrolls_ = heads_->isLong() && std::abs(way.x) < std::abs(way.y) * kSideways;
+    return !scrolls_;
+}
+
+int ArmyFormationView::getLanding(const Touch* touch) const {
+    const Point at = grid_->toLocal(touch);
+    for (int place = 0; place < kPlaces; ++place) {
+        const Point away = at - centreOf(place);
+        const bool isOver = std::max(std::abs(away.x), std::abs(away.y)) <= kStep / 2;
+        if (isOver && ModelFormation::GRID_OPEN_LEVEL[getFormation()][place] >= 0)
+            return isOpen(getFormation(), place) ? place : from_;
+    }
+    return -1;
+}
+
+void ArmyFormationView::ccTouchMoved(Touch* touch) {
+    if (touch->getId() != finger_ || (!portrait_ && !isPulledOut(touch))) return;
+    if (!portrait_) lift(touch);
+    portrait_->setPosition(toLocal(touch));
+    const int place = getLanding(touch);
+    target_->setVisible(place >= 0);
+    if (place >= 0) target_->setPosition(grid_->getPosition() + centreOf(place));
+    portrait_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
+}
+
+void ArmyFormationView::lift(const Touch* touch) {
+    touches().setSwallows(this, true); // the list under it stays where it is
+    const Node* const source = from_ >= 0 ? grid_->getChildByTag(hero_) : heads_->getHead(hero_);
+    const Point start = source ? toLocal(source->getWorldBox().centre()) - toLocal(touch) : Point();
+    portrait_ = add(this, Node::create(), {.z = 1});
+    portrait_->setCascadeOpacity(true);
+    portrait_->runAction(act::scaleTo(kGlide, kCarried));
+    add(portrait_, portraitOf(hero_), {start})->runAction(act::moveTo(kGlide, {}));
+    choose(hero_);
+}
+
+void ArmyFormationView::ccTouchEnded(Touch* touch) {
+    if (touch->getId() != finger_) return;
+    const bool isTap = (touch->getLocation() - touch->getStartLocation()).length() <= kTapReach;
+    if (isTap && from_ >= 0) {
+        if (taps_.checkAndUpdate(touch->getLocation())) requestSetFormation(from_, hero_, -1);
+    } else if (portrait_) {
+        requestSetFormation(from_, hero_, getLanding(touch));
+    }
+    letGo();
+}
+
+void ArmyFormationView::ccTouchCancelled(Touch* touch) {
+    if (touch->getId() == finger_) letGo();
+}
+
+// He glides to where he stands now, or is gone.
+void ArmyFormationView::letGo() {
+    touches().setSwallows(this, false); // the button under the finger hears of its end
+    finger_ = 0;
+    target_->setVisible(false);
+    if (const Ref<Node> carried = std::exchange(portrait_, nullptr)) {
+        carried->removeFromParent();
+        grid_->removeChildByTag(hero_);
+        add(grid_, carried.get(), {.at = carried->getPosition() - grid_->getPosition(), .tag = hero_});
+        shown_ = {};
+    }
+    updateFormationHero();
+}

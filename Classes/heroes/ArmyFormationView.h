@@ -1,0 +1,82 @@
+// The formations: who stands in which place of which one, and in which one the army fights. A finger carries
+// heroes from the list into a place, from one place to another, and out of the formation.
+//
+//     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
+#pragma once
+
+#include "Classes/heroes/ArmyHeadList.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/ArmyHeroInfo.h"
+#include "Classes/ui/Gestures.h"
+
+class SFActionEvent;
+
+class ArmyFormationView : public engine::Layer {
+public:
+    static ArmyFormationView* create() { return engine::make<ArmyFormationView>(); }
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void registerWithTouchDispatcher() override; // before the list and the buttons in it
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    using Places = ModelFormation::Places;
+
+    void updateModel(); // all that is shown
+    void choose(int heroId);
+    void updateHeroInfo(); // of the chosen one
+    void updateFormationList();
+    void updateFormationHero();
+    int getFormation() const;
+    Places getPlaces() const;
+
+    void updateFormation(Node* button);
+    void showHero();
+    void requestSetDefault();
+    void requestSetFormation(int from, int heroId, int to); // places; below 0: out of the formation
+
+    void receiveFormation(SFActionEvent* event);
+    void receiveDefault(SFActionEvent* event);
+    void formation_update();
+    void cmd_handder(SFActionEvent* event);
+
+    // Where the carried hero would land: an open place, for one that isn't yet his own; else below 0.
+    int getLanding(const engine::Touch* touch) const;
+    bool isPulledOut(const engine::Touch* touch);
+    void lift(const engine::Touch* touch);
+    void letGo();
+
+    engine::Ref<ArmyHeadList> heads_;
+    engine::Ref<ArmyHeroInfo> info_;
+    engine::Ref<Node> portraitButton_, formations_, grid_;
+    engine::Ref<engine::Sprite> target_; // around the place where the carried hero would land
+    int chosen_ = -1;                    // a formation; until the player has chosen one the army's own
+
+    // What the list of formations and the grid show: they are built anew only when that has changed.
+    std::vector<int> shownFormations_;
+    struct Shown {
+        int formation = -1, level = 0, hero = -1, lifted = -1;
+        Places places = {};
+        bool operator==(const Shown&) const = default;
+    } shown_;
+
+    // What the server has been asked for. It is shown at once; the last answer decides.
+    struct {
+        int answers = 0, formation = 0;
+        Places places;
+    } asked_;
+
+    // The press that may carry a hero.
+    uint64_t finger_ = 0;
+    int hero_ = -1, from_ = -1;  // and his place; below 0: he comes from the list
+    bool scrolls_ = false;       // it moves the list
+    engine::Ref<Node> portrait_; // in the air
+    CheckDoubleClick taps_;
+    ViewNotify notify_;
+};

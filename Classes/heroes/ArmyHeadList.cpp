@@ -1,0 +1,66 @@
+#include "Classes/heroes/ArmyHeadList.h"
+
+#include "Classes/models/HeroCard.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for the marker around it
+constexpr size_t kInView = 10;
+} // namespace
+
+bool ArmyHeadList::init(const Callback& chosen) {
+    if (!Layer::init()) return false;
+    setContentSize(kView);
+    chosen_ = chosen;
+    marker_ = picture("1select_role.png");
+    updateHeadList();
+    return true;
+}
+
+bool ArmyHeadList::isLong() const {
+    return heroes_.size() > kInView;
+}
+
+void ArmyHeadList::updateHeadList() {
+    const auto rows = getActiveHeroRows();
+    std::vector<int> heroes;
+    for (const ModelHeroRaw* row : rows) heroes.push_back(row->getId());
+    if (!roll_ || heroes != heroes_) {
+        const Point place = roll_ ? roll_->getRollPosition() : Point{0, kView.height};
+        if (roll_) roll_->removeFromParent();
+        roll_ = SFRoll::rollWithViewSize(kView);
+        roll_->setCellSize(kCell);
+        for (const ModelHeroRaw* row : rows) {
+            const std::string portrait = formatString("general_%d.webp", row->getHeadId());
+            roll_->addNode(
+                SFMenuItemImage::itemFromNormalImage(portrait, "", {this, &ArmyHeadList::updateHeroInfo}), 0,
+                row->getId());
+        }
+        roll_->setRollPosition(place);
+        add(this, roll_.get());
+        heroes_ = heroes;
+    }
+    const bool isHere = std::ranges::find(heroes_, hero_) != heroes_.end();
+    setCrtHeroId(isHere ? hero_ : heroes_.empty() ? -1 : heroes_.front());
+}
+
+void ArmyHeadList::setCrtHeroId(int heroId) {
+    hero_ = heroId;
+    marker_->removeFromParent();
+    if (Node* head = getHead(heroId)) add(head, marker_.get(), {.from = Centre});
+}
+
+int ArmyHeadList::getHeroUnder(const Touch* touch) const {
+    if (!roll_->holds(touch)) return -1;
+    for (const int hero : heroes_) {
+        if (getHead(hero)->holds(touch)) return hero;
+    }
+    return -1;
+}
+
+void ArmyHeadList::updateHeroInfo(Node* head) {
+    setCrtHeroId(head->getTag());
+    chosen_(this);
+}

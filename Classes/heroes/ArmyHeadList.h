@@ -1,0 +1,31 @@
+// The portraits of the player's heroes, two in a row, at the left edge of the formation screen. One of them
+// is the chosen one.
+#pragma once
+
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/SFRoll.h"
+
+class ArmyHeadList : public engine::Layer {
+public:
+    // The function is called whenever a tap has chosen somebody.
+    static ArmyHeadList* create(const engine::Callback& chosen) { return engine::make<ArmyHeadList>(chosen); }
+    bool init(const engine::Callback& chosen);
+
+    // From the roster. Until somebody is tapped, and when the chosen one has left, it is the first.
+    void updateHeadList();
+    int getCrtHeroId() const { return hero_; } // below 0 for nobody
+    void setCrtHeroId(int heroId);
+
+    engine::Node* getHead(int heroId) const { return roll_->getNode(heroId); }
+    int getHeroUnder(const engine::Touch* touch) const; // below 0 for nobody
+    bool isLong() const;                                // more heroes than it can show at once
+
+private:
+    void updateHeroInfo(Node* head);
+
+    int hero_ = -1;
+    std::vector<int> heroes_;
+    engine::Ref<SFRoll> roll_;
+    engine::Ref<engine::Sprite> marker_;
+    engine::Callback chosen_;
+};

@@ -1,0 +1,194 @@
+#include "Classes/heroes/ArmySctienceList.h"
+
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ArmySctienceList);
+
+namespace {
+
+constexpr Size kCell{760, 120};
+constexpr const char* kIcons[][2] = {
+    {"science_combat_a.png", "science_combat_b.png"},
+    {"science_support_a.png", "science_support_b.png"},
+    {"science_formation_a.png", "science_formation_b.png"},
+};
+
+int levelOf(int science) {
+    return gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
+}
+int meritFor(int science) {
+    return gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, levelOf(science));
+}
+int academyFor(int science) {
+    return gameWorld()->getModelScience()->getUpgradeNeedJjcLevel(science, levelOf(science));
+}
+int getMerit() {
+    return gameWorld()->getModelPlayerInfo()->getJunGond();
+}
+int getAcademy() {
+    return gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+}
+
+bool isComplete(int science) {
+    return levelOf(science) >= gameWorld()->getModelScience()->getScienceRaw(science).getMaxLevel();
+}
+
+// Why a science can't be raised now; nothing when it can.
+const char* getObstacle(int science) {
+    if (isComplete(science)) return "TipMgr_hero_science_upgrade_resp31";
+    if (getAcademy() < academyFor(science)) return "TipMgr_hero_science_upgrade_resp21";
+    if (getMerit() < meritFor(science)) return "TipMgr_hero_science_upgrade_resp11";
+    return nullptr;
+}
+
+void show(Label* label, const std::string& words) {
+    label->isRunning() ? setStringAndBlink(label, words) : label->setString(words);
+}
+
+// What the player lacks is red.
+void showNeed(Label* label, const std::string& words, bool isMet) {
+    label->setString(words);
+    label->setColor(SFFontManager::shared()->getFontColor(isMet ? "yellow_2" : "color_red2"));
+}
+
+} // namespace
+
+// --- a row
+
+bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
+    if (!TouchableCellBase::init()) return false;
+    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
+    constexpr float kText = 122;
+    setContentSize(kCell);
+    setAnchor(0.5f, 0.5f);
+    setIndex(index);
+    setTag(science);
+    name_ = label("", {.colour = "yellow_1"});
+    merit_ = label("", kValue);
+    academy_ = label("", kValue);
+    needs_ = line({label("ArmyScienceView_RequiredMilitaryMedals", kCaption), merit_, Node::create(),
+                   label("ArmyScienceView_MilitaryAircraft", kCaption), academy_},
+                  10);
+    complete_ = label("TipMgr_hero_science_upgrade_resp31", {.colour = "green_1"});
+    upgrade_ = button({"button_shengji_n.webp", "button_shengji_t.webp"}, upgrade);
+    upgrade_->setScale(0.8f);
+    Sprite* const icon = picture(formatString("science_%d.webp", science));
+    icon->setScale(0.8f);
+    const std::string& description = gameWorld()->getModelScience()->getScienceRaw(science).getDescription();
+    add(this,
+        {
+            {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
+                   {kCell.width - 10, kCell.height - 2}),
+             {.from = Centre}},
+            {icon, {{64, kCell.height / 2}}},
+            {name_, startingAt(kText, 98)},
+            {needs_, startingAt(kText, 68)},
+            {complete_, startingAt(kText, 68)},
+            {label(description, {.size = "size2", .box = {500, 0}}), {.at = {kText, 50}, .anchor = UpLeft}},
+            {upgrade_, {.at = {-72, 0}, .from = MiddleRight, .tag = science}},
+        });
+    update();
+    return true;
+}
+
+void ArmySctienceCell::update() {
+    const int science = getTag();
+    const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science).getName();
+    show(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science)) + ")");
+    needs_->setVisible(!isComplete(science));
+    complete_->setVisible(isComplete(science));
+    showNeed(merit_, convertToString(meritFor(science)), getMerit() >= meritFor(science));
+    showNeed(academy_, "Lv." + convertToString(academyFor(science)), getAcademy() >= academyFor(science));
+    // It can be pressed all the same: then it says what is missing.
+    const bool isPossible = !getObstacle(science);
+    upgrade_->setNormal(picture(isPossible ? "button_shengji_n.webp" : "button_unshengji.png"));
+    upgrade_->setSelected(picture(isPossible ? "button_shengji_t.webp" : "button_unshengji.png"));
+}
+
+// --- the screen
+
+bool ArmySctienceList::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelScience();
+    for (int tab = 0; tab < kTabs; ++tab) {
+        icons_[tab] = add(this, button({kIcons[tab][0]}, {this, &ArmySctienceList::menuItemCallBack}),
+                          {.at = {100, 480 - 140 * float(tab)}, .tag = tab});
+    }
+    arrow_ = add(this, picture("arrow.png"));
+    arrow_->setRotation(-90);
+    merit_ = label("", {.size = "size3"});
+    Sprite* const medal = picture("gong.webp");
+    medal->setScale(1.2f);
+    add(this, line({medal, merit_}, 10), startingAt(36, 40));
+    sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 480}, {.cell = kCell}),
+                    {.at = {180, 540}, .anchor = UpLeft});
+    nothing_ = add(this, label("ArmyScienceView_Nothing"), {.at = {560, 300}, .anchor = Centre});
+
+    notify_.addObserver(10802, this, &ArmySctienceList::updateCells);
+    notify_.addObserver(10820, this, &ArmySctienceList::upgradeRespone);
+    notify_.addObserver(-954, this, &ArmySctienceList::cmd_handder);
+    notify_.attention(".playerInfo.jg", this, &ArmySctienceList::updateCells);
+    return true;
+}
+
+void ArmySctienceList::onEnter() {
+    Layer::onEnter();
+    merit_->setString(convertToString(getMerit()));
+    selectIcon(tab_);
+}
+
+void ArmySctienceList::selectIcon(int tab) {
+    tab_ = tab;
+    for (int i = 0; i < kTabs; ++i) icons_[i]->setNormal(picture(kIcons[i][i == tab]));
+    arrow_->setPosition(174, icons_[tab]->getPosition().y);
+
+    SFGridBase::Grids cells;
+    for (const int science : ModelScience::getScienceList()) {
+        const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
+        if (row.getType() != tab || row.getComeOutLevel() > std::max(1, getAcademy())) continue;
+        cells.push_back(ArmySctienceCell::armySctienceCell(int(cells.size()), science,
+                                                           {this, &ArmySctienceList::requestUpgrade}));
+    }
+    sciences_->removeAll();
+    sciences_->addGrids(cells);
+    sciences_->getScrollArea()->scrollToTop();
+    nothing_->setVisible(cells.empty());
+}
+
+void ArmySctienceList::menuItemCallBack(Node* button) {
+    if (button->getTag() != tab_) selectIcon(button->getTag());
+}
+
+void ArmySctienceList::updateCells() {
+    if (!isRunning()) return;
+    show(merit_, convertToString(getMerit()));
+    for (const Ref<Node>& cell : sciences_->getGrids()) static_cast<ArmySctienceCell*>(cell.get())->update();
+}
+
+void ArmySctienceList::requestUpgrade(Node* button) {
+    if (const char* obstacle = getObstacle(button->getTag())) return FlyWordView::showFlyWord(obstacle);
+    SFGameSimulator::shared()->sendActionRequest(815, button->getTag());
+}
+
+void ArmySctienceList::upgradeRespone(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+}
+
+void ArmySctienceList::cmd_handder(SFActionEvent* event) {
+    constexpr int kFirstTab = 24, kUpgrade = 40;
+    const int order = json::integer(event->getArgument(0));
+    if (order >= kFirstTab && order < kFirstTab + kTabs) selectIcon(order - kFirstTab);
+    if (order == kUpgrade)
+        SFGameSimulator::shared()->sendActionRequest(815, int(json::integer(event->getArgument(1)) != 0));
+}

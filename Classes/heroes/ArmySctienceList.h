@@ -1,0 +1,46 @@
+// The sciences, which the player raises with military merit: for battle, for the realm, and the formations.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/TouchableCellBase.h"
+
+class SFActionEvent;
+
+class ArmySctienceCell : public TouchableCellBase {
+public:
+    static ArmySctienceCell* armySctienceCell(int index, int science, const engine::Callback& upgrade) {
+        return engine::make<ArmySctienceCell>(index, science, upgrade);
+    }
+    bool init(int index, int science, const engine::Callback& upgrade); // called with the button
+    void update(); // a level that has changed while it is shown blinks
+
+private:
+    engine::Ref<engine::Label> name_, merit_, academy_;
+    engine::Ref<Node> needs_, complete_;
+    engine::Ref<SFMenuItemImage> upgrade_;
+};
+
+class ArmySctienceList : public engine::Layer {
+public:
+    static ArmySctienceList* create() { return engine::make<ArmySctienceList>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    static constexpr int kTabs = 3; // the type of their sciences
+
+    void selectIcon(int tab);
+    void menuItemCallBack(Node* button);
+    void updateCells();
+    void requestUpgrade(Node* button);
+    void upgradeRespone(SFActionEvent* event);
+    void cmd_handder(SFActionEvent* event);
+
+    int tab_ = 0;
+    engine::Ref<SFMenuItemImage> icons_[kTabs];
+    engine::Ref<engine::Sprite> arrow_;
+    engine::Ref<engine::Label> merit_, nothing_;
+    engine::Ref<SFGrideTableView> sciences_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,64 @@
+#include "Classes/heroes/ArmyView.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(ArmyView);
+
+namespace {
+
+struct TabInfo {
+    const char *caption, *view;
+    int fromGameStep;
+};
+constexpr TabInfo kTabs[] = {
+    {"ArmyView_Recruit", "RecuitViewList", 0},
+    {"ArmyView_Lineup", "ArmyFormationView", 0},
+    {"ArmyView_ScienceTechnology", "ArmySctienceList", 400},
+};
+
+const auto recruits =
+    hooks::ArmyView::switchTableViewRecruit.answer([] { ArmyView::open(ArmyView::Recruit); });
+const auto forms =
+    hooks::ArmyView::switchTableViewFormation.answer([] { ArmyView::open(ArmyView::Formation); });
+const auto studies =
+    hooks::ArmyView::switchTableViewScience.answer([] { ArmyView::open(ArmyView::Science); });
+
+} // namespace
+
+bool ArmyView::init() {
+    if (!Layer::init()) return false;
+    tabs_ = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs_->setCloseCallBack({this, &ArmyView::closeCCWinForm});
+    addChild(tabs_);
+    const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
+    for (const auto& [caption, view, fromGameStep] : kTabs) {
+        if (step < fromGameStep) continue;
+        Node* page = screens::create(view);
+        tabs_->addTab(caption, page ? page : Node::create());
+    }
+    notify_.addObserver(-958, this, &ArmyView::switchToTableRecruit);
+    return true;
+}
+
+void ArmyView::closeCCWinForm() {
+    constexpr int kLeftFormation = 75000;
+    if (tabs_->isTabSelect(Formation)) hooks::GuideMgr::triggerGuideEvent(kLeftFormation);
+    removeFromParent();
+}
+
+void ArmyView::open(Tab tab) {
+    constexpr int kOverCastle = 120;
+    ArmyView* window = create();
+    window->tabs_->setSelect(tab);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, kOverCastle);
+}
+
+void ArmyView::switchToTableRecruit(SFActionEvent* event) {
+    tabs_->setSelect(json::integer(event->getArgument(0)));
+}

@@ -1,0 +1,81 @@
+// What the formation screen costs with a hundred heroes. Each line says what it must reach; run a release
+// build on a quiet machine.
+#include "Classes/heroes/ArmyView.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "bench/frame.h"
+#include "tests/host.h"
+
+using namespace engine;
+
+namespace {
+
+class Camp {
+public:
+    Camp() {
+        Json::Value roster, castle, science, formation;
+        for (int i = 0; i < 100; ++i) roster["agl"][i]["rid"] = i % 60 + 1;
+        castle["bl"][0]["rid"] = 0;
+        castle["bl"][0]["lv"] = 80;
+        for (int i = 0; i < 31; ++i) science["scl"][i] = 10;
+        formation["fl"][0] = json::parse("[-1, 1, -1, 2, 3, -1, -1, 4, -1]");
+        gameWorld()->getModelGeneral()->load(roster);
+        gameWorld()->getModelMainCastle()->load(castle);
+        gameWorld()->getModelScience()->load(science);
+        gameWorld()->getModelFormation()->load(formation);
+        gameWorld()->getModelFormation()->setModifty();
+        LoadingMgr::shared()->reset(); // no server answers here
+        canvas().setWatched(true);
+    }
+    void open() {
+        ArmyView::open(ArmyView::Formation);
+        host.stage.frame();
+    }
+    Host host;
+};
+
+// Until the first picture, with nothing loaded yet: under 50 ms.
+void openFormation(benchmark::State& state) {
+    Camp camp;
+    for (auto _ : state) {
+        state.PauseTiming();
+        camp.host.stage.back();
+        camp.host.stage.step(0.1f);
+        frames().clear();
+        textures().clear();
+        glFinish();
+        state.ResumeTiming();
+        camp.open();
+        glFinish();
+    }
+}
+BENCHMARK(openFormation)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// A finger goes up and down, or back and forth: a frame but for what OpenGL does with it, under 0.5 ms.
+void moveFinger(benchmark::State& state, Point from, Point way) {
+    Camp camp;
+    camp.open();
+    camp.host.stage.step(1);
+    camp.host.stage.press(from);
+    int frame = 0;
+    for (auto _ : state) {
+        touches().put(0, TouchPhase::Moved, from + way * std::sin(float(++frame) / 20));
+        touches().deliver();
+        runFrameWithoutOpenGl(state);
+    }
+    state.counters["calls"] = canvas().getCount().calls;
+    state.counters["quads"] = canvas().getCount().quads;
+    touches().cancelAll();
+}
+BENCHMARK_CAPTURE(moveFinger, scrollsHeroes, Point{83, 300}, Point{0, 200})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+BENCHMARK_CAPTURE(moveFinger, carriesHero, Point{479, 220}, Point{200, 150})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(600);
+
+} // namespace

@@ -1,0 +1,150 @@
+// The army's window and its sciences, played by taps.
+#include "Classes/heroes/ArmyView.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// A player of some game step, with an academy and merit, outside his castle.
+class General : public Player {
+public:
+    explicit General(int gameStep, int academy = 1, int merit = 1000, Size shape = kShapes[0])
+        : Player(shape) {
+        start();
+        play("Zhao");
+        own("playerInfo", "gs", gameStep);
+        own("playerInfo", "jg", merit);
+        own("castle", "bl",
+            json::parse(formatString(R"([{"rid": 0, "lv": 30}, {"rid": 8, "lv": %d}])", academy)));
+        EXPECT_TRUE(patiently([=] {
+            return gameWorld()->getModelPlayerInfo()->getJunGond() == merit &&
+                   gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() ==
+                       academy;
+        }));
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+    }
+    void open(ArmyView::Tab tab) {
+        ArmyView::open(tab);
+        rest();
+    }
+    bool shows(const char* key) const { return host.stage.sees(text(key)); }
+    static Point at(Point window) { return window + adapterGetLeftBottomOffset(); }
+    int level(int science) const { return has("science", "scl")[science].asInt(); }
+};
+
+} // namespace
+
+TEST(Army, sciencesAreRaisedWithMerit) {
+    for (const Size shape : kShapes) {
+        General player(400, 12, 25, shape);
+        player.open(ArmyView::Science);
+        player.look("heroes_science");
+        const Point upgrade = player.at({868, 480});
+        for (int i = 0; i < 3; ++i) player.host.stage.tap(upgrade); // before any answer can come
+        EXPECT_TRUE(player.reads("Sharp Blades (Lv. 1)"));
+        EXPECT_EQ(player.level(0), 1);
+        EXPECT_EQ(player.has("playerInfo", "jg"), 15);
+        player.look("heroes_science_raised");
+
+        player.host.stage.tap(upgrade); // the next level costs 20
+        EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp11"));
+        player.own("playerInfo", "jg", 1000);
+        EXPECT_TRUE(player.reads("1000"));
+        player.host.stage.tap(upgrade);
+        EXPECT_TRUE(player.reads("Sharp Blades (Lv. 2)"));
+
+        player.tapAt({100, 340});
+        player.look("heroes_science_support");
+        player.tapAt({100, 200});
+        player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
+        EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
+        player.look("heroes_science_formation");
+        player.host.stage.tap(upgrade);
+        EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp31"));
+        player.host.stage.tap(upgrade - Point{0, 120});
+        EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp21"));
+    }
+}
+
+TEST(Army, theTutorialRaisesSciencesWhateverIsShown) {
+    General player(400, 2);
+    player.open(ArmyView::Science);
+    SFGameSimulator::sendLocal(-954, 25); // the support
+    player.rest();
+    EXPECT_TRUE(player.sees("ArmyScienceView_Nothing"));
+    player.look("heroes_science_nothing");
+    SFGameSimulator::sendLocal(-954, 40, 1);
+    EXPECT_TRUE(player.patiently([&] { return player.level(1) == 2; }));
+}
+
+TEST(Army, aTabComesWithTheCampaign) {
+    std::string told;
+    const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) {
+        if (event == 75000) told += "left the formation ";
+    });
+    for (const int step : {399, 400}) {
+        General player(step);
+        hooks::ArmyView::switchTableViewScience();
+        player.rest();
+        EXPECT_EQ(player.shows("ArmyView_ScienceTechnology"), step == 400);
+        EXPECT_EQ(player.host.stage.sees("Sharp Blades"), step == 400);
+        player.host.stage.back();
+        EXPECT_FALSE(player.shows("ArmyView_Lineup"));
+
+        hooks::ArmyView::switchTableViewRecruit();
+        SFGameSimulator::sendLocal(-958, int(ArmyView::Formation));
+        player.rest();
+        EXPECT_TRUE(player.host.stage.sees("Diamond"));
+        EXPECT_EQ(std::exchange(told, ""), "");
+        player.host.stage.back();
+        EXPECT_EQ(std::exchange(told, ""), "left the formation ");
+    }
+}
+
+TEST(Army, aNewPlayerPutsHisHeroesIntoTheirPlaces) {
+    constexpr Point kSecond{199, 508}, kThird{83, 400}, kRight{612, 220}, kUpper{479, 353};
+    General player(0);
+    for (const int hero : {14, 26}) SFGameSimulator::shared()->sendActionRequest(807, hero);
+    player.open(ArmyView::Formation);
+    player.tapAt(kSecond);
+    EXPECT_TRUE(player.reads("Gongsun Zan"));
+    player.look("heroes_formation_new"); // the hero who came with him stands already
+    const auto stand = [&](const char* places) {
+        const Json::Value wanted = json::parse(places);
+        return player.patiently([&] { return player.has("formation", "fl")[0] == wanted; });
+    };
+    player.host.stage.drag(kSecond, kUpper);
+    EXPECT_TRUE(stand("[-1, 1, -1, 14, -1, -1, -1, -1, -1]"));
+    player.host.stage.drag(kRight, kUpper);
+    player.host.stage.drag(kThird, kUpper); // without a pause
+    EXPECT_TRUE(stand("[-1, 14, -1, 26, -1, -1, -1, -1, -1]"));
+    EXPECT_EQ(player.complaint(), "");
+    player.look("heroes_formation_filled");
+}
+
+TEST(Army, fightsInTheFormationThatThePlayerChooses) {
+    General player(0);
+    player.own("science", "scl", json::parse("[0, 1, 0, 1]"));
+    player.open(ArmyView::Formation);
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+    player.tapAt({820, 231}); // the Goose Line
+    EXPECT_TRUE(player.reads("Goose Line"));
+    player.look("heroes_formation_other");
+    player.press("ArmyFormationView_UseThisFormation");
+    EXPECT_TRUE(player.sees("TipMgr_hero_set_default_formation_resp31")); // nobody stands there
+
+    SFGameSimulator::shared()->sendActionRequest(807, 14);
+    player.rest();
+    player.host.stage.drag({83, 508}, {612, 353});
+    player.press("ArmyFormationView_UseThisFormation");
+    EXPECT_TRUE(player.sees("ArmyFormationView_Formation2"));
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+    EXPECT_EQ(player.has("formation", "df"), 1);
+}

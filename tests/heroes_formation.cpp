@@ -1,0 +1,182 @@
+// The formations, played by fingers: who is carried where, and what the server is asked for.
+#include "Classes/heroes/ArmyView.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/models.h"
+#include "tests/strip.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+Point place(int number) { // of the grid, in the window
+    return Point{479, 220} + Point{float(1 - number / 3), float(1 - number % 3)} * 133;
+}
+Point head(int number) { // in the list, before it is scrolled
+    return {83 + 116 * float(number % 2), 508 - 108 * float(number / 2)};
+}
+
+// A player with a Diamond of level 5: places 1, 3, 4 and 7 are open, 5 is not yet. Heroes 14 and 26 stand in
+// the first two.
+class Camp {
+public:
+    explicit Camp(int heroes = 3, Size shape = kShapes[0]) : host(shape), requests_(host) {
+        ArmyView::open(ArmyView::Formation);
+        host.stage.step(0.3f);
+        Json::Value roster;
+        for (int i = 0; i < heroes; ++i) {
+            Json::Value hero;
+            hero["rid"] = i == 0 ? 14 : i == 1 ? 26 : i == 2 ? 3 : 27 + i;
+            hero["glv"] = 5 + i;
+            roster["agl"].append(hero);
+        }
+        receiveArguments(10800, "[" + json::write(roster) + "]");
+        receiveArguments(11000, R"([{"bl": [{"rid": 0, "lv": 80}]}])");
+        receiveArguments(10802, R"([{"scl": [0, 5, 0, 1, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
+        receiveArguments(10801, R"([{"df": 0, "fl": [[-1, 14, -1, 26, -1, -1, -1, -1, -1]]}])");
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.3f);
+        asked();
+    }
+
+    std::string asked() { // since the last time
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(99);
+        std::string all;
+        while (!all.ends_with("99 []")) all += requests_.get(1);
+        return all.substr(0, all.size() - 5);
+    }
+    Stage& stage() { return host.stage; }
+    Point at(Point window) const { return window + adapterGetLeftBottomOffset(); }
+    void drag(Point from, Point to) { host.stage.drag(at(from), at(to)); }
+
+    Host host;
+
+private:
+    Requests requests_;
+};
+
+} // namespace
+
+TEST(Formation, looks) {
+    for (const Size shape : kShapes) {
+        Camp camp(3, shape);
+        camp.host.look("heroes_formation");
+    }
+    Camp camp;
+    Strip strip(camp.stage(), {0, 0, 960, 640}, 4);
+    camp.stage().press(head(2));
+    for (int i = 1; i <= 8; ++i) {
+        camp.stage().move(head(2) + (place(3) - head(2)) * (float(i) / 8));
+        strip.add(0.03f);
+    }
+    camp.stage().release(place(3));
+    for (int i = 0; i < 4; ++i) strip.add(0.03f);
+    strip.save("heroes_formation_drag");
+}
+
+TEST(Formation, aFingerCarriesHeroes) {
+    const Point nowhere{800, 60};
+    const struct {
+        const char* what;
+        Point from, to;
+        const char* asked;
+    } kCases[] = {
+        {"from the list into a place", head(2), place(4), "[0,[-1,14,-1,26,3,-1,-1,-1,-1]]"},
+        {"from the list, in another's stead", head(2), place(1), "[0,[-1,3,-1,26,-1,-1,-1,-1,-1]]"},
+        {"from the list, though he stands already", head(0), place(4), "[0,[-1,-1,-1,26,14,-1,-1,-1,-1]]"},
+        {"from the list to where he stands", head(0), place(1), ""},
+        {"from the list to nowhere", head(0), nowhere, ""},
+        {"to a free place", place(1), place(7), "[0,[-1,-1,-1,26,-1,-1,-1,14,-1]]"},
+        {"to another's place", place(1), place(3), "[0,[-1,26,-1,14,-1,-1,-1,-1,-1]]"},
+        {"between two places, nearer to one", place(1), place(4) + Point{60, 0},
+         "[0,[-1,-1,-1,26,14,-1,-1,-1,-1]]"},
+        {"to his own place", place(1), place(1) + Point{40, 0}, ""},
+        {"to a place that is not open yet", place(1), place(5), ""},
+        {"out of the formation", place(1), nowhere, "[0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]"},
+        {"to where no place will ever be", place(1), place(0), "[0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]"},
+    };
+    Camp camp;
+    for (const auto& [what, from, to, asked] : kCases) {
+        camp.drag(from, to);
+        EXPECT_EQ(camp.asked(), *asked ? std::string("810 ") + asked : "") << what;
+        receiveArguments(10814, "[-1]"); // refused: all is as before
+        camp.stage().step(0.3f);
+    }
+}
+
+TEST(Formation, aDoubleTapTakesAHeroOut) {
+    Camp camp;
+    camp.stage().tap(place(1));
+    camp.stage().step(1);
+    camp.stage().tap(place(1));
+    EXPECT_EQ(camp.asked(), "");
+    camp.stage().step(1);
+    camp.stage().tap(place(1));
+    camp.stage().tap(place(1));
+    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]");
+}
+
+TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
+    Camp camp;
+    camp.drag(head(2), place(4));
+    camp.drag(place(4), place(7)); // before any answer
+    EXPECT_EQ(camp.asked(), "810 [0,[-1,14,-1,26,3,-1,-1,-1,-1]]810 [0,[-1,14,-1,26,-1,-1,-1,3,-1]]");
+    receiveArguments(10816, "[0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
+    receiveArguments(10814, "[0]");
+    camp.stage().step(0.3f);
+    camp.drag(place(7), place(4)); // he still stands where he was put last
+    EXPECT_EQ(camp.asked(), "810 [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
+}
+
+TEST(Formation, otherFingersWaitUntilTheHeroHasLanded) {
+    Camp camp;
+    Stage& stage = camp.stage();
+    const Point tavern = stage.find("Tavern")->getWorldBox().centre();
+    stage.press(place(1));
+    stage.move(place(4));
+    for (const Point other : {tavern, head(2), place(3)}) {
+        stage.press(other, 1);
+        stage.move(place(7), 1);
+        stage.move(other, 1);
+        stage.release(other, 1);
+    }
+    stage.release(place(4));
+    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
+    EXPECT_TRUE(stage.sees("Gongsun Zan")); // and nobody else is told about
+    stage.tap("Tavern");
+    EXPECT_FALSE(stage.sees("Gongsun Zan"));
+}
+
+TEST(Formation, aCancelledTouchChangesNothing) {
+    Camp camp;
+    const Image before = camp.stage().picture();
+    camp.stage().press(place(1));
+    camp.stage().move(place(4));
+    camp.stage().frame();
+    touches().cancelAll();
+    camp.stage().step(0.3f);
+    EXPECT_EQ(camp.asked(), "");
+    EXPECT_EQ(camp.stage().picture().pixels, before.pixels);
+}
+
+// Up and down from anywhere in it; any other way takes a hero along, and so does one that leaves the list.
+TEST(Formation, aLongListCanBeScrolled) {
+    Camp camp(60);
+    camp.host.look("heroes_formation_60");
+    const Point first = head(0), third = head(4);
+    camp.drag(third, third + Point{20, 216});
+    camp.stage().tap(first);
+    EXPECT_FALSE(camp.stage().sees("Gongsun Zan")); // he was there
+    camp.drag(first + Point{0, -210}, first + Point{0, -432});
+    camp.stage().tap(first);
+    EXPECT_TRUE(camp.stage().sees("Gongsun Zan"));
+    EXPECT_EQ(camp.asked(), "");
+
+    camp.drag(head(5), place(7));
+    EXPECT_TRUE(camp.asked().starts_with("810 "));
+    camp.drag(head(1), place(7)); // steeply
+    EXPECT_TRUE(camp.asked().starts_with("810 "));
+}
