@@ -40,10 +40,11 @@ void HeroColumn::update() {
     const auto rows = getActiveHeroRows();
     const auto chosen = std::ranges::find(rows, hero_, &ModelHeroRaw::getId);
     if (chosen == rows.end()) hero_ = rows.empty() ? 0 : rows.front()->getId();
+    if (std::ranges::equal(rows, getGrids(), {}, &ModelHeroRaw::getId, &Node::getTag)) return;
 
     Grids cells;
     for (const ModelHeroRaw* row : rows) {
-        EnahceHeroCell* cell = EnahceHeroCell::enahceHeroCell(this, int(cells.size()));
+        EnahceHeroCell* cell = makeCell(int(cells.size()));
         cell->setTag(row->getId());
         cell->setImageNew(formatString("general_%d.webp", row->getHeadId()));
         cell->setName(row->getName());
@@ -52,6 +53,12 @@ void HeroColumn::update() {
     }
     removeAll();
     addGrids(cells);
+    mark();
+}
+
+void HeroColumn::mark() {
+    const auto chosen = std::ranges::find(getGrids(), hero_, &Node::getTag);
+    cellDidSelected(int(chosen - getGrids().begin()), "gride_cell_bg_select.png");
 }
 
 void HeroColumn::choose(int heroId) {
@@ -64,6 +71,7 @@ void HeroColumn::choose(int heroId) {
 
 void HeroColumn::clickMenuSelectHero(EnahceHeroCell* cell) {
     if (getScrollArea()->getIsScrolling() || !cell->getIsEnabled()) return;
-    cellDidSelected(cell->getIndex(), "gride_cell_bg_select.png");
-    if (std::exchange(hero_, cell->getTag()) != cell->getTag()) chosen_(this);
+    if (std::exchange(hero_, cell->getTag()) == cell->getTag()) return;
+    mark();
+    chosen_(this);
 }

@@ -45,7 +45,11 @@ public:
     int getHero() const { return hero_; }
     void choose(int heroId); // as a tap on him
 
+protected:
+    virtual EnahceHeroCell* makeCell(int index) { return EnahceHeroCell::enahceHeroCell(this, index); }
+
 private:
+    void mark();
     void clickMenuSelectHero(EnahceHeroCell* cell);
 
     int hero_ = 0;

@@ -85,7 +85,7 @@ void SFGrideTableView::cellDidSelected(int index, std::string_view highlight) {
         highlight_ = ui::panel(
             highlight, {margin_.cell.width - margin_.gap.width, margin_.cell.height - margin_.gap.height});
         highlight_->setAnchor(0.5f, 0.5f);
-        container_->addChild(highlight_);
+        container_->addChild(highlight_, 2); // over the row, whatever ground that has
     }
     needLayout();
 }

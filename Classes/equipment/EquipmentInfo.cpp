@@ -1,0 +1,64 @@
+#include "Classes/equipment/EquipmentInfo.h"
+
+#include "Classes/runtime/TarroShare.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+constexpr float kPicture = 100; // its frame
+}
+
+bool EquipmentInfo::init() {
+    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+    constexpr float kWidth = 356, kAside = 116, kRow = 32;
+    setContentSize({kWidth, kPicture + 4 * kRow + 8});
+
+    Node* frame = add(this, panel("bg1.webp", {kPicture, kPicture}), {.from = UpLeft, .anchor = UpLeft});
+    picture_ = add(frame, Sprite::create(), {.from = Centre});
+    name_ = label("", {.font = "font3"});
+    needs_ = label("");
+    level_ = label("");
+    add(this,
+        table({.columns = {0}, .row = kPicture / 3}, {{name_.get()},
+                                                      {line({label("Common_wear", kCaption), needs_}, 8)},
+                                                      {line({label("Common_Level3", kCaption), level_})}}),
+        {.at = {kAside, 0}, .from = UpLeft});
+
+    main_ = label("");
+    gain_ = label("", {.colour = "green"});
+    extraCaption_ = label("Common_subAttribute", kCaption);
+    for (Ref<Label>& line : extra_) line = label("");
+    add(this,
+        table({.columns = {0, 70}, .row = kRow},
+              {{label("Common_mainAttribute", kCaption), line({main_, gain_}, 8)},
+               {extraCaption_, extra_[0]},
+               {Node::create(), extra_[1]},
+               {Node::create(), extra_[2]}}),
+        {.at = {0, -kPicture - 8}, .from = UpLeft});
+    return true;
+}
+
+void EquipmentInfo::show(const ModelEquipmentData& item) {
+    const ModelEquipmentRawData& row = item.getEquipmentRawData();
+    picture_->setFrame(frames().get(TarroShare::getEquipmentImageFile(row.getId())));
+    name_->setString(item.getPieceNum() > 0 ? item.getEquipmentName() : row.getName());
+    name_->setColor(row.getEquipmentColor());
+    needs_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
+    level_->setString(convertToString(item.getLevel()));
+    main_->setString(TarroShare::getAddAttack(item.getMainAttributeValue(item.getLevel()), row.getType()));
+
+    TarroShare::Texts lines = TarroShare::getRefineAttribute(item.getReference("rf"));
+    lines.resize(size_t(item.getRefineAttNum())); // unused places come last
+    extraCaption_->setVisible(!lines.empty());
+    lines.resize(std::size(extra_));
+    for (size_t i = 0; i < lines.size(); ++i) extra_[i]->setString(lines[i]);
+}
+
+void EquipmentInfo::showGain(int more) {
+    gain_->setString(more > 0 ? formatString("+%d", more) : "");
+}
+
+Point EquipmentInfo::getPictureCentre() const {
+    return {kPicture / 2, getContentSize().height - kPicture / 2};
+}

@@ -1,0 +1,288 @@
+#include "Classes/equipment/EuipUpdateList.h"
+
+#include "Classes/equipment/EquipmentCells.h"
+#include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(EuipUpdateList);
+
+namespace {
+
+constexpr int kGoldVipLevel = 3; // who may pay with gold
+
+ModelEquipmentModelData* gear() {
+    return gameWorld()->getModelEquipment();
+}
+
+int goldPrice() { // it fills what luck lacks
+    return 100 - gear()->getMagicValue();
+}
+
+bool maySpendGold() {
+    return gameWorld()->getModelPlayerInfo()->getVipLevel() >= kGoldVipLevel;
+}
+
+class WearerColumn : public HeroColumn {
+    EnahceHeroCell* makeCell(int index) override {
+        return UpdateEquipHeroCell::updateEquipHeroCell(this, index);
+    }
+};
+
+} // namespace
+
+bool EuipUpdateList::init() {
+    if (!Layer::init()) return false;
+    gear();
+    gameWorld()->getModelGeneral();
+    initLists();
+    initDetails();
+    for (const int news : {10500, 10507, 10508, 10514, 10800, 10807, 10808})
+        notify_.addObserver(news, this, &EuipUpdateList::refreshSoon);
+    for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
+        notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
+    notify_.addObserver(10501, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
+    notify_.addObserver(10502, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
+    notify_.addObserver(-954, this, &EuipUpdateList::obey);
+    return true;
+}
+
+void EuipUpdateList::onEnter() {
+    Layer::onEnter();
+    refresh();
+}
+
+// --- what it shows
+
+void EuipUpdateList::initLists() {
+    constexpr Size kCell{270, 87};
+    heroes_ = make<WearerColumn>(Callback(this, &EuipUpdateList::clickMenuSelectHero));
+    add(this, heroes_, HeroColumn::kPlace);
+    worn_ = SFGrideTableView::gridViewWithGrids({kCell.width, 520}, {.cell = kCell});
+    add(this, worn_, {.at = {256, 560}, .anchor = UpLeft});
+}
+
+void EuipUpdateList::initDetails() {
+    Node* ground = add(this, panel("choujiang_scale.webp", {396, 540}), {.at = {736, 298}, .anchor = Centre});
+    nothing_ = add(ground,
+                   label("EuipUpdateList_NoneEquipment_Tips",
+                         {.colour = "color4", .box = {340, 0}, .align = Align::Centre}),
+                   {.from = Centre, .anchor = Centre});
+    details_ = add(ground, Node::create());
+    details_->setContentSize(ground->getContentSize());
+    details_->setVisible(false);
+    nothing_->setVisible(false);
+
+    constexpr float kLeft = 20;
+    info_ = add(details_, EquipmentInfo::create(), {.at = {kLeft, -16}, .from = UpLeft, .anchor = UpLeft});
+    chance_ = label("", {.colour = "color4", .box = {290, 0}});
+    add(details_, chance_, startingAt(kLeft, 262));
+    useGold_ =
+        add(details_, button({"better_usegold_normal.png"}, {this, &EuipUpdateList::clickUseGoldButton}),
+            {346, 262});
+    useGold_->setScale(0.6f);
+
+    silver_ = label("");
+    silverToo_ = label("");
+    gold_ = label("", {.colour = "gold"});
+    returned_ = label("", {.colour = "green"});
+    const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
+        return button(look, caption, {this, pressed});
+    };
+    add(details_,
+        table({.columns = {0, 166}, .row = 62},
+              {{way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack),
+                silver_},
+               {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
+                column({silverToo_, gold_})},
+               {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
+        {kLeft, 232});
+}
+
+void EuipUpdateList::refreshSoon() {
+    scheduleOnce({this, &EuipUpdateList::refresh}, 0);
+}
+
+void EuipUpdateList::refresh() {
+    if (gear()->isNew() || gameWorld()->getModelGeneral()->isNew()) return; // on their way
+    heroes_->update();
+    updateHeroEquipment();
+}
+
+void EuipUpdateList::clickMenuSelectHero() {
+    item_ = -1;
+    worn_->getScrollArea()->scrollToTop();
+    updateHeroEquipment();
+}
+
+// The rows stay while the hero wears the same, and show what has changed.
+void EuipUpdateList::updateHeroEquipment() {
+    std::vector<const ModelEquipmentData*> items;
+    for (const int id : gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()).getEquip()) {
+        if (const ModelEquipmentData* item = gear()->getEquipmentList().find(id)) items.push_back(item);
+    }
+    if (!std::ranges::equal(items, worn_->getGrids(), {}, &ModelEquipmentData::getId, &Node::getTag)) {
+        SFGridBase::Grids cells;
+        for (const ModelEquipmentData* item : items) {
+            EquipNewCell* cell = EquipNewCell::equipNewCell(worn_, int(cells.size()));
+            cell->setTag(item->getId());
+            cell->addTargetWithActionForControlEvents({this, &EuipUpdateList::cellDidSelected},
+                                                      SFControl::UpInside);
+            cells.push_back(cell);
+        }
+        worn_->removeAll();
+        worn_->addGrids(cells);
+    }
+    for (size_t i = 0; i < items.size(); ++i) {
+        const ModelEquipmentRawData& row = items[i]->getEquipmentRawData();
+        auto* cell = static_cast<EquipNewCell*>(worn_->getGrids()[i].get());
+        cell->setImageNew(TarroShare::getEquipmentImageFile(row.getId()));
+        cell->setName(row.getName());
+        cell->setColor(row.getEquipmentColor());
+        cell->setManStr(convertToString(items[i]->getLevel()));
+    }
+    if (std::ranges::find(items, item_, &ModelEquipmentData::getId) == items.end())
+        item_ = items.empty() ? -1 : items[0]->getId();
+    mark();
+    updateEquipInfo();
+}
+
+void EuipUpdateList::cellDidSelected(EquipNewCell* cell) {
+    if (worn_->getScrollArea()->getIsScrolling() || !cell->getIsEnabled()) return;
+    item_ = cell->getTag();
+    mark();
+    updateEquipInfo();
+}
+
+void EuipUpdateList::mark() {
+    for (const Ref<Node>& node : worn_->getGrids()) {
+        auto* cell = static_cast<EquipNewCell*>(node.get());
+        cell->setvisibleSelectSprite(cell->getTag() == item_);
+        if (cell->getTag() == item_) worn_->cellDidSelected(cell->getIndex(), "select_equip_bg.png");
+    }
+}
+
+void EuipUpdateList::updateEquipInfo() {
+    const ModelEquipmentData* item = gear()->getEquipmentList().find(item_);
+    details_->setVisible(item);
+    nothing_->setVisible(!item);
+    if (!item) return;
+    info_->show(*item);
+    info_->showGain(item->getMainAttributeValue(item->getLevel() + 1) -
+                    item->getMainAttributeValue(item->getLevel()));
+    chance_->setString(text("strengthenView_successRate") + convertToString(gear()->getMagicValue()) +
+                       text("Common_percentSign") +
+                       text(gear()->getMagicTrend() ? "strengthenView_rise" : "strengthenView_fall") +
+                       text("strengthenView_changeInfo"));
+    useGold_->setNormal(picture(maySpendGold() ? "better_usegold_normal.png" : "better_usegold_gray.png"));
+    useGold_->setSelected(picture(maySpendGold() ? "better_usegold_down.png" : "better_usegold_gray.png"));
+
+    const int cost = item->getUpgradeCost();
+    const bool isRich = gameWorld()->getModelPlayerInfo()->getSilver() >= cost;
+    for (Label* silver : {silver_.get(), silverToo_.get()}) {
+        silver->setString(TarroShare::getSilver(cost));
+        silver->setColor(SFFontManager::shared()->getFontColor(isRich ? "yellow_2" : "red_1"));
+    }
+    gold_->setString(text("ArmyTrainningView_XGold", goldPrice()));
+    returned_->setString(item->getLevel() > 1 ? "+" + TarroShare::getSilver(item->getDegradeObtain()) : "");
+}
+
+// --- what the player does
+
+void EuipUpdateList::strengthen(int item, int chance, bool isCertain) {
+    smithed_ = item;
+    SFGameSimulator::shared()->sendActionRequest(501, item, chance, isCertain);
+}
+
+void EuipUpdateList::clickUpgradeCallBack() {
+    strengthen(item_, gear()->getMagicValue(), false);
+}
+
+void EuipUpdateList::clickStrengthenUpgradeCallBack() {
+    if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
+    offer_ = {item_, gear()->getMagicValue()};
+    DialogueView* question = DialogueView::create();
+    question->addMessage(TarroShare::getStrengthenUpgradeInfo(goldPrice()));
+    question->addButtons({this, &EuipUpdateList::sendUpgradeEquipmentRequest});
+    addChild(question);
+}
+
+void EuipUpdateList::sendUpgradeEquipmentRequest() {
+    strengthen(offer_.item, offer_.chance, true); // at another price by now the server refuses
+}
+
+void EuipUpdateList::clickDegradeCallBack() {
+    SFGameSimulator::shared()->sendActionRequest(502, item_);
+}
+
+void EuipUpdateList::clickUseGoldButton() {
+    FlyWordView::showFlyWord(maySpendGold() ? "StrengthenView_StrengthenProbability"
+                                            : "StrengthenView_StrengthenProbabilityVip");
+}
+
+void EuipUpdateList::obey(SFActionEvent* event) {
+    constexpr int kStrengthen = 5;
+    const ModelEquipmentModelData::Items items = gear()->getEquipListValid();
+    if (json::integer(event->getArgument(0)) == kStrengthen && !items.empty())
+        strengthen(items[0].getId(), gear()->getMagicValue(), false);
+}
+
+// --- what came of it
+
+void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
+    enum { Success = 0, GoldShort = 6, SuccessByGold = 7 };
+    constexpr const char* kFailures[] = {"",
+                                         "StrengthenView_SilverNotEnough",
+                                         "UpgradeStrengthenView_Shops",
+                                         "StrengthenView_SuccessRrateChanges",
+                                         "StrengthenView_StrengthenFail",
+                                         "Common_CDNotCooling"};
+    const int status = event->getStatus();
+    if (status == GoldShort) {
+        FlyWordView::showFlyWord("Common_GoldNotEnough");
+        return SFGameSimulator::sendLocal(-928); // the shop opens
+    }
+    if (status == Success || status == SuccessByGold) {
+        const ModelEquipmentData& item = gear()->getEquipment(smithed_);
+        const int gain =
+            item.getMainAttributeValue(item.getLevel()) - item.getMainAttributeValue(item.getLevel() - 1);
+        FlyWordView::showFlyWord(
+            text("StrengthenView_UpgradeSuccess", item.getEquipmentRawData().getMainAttributeName(), gain));
+        return shine(status == SuccessByGold);
+    }
+    if (status > 0 && size_t(status) < std::size(kFailures)) FlyWordView::showFlyWord(kFailures[status]);
+}
+
+void EuipUpdateList::receiveEquipmentDegradeResponse(SFActionEvent* event) {
+    constexpr const char* kAnswers[] = {"TarroShare_DowngradeSuccess", "TarroShare_UpperLimitNotEnough",
+                                        "TarroShare_Reduced"};
+    const int status = event->getStatus();
+    if (status >= 0 && size_t(status) < std::size(kAnswers)) FlyWordView::showFlyWord(kAnswers[status]);
+}
+
+void EuipUpdateList::shine(bool isGolden) {
+    constexpr int kShine = 55;
+    if (!isRunning()) return;
+    const auto play = [](Node* over, Point at, float scale, Animation* animation) {
+        over->removeChildByTag(kShine); // of the last time
+        Sprite* light = add(over, Sprite::create(), {.at = at, .tag = kShine, .z = 2});
+        light->setScale(scale);
+        light->runAction(act::sequence(act::animate(animation), act::removeSelf()));
+    };
+    play(info_, info_->getPictureCentre(), 0.8f, Animation::create("enhance_%d.png", 1, 7, 1 / 24.0f));
+    if (!isGolden) return;
+    Animation* coins = Animation::create(0.3f);
+    for (const int frame : {15, 24, 3, 24, 15}) coins->add(formatString("better_usegold_anim%d.png", frame));
+    play(useGold_, Rect({}, useGold_->getContentSize()).centre(), 1, coins);
+}

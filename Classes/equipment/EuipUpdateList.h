@@ -1,0 +1,59 @@
+// The smith, a tab of the equipment window: what the chosen hero wears is made stronger, level by level, for
+// silver and with luck, for gold with certainty, or made weaker again for most of the silver. Each way tells
+// beforehand what it costs.
+#pragma once
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/Layout.h"
+
+class EquipmentInfo;
+class EquipNewCell;
+class HeroColumn;
+class SFActionEvent;
+class SFGrideTableView;
+
+class EuipUpdateList : public engine::Layer {
+public:
+    static EuipUpdateList* create() { return engine::make<EuipUpdateList>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initLists();
+    void initDetails();
+
+    void refreshSoon(); // once a frame, however many messages have come
+    void refresh();
+    void clickMenuSelectHero();
+    void cellDidSelected(EquipNewCell* cell);
+    void updateHeroEquipment();
+    void updateEquipInfo();
+    void mark();
+
+    void clickUpgradeCallBack();           // for silver
+    void clickStrengthenUpgradeCallBack(); // for gold
+    void sendUpgradeEquipmentRequest();
+    void clickDegradeCallBack();
+    void clickUseGoldButton();
+    void strengthen(int item, int chance, bool isCertain);
+    void obey(SFActionEvent* event); // the tutorial strengthens something
+
+    void receiveEquipmentUpgradeResponse(SFActionEvent* event);
+    void receiveEquipmentDegradeResponse(SFActionEvent* event);
+    void shine(bool isGolden);
+
+    int item_ = -1;    // the chosen one
+    int smithed_ = -1; // the one that was to be strengthened last
+    struct {
+        int item, chance;
+    } offer_{}; // what the open question is about
+
+    engine::Ref<HeroColumn> heroes_;
+    engine::Ref<SFGrideTableView> worn_;
+    engine::Ref<engine::Node> details_;
+    engine::Ref<EquipmentInfo> info_;
+    engine::Ref<engine::Label> nothing_, chance_, silver_, silverToo_, gold_, returned_;
+    engine::Ref<SFMenuItemImage> useGold_;
+    ViewNotify notify_;
+};

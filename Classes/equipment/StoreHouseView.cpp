@@ -1,0 +1,324 @@
+#include "Classes/equipment/StoreHouseView.h"
+
+#include "Classes/equipment/EquipmentCells.h"
+#include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/SFGridView.h"
+#include "Classes/ui/SFScollArea.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(StoreHouseView);
+
+namespace {
+
+constexpr int kColumns = 4, kRowsInSight = 4, kMostPlaces = 50;
+constexpr Size kPlace{115, 105};
+constexpr int kLastPlainColour = 2, kFirstPreciousColour = 4;
+
+ModelEquipmentModelData* gear() {
+    return gameWorld()->getModelEquipment();
+}
+
+bool isPlain(const ModelEquipmentData& item) {
+    return item.getLevel() <= 1 && item.getEquipmentRawData().getColor() <= kLastPlainColour;
+}
+
+// What fills the places first, then what waits for one.
+ModelEquipmentModelData::Items getItems() {
+    ModelEquipmentModelData::Items items = gear()->getEquipListCanUse();
+    for (ModelEquipmentData& item : gear()->getEquipListStore()) {
+        if (!item.isHeld()) items.push_back(std::move(item));
+    }
+    return items;
+}
+
+} // namespace
+
+bool StoreHouseView::init() {
+    if (!Layer::init()) return false;
+    gear();
+    initPlaces();
+    initItemPanel();
+    for (const int news : {10500, 10507, 10508, 10514})
+        notify_.addObserver(news, this, &StoreHouseView::refreshSoon);
+    notify_.addObserver(10503, this, &StoreHouseView::receiveSellEquipmentResponse);
+    notify_.addObserver(10505, this, &StoreHouseView::receiveEquipmentEnlargeResponse);
+    notify_.addObserver(10506, this, &StoreHouseView::receiveDrawItemResponse);
+    notify_.addObserver(10515, this, &StoreHouseView::receiveDegradeEquipmentResponse);
+    return true;
+}
+
+void StoreHouseView::onEnter() {
+    Layer::onEnter();
+    selected_ = -1;
+    index_ = 0;
+    area_->scrollToTop();
+    for (Label* number : {used_.get(), capacity_.get(), price_.get()}) {
+        number->stopAllActions();
+        number->setString(""); // so the next one is no change
+    }
+    refresh();
+}
+
+// --- what it shows
+
+void StoreHouseView::initPlaces() {
+    constexpr float kLeft = 40, kMark = 8; // the mark is wider than what it marks
+    used_ = label("", {.colour = "color4"});
+    capacity_ = label("", {.colour = "color4"});
+    add(this,
+        line({label("storeHouseView_storeHouse", {.font = "font1", .colour = "yellow_1"}),
+              line({used_, label(std::string("/"), {.colour = "color4"}), capacity_})},
+             10),
+        {kLeft, 556});
+
+    area_ = SFScollArea::scrollAreaWithRect({kLeft - kMark, 110, 480, 421});
+    area_->setLockHorizontal(true);
+    places_ = SFGridView::gridViewWithGrids({.cell = kPlace, .columns = kColumns, .left = kMark});
+    area_->addControl(places_, {0, area_->getContentSize().height});
+    add(this, area_, {.at = area_->getPosition()});
+
+    Node* box = panel("scale1.png", {110, 40});
+    price_ = add(box, label("", {.colour = "gold"}), {.from = Centre, .anchor = Centre});
+    add(this,
+        line({box, button({"btn_green_n.png", "btn_green_t.png"}, "storeHouseView_buyLocation",
+                          {this, &StoreHouseView::clickBuyLocationButton})},
+             16),
+        {kLeft, 62});
+}
+
+void StoreHouseView::initItemPanel() {
+    Node* ground = add(this, panel("choujiang_scale.webp", {396, 500}), {.at = {736, 284}, .anchor = Centre});
+    empty_ = add(ground, label("StoreHouseView_Empty", {.box = {340, 0}, .align = Align::Centre}),
+                 {.from = Centre, .anchor = Centre});
+    panel_ = add(ground, Node::create());
+    panel_->setContentSize(ground->getContentSize());
+    panel_->setVisible(false);
+    empty_->setVisible(false);
+
+    info_ = add(panel_, EquipmentInfo::create(), {.at = {20, -20}, .from = UpLeft, .anchor = UpLeft});
+    sale_ = label("", {.colour = "color4"});
+    return_ = label("", {.colour = "color4"});
+    clock_ = CountDownNode::countDownNode(0, {.colour = "green"}, {this, &StoreHouseView::askWhatBecameOfIt});
+    wait_ = line({clock_, label("StoreHouseView_AutoRecovery")}, 8);
+    Node* box = add(panel_, panel("bg1.webp", {356, 84}), {.at = {0, 150}, .from = DownCentre});
+    add(box, {{sale_, {.at = {0, 60}, .from = DownCentre, .anchor = Centre}},
+              {return_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}},
+              {wait_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}}});
+
+    batchSell_ = button(kBlueButton, "storeHouseView_batchSell", {this, &StoreHouseView::clickDegradeButton});
+    draw_ = button(kBlueButton, "Common_draw", {this, &StoreHouseView::clickDrawItemButton});
+    add(panel_,
+        line({button(kRedButton, "Common_sell", {this, &StoreHouseView::clickSellItemButton}), batchSell_,
+              draw_},
+             30),
+        {.at = {0, 56}, .from = DownCentre, .anchor = Centre});
+}
+
+void StoreHouseView::refreshSoon() {
+    scheduleOnce({this, &StoreHouseView::refresh}, 0);
+}
+
+void StoreHouseView::refresh() {
+    if (gear()->isNew()) return; // it is on its way
+    updateStoreHouseCapacityInfo();
+    updateEquipmentList();
+}
+
+void StoreHouseView::updateStoreHouseCapacityInfo() {
+    const int capacity = gear()->getStoreCapacity();
+    const auto show = [](Label* label, const std::string& text) {
+        label->getString().empty() ? label->setString(text) : setStringAndBlink(label, text);
+    };
+    show(used_, convertToString(gear()->getEquipListStoreSize()));
+    show(capacity_, convertToString(capacity));
+    show(price_, TarroShare::getMoneyFormate(TarroShare::getBuyStoreHouseCapacityPrice(capacity), 2));
+}
+
+void StoreHouseView::updateEquipmentList() {
+    const ModelEquipmentModelData::Items items = getItems();
+    const auto selected = std::ranges::find(items, selected_, &ModelEquipmentData::getId);
+    if (selected != items.end()) index_ = int(selected - items.begin());
+    index_ = std::max(0, std::min(index_, int(items.size()) - 1));
+    selected_ = items.empty() ? -1 : items[size_t(index_)].getId();
+
+    SFGridBase::Grids cells;
+    for (const ModelEquipmentData& item : items) {
+        EquipmentCell* cell = EquipmentCell::equipmentNewCell(
+            item.getRid(), item.isHeld() ? EquipmentCell::Held : EquipmentCell::Awaiting);
+        cell->setTag(item.getId());
+        cell->setCallback({this, &StoreHouseView::menuItemCallBack});
+        cell->setSelectIsVisible(item.getId() == selected_);
+        cells.push_back(cell);
+    }
+    while (cells.size() < kMostPlaces) {
+        const bool isOpen = int(cells.size()) < gear()->getStoreCapacity();
+        cells.push_back(EquipmentCell::equipmentNewCell(
+            isOpen ? EquipmentCell::kOpen : EquipmentCell::kLocked, EquipmentCell::Empty));
+    }
+    places_->removeAll();
+    places_->addGrids(cells);
+    updateEquipmentInfo();
+}
+
+void StoreHouseView::updateEquipmentInfo() {
+    const ModelEquipmentData* item = getSelected();
+    panel_->setVisible(item);
+    empty_->setVisible(!item);
+    if (!item) return;
+    info_->show(*item);
+    sale_->setString(TarroShare::getSellEquipmentInfo(item->getEquipmentRawData().getSellPrice()));
+    return_->setVisible(item->isHeld() && item->getLevel() > 1);
+    return_->setString(TarroShare::getDegradeEquipmentInfo(item->getDegradeObtain()));
+
+    wait_->setVisible(!item->isHeld());
+    const double left =
+        item->getDrawDeadLine() - double(gameWorld()->getModelGameInfo()->getCurrentServerTime());
+    if (!item->isHeld()) clock_->setSecond(std::max(0, toInt(left)));
+
+    constexpr int kBatchSellLevel = 20;
+    draw_->setVisible(!item->isHeld());
+    batchSell_->setVisible(item->isHeld() && isPlain(*item) &&
+                           gameWorld()->getModelPlayerInfo()->getLevel() >= kBatchSellLevel);
+}
+
+void StoreHouseView::menuItemCallBack(EquipmentCell* cell) {
+    if (cell->getTag() == selected_) return;
+    const auto& cells = places_->getGrids();
+    static_cast<EquipmentCell*>(cells[size_t(index_)].get())->setSelectIsVisible(false);
+    cell->setSelectIsVisible(true);
+    selected_ = cell->getTag();
+    index_ = int(std::ranges::find(cells, cell, &Ref<Node>::get) - cells.begin());
+    updateEquipmentInfo();
+}
+
+const ModelEquipmentData* StoreHouseView::getSelected() const {
+    return gear()->getEquipmentList().find(selected_);
+}
+
+// The server takes back what waits too long. Its clock may be behind ours: then it still lists the item, and
+// to ask again would change nothing.
+void StoreHouseView::askWhatBecameOfIt() {
+    const ModelEquipmentData* item = getSelected();
+    if (item && !item->isHeld() && overdue_.emplace(selected_, item->getDrawDeadLine()).second)
+        SFGameSimulator::shared()->sendActionRequest(500);
+}
+
+// --- what the player does
+
+void StoreHouseView::ask(const Text& question, void (StoreHouseView::*confirmed)()) {
+    question_ = DialogueView::create();
+    question_->addMessage(question);
+    question_->addButtons({this, confirmed});
+    addChild(question_.get());
+}
+
+void StoreHouseView::clickSellItemButton() {
+    const ModelEquipmentData* item = getSelected();
+    if (!item) return;
+    offered_ = selected_;
+    if (item->getEquipmentRawData().getColor() >= kFirstPreciousColour) {
+        question_ =
+            DialogueView::getDialogueWithTextInput(text("StoreHouseView_SellTips", item->getEquipmentName()),
+                                                   {this, &StoreHouseView::sellPreciousItemCallBack});
+        return addChild(question_.get());
+    }
+    if (isPlain(*item)) return sendSellItemRequest();
+    ask(text(item->getLevel() > 1 ? "TarroShare_ReducedTo1Sell" : "TarroShare_ConfirmSell",
+             item->getEquipmentName()),
+        &StoreHouseView::sendSellItemRequest);
+}
+
+void StoreHouseView::sellPreciousItemCallBack() {
+    const std::string answer = question_->getTextFieldString();
+    question_->closeCCWinForm();
+    if (answer == "y" || answer == "Y") return sendSellItemRequest();
+    FlyWordView::showFlyWord("StoreHouseView_InputErrorAndSellCancle");
+}
+
+void StoreHouseView::sendSellItemRequest() {
+    if (!gear()->isEquipmentExist(offered_)) return FlyWordView::showFlyWord("TipMgr_equipment_sell_resp21");
+    SFGameSimulator::shared()->sendActionRequest(503, json::make(std::vector{offered_}));
+}
+
+void StoreHouseView::clickDegradeButton() {
+    int count = 0;
+    int64_t silver = 0;
+    for (const ModelEquipmentData& item : gear()->getEquipListCanUse()) {
+        const ModelEquipmentRawData& row = item.getEquipmentRawData();
+        if (!isPlain(item) || row.getType() >= ModelEquipmentDefine::TYPE_COUNT) continue;
+        ++count;
+        silver += row.getSellPrice();
+    }
+    ask(text("storeHouseView_batchSellInfo", count, silver), &StoreHouseView::sendBatchSellItemRequest);
+}
+
+void StoreHouseView::sendBatchSellItemRequest() {
+    SFGameSimulator::shared()->sendActionRequest(513);
+}
+
+void StoreHouseView::clickDrawItemButton() {
+    SFGameSimulator::shared()->sendActionRequest(506, selected_);
+}
+
+void StoreHouseView::clickBuyLocationButton() {
+    const int capacity = gear()->getStoreCapacity();
+    if (capacity < kMostPlaces) {
+        return ask(TarroShare::getBuyLocationDialogInfo(TarroShare::getBuyStoreHouseCapacityPrice(capacity)),
+                   &StoreHouseView::sendBuyLocationRequest);
+    }
+    DialogueView* notice = DialogueView::create();
+    notice->addMessage("StoreHouseView_WareHouseMaxNum");
+    notice->addButtonClose();
+    notice->addButtonConfirm();
+    addChild(notice);
+}
+
+void StoreHouseView::sendBuyLocationRequest() {
+    SFGameSimulator::shared()->sendActionRequest(505);
+}
+
+// --- what came of it; the list itself follows the model
+
+void StoreHouseView::receiveSellEquipmentResponse(SFActionEvent* event) {
+    if (!isRunning()) return;
+    switch (event->getStatus()) {
+    case 0: return FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+    case 1: return FlyWordView::showFlyWord("StoreHouseView_SilverLimit");
+    case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
+    }
+}
+
+void StoreHouseView::receiveDegradeEquipmentResponse(SFActionEvent* event) {
+    if (isRunning() && event->getStatus() == 0)
+        FlyWordView::showFlyWord(TarroShare::getSuccessSellInfo(json::integer(event->getArgument(1))));
+}
+
+void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
+    if (!isRunning()) return;
+    if (event->getStatus() == 0) FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
+    if (event->getStatus() == 1) FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
+}
+
+void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
+    if (!isRunning()) return;
+    if (event->getStatus() == 1) {
+        FlyWordView::showFlyWord("StoreHouseView_GoldNotEnough");
+        SFGameSimulator::sendLocal(-928); // the shop opens
+    }
+    if (event->getStatus() != 0) return;
+    FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
+    const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;
+    if (rows > kRowsInSight) area_->srollToCell(rows - kRowsInSight, kPlace.height);
+}
