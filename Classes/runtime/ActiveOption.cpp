@@ -112,7 +112,7 @@ void ActiveOption::openInForm(const char* screen, const char* title) {
     Node* content = screens::create(screen);
     if (!content) return;
     SFSubForm* form = SFSubForm::initLayer(title);
-    form->addChild(content);
+    form->getContainer()->addChild(content);
     scenes()->getCurrentScene()->addChild(form, kOver);
     form->putOnTop();
 }

@@ -30,6 +30,14 @@ void SFDropDownBox::boxAddItem(const std::string& text) {
     texts_.push_back(text);
 }
 
+void SFDropDownBox::setItems(const std::vector<std::string>& texts) {
+    if (texts == texts_) return; // an open list stays open
+    closeBox();
+    texts_ = texts;
+    index_ = std::clamp(index_, 0, std::max(0, int(texts.size()) - 1));
+    setString(texts.empty() ? "" : texts[size_t(index_)]);
+}
+
 MenuItem* SFDropDownBox::makeCell(int index) {
     const Size size = getContentSize();
     Node* ground = ui::panel("bg1.png", size);

@@ -82,7 +82,7 @@ GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero
 # type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears
 COOLDOWNS = {
     0: (180, 1800, 60),      # levy
-    1: (600, 3600, 60),      # hard training
+    1: (600, 3600, 300),     # hard training: a locked one costs 14 gold at the most
     2: (0, 7200, 120),       # building queue: the building's own time is added
     3: (60, 1800, 60),       # strengthening
     4: (120, 1800, 60),      # merchants

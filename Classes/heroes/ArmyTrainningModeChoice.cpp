@@ -1,0 +1,80 @@
+#include "Classes/heroes/ArmyTrainningModeChoice.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/SFRadioButton.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+struct Mode {
+    const char *name, *description;
+    Colour colour;
+    int vipLevel;
+};
+constexpr Mode kModeTable[ArmyTrainningModeChoice::kModes] = {
+    {"ArmyTrainningModeChoice_NormalMode", "ArmyTrainningModeChoice_NormalMode", {220, 198, 171}, 0},
+    {"ArmyTrainningModeChoice_EnhancedMode", "ArmyTrainningModeChoice_EnhancedMode2", {139, 201, 236}, 0},
+    {"ArmyTrainningModeChoice_AdvancedMode", "ArmyTrainningModeChoice_AdvancedMode4", {74, 246, 167}, 2},
+    {"ArmyTrainningModeChoice_PlatinumMode", "ArmyTrainningModeChoice_PlatinumMode8", {165, 239, 59}, 3},
+    {"ArmyTrainningModeChoice_DiamondMode", "ArmyTrainningModeChoice_DiamondMode25", {255, 74, 50}, 5},
+    {"ArmyTrainningModeChoice_ExtremeMode ", "ArmyTrainningModeChoice_ExtremeMode100 ", {255, 246, 0}, 8},
+};
+
+Label* coloured(const char* key, Colour colour, const char* size = "size1") {
+    Label* const words = label(key, {.size = size});
+    words->setColor(colour);
+    return words;
+}
+
+} // namespace
+
+bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
+    if (!DialogueBaseView::init()) return false;
+    present_ = chosen_ = mode;
+    confirmed_ = confirmed;
+    Node* const box = getContainer();
+    ok_ =
+        add(box, button(kRedButton, "SFGameSimulator_OK", {this, &ArmyTrainningModeChoice::confirmCallBack}),
+            {.at = {-30, 30}, .from = DownRight, .anchor = DownRight});
+
+    std::vector<Node*> title{
+        label("ArmyTrainningModeChoice_CurMode",
+              {.size = "size2", .colour = "form_title_color", .outline = "form_title_stroke"})};
+    if (mode >= 0 && mode < kModes)
+        title.push_back(coloured(kModeTable[mode].name, kModeTable[mode].colour, "size2"));
+    add(box, line(title, 10), {.at = {30, -28}, .from = UpLeft});
+
+    const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
+    SFRadioButtonGroup::Buttons buttons;
+    for (int i = 0; i < kModes; ++i) {
+        if (kModeTable[i].vipLevel > vipLevel) continue;
+        SFRadioButton* const choice =
+            SFRadioButton::radioButtonWithLabel(coloured(kModeTable[i].description, kModeTable[i].colour),
+                                                {this, &ArmyTrainningModeChoice::modeChoice});
+        choice->setTag(i);
+        buttons.push_back(choice);
+    }
+    SFRadioButtonGroup* const modes =
+        add(box, SFRadioButtonGroup::radionButtonGroupWith(buttons), {.at = {30, -70}, .from = UpLeft});
+    if (size_t(mode) < buttons.size()) {
+        modes->setSelected(mode);
+    } else { // it came with a VIP level that the player no longer has
+        modes->getSelectedRadioButton()->setChooiceMe(false);
+    }
+    return true;
+}
+
+void ArmyTrainningModeChoice::modeChoice(SFRadioButton* button) {
+    chosen_ = button->getTag();
+    ok_->setVisible(chosen_ > present_); // the others would take away what was paid for
+}
+
+void ArmyTrainningModeChoice::confirmCallBack() {
+    const Ref<ArmyTrainningModeChoice> self(this); // it tells what was chosen
+    removeFromParent();
+    confirmed_(this);
+}

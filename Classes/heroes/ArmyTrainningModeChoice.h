@@ -1,0 +1,27 @@
+// Asks for a better training mode. The higher the VIP level, the more there are to choose from.
+#pragma once
+
+#include "Classes/ui/DialogueBaseView.h"
+
+class SFRadioButton;
+
+class ArmyTrainningModeChoice : public DialogueBaseView {
+public:
+    static constexpr int kModes = 6;
+
+    // From the present mode on. The function is called with the dialog once the player has decided.
+    static ArmyTrainningModeChoice* trainningModeChoice(int mode, const engine::Callback& confirmed) {
+        return engine::make<ArmyTrainningModeChoice>(mode, confirmed);
+    }
+    bool init(int mode, const engine::Callback& confirmed);
+
+    int getMode() const { return chosen_; }
+
+private:
+    void modeChoice(SFRadioButton* button);
+    void confirmCallBack();
+
+    int present_ = 0, chosen_ = 0;
+    engine::Callback confirmed_;
+    engine::Ref<SFMenuItemImage> ok_;
+};

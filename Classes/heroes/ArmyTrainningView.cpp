@@ -1,0 +1,413 @@
+#include "Classes/heroes/ArmyTrainningView.h"
+
+#include "Classes/heroes/ArmyTrainningModeChoice.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFCheckBox.h"
+#include "Classes/ui/SFRadioButton.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ArmyTrainningView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear{.colour = "red_1"},
+    kPrice{.colour = "color3"};
+constexpr Size kPanel{392, 537};
+constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
+
+struct Duration {
+    const char* name;
+    int hours;
+    bool takesMerit;
+    int gold, vipLevel;
+};
+constexpr Duration kDurations[] = {
+    {"ArmyTrainningView_1HourFree", 1, false, 0, 0},
+    {"ArmyTrainningView_8H", 8, true, 0, 0},
+    {"ArmyTrainningView_12H", 12, true, 0, 0},
+    {"ArmyTrainningView_48H10GoldCoins", 48, false, 10, 3},
+};
+
+constexpr const char* kModes[ArmyTrainningModeChoice::kModes] = {
+    "ArmyTrainningView_NormalMode",   "ArmyTrainningView_EnhancedMode", "ArmyTrainningView_AdvancedMode",
+    "ArmyTrainningView_PlatinumMode", "ArmyTrainningView_DiamondMode",  "ArmyTrainningView_ExtremeMode"};
+
+ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+ModelTrain* training() {
+    return gameWorld()->getModelTrain();
+}
+
+// An hour brings what a drill does, and a science adds some per cent.
+int getLessons(int hours) {
+    constexpr size_t kDrillGround = 28;
+    const int more = gameWorld()->getModelScience()->getScienceLevelListItem(kDrillGround);
+    return toInt(double(hours) * ModelTrain::getAddExp() * (100 + more) / 100);
+}
+
+// How far he is to his next level, and in a fainter colour how far a drill would bring him.
+Node* experience(const ModelHero& hero, int gain = 0) {
+    constexpr float kWidth = 252;
+    const int now = hero.getExp(), need = hero.getUpgradeNeedExp();
+    const auto bar = [need](int filled) {
+        ProgressBar* const bar = ProgressBar::create(picture("pbar_1_p.png"));
+        bar->setPercentage(need > 0 ? 100 * float(filled) / float(need) : 100);
+        return bar;
+    };
+    Sprite* const ground = picture("pbar_1_b.png");
+    ProgressBar* const after = bar(std::min(need, now + gain));
+    after->setOpacity(110);
+    Node* const all = Node::create();
+    all->setContentSize({kWidth, ground->getContentSize().height});
+    for (Node* const layer : std::initializer_list<Node*>{ground, after, bar(now)}) {
+        layer->setScaleX(kWidth / ground->getContentSize().width);
+        add(all, layer, {.from = Centre, .anchor = Centre});
+    }
+    add(all, label(formatString("%d/%d", now, need), {.outline = "color_black"}), {.from = Centre});
+    return all;
+}
+
+const CDinfo* drillCooldown() {
+    return gameWorld()->getModelCD()->getCDInfo(ModelCD::HardTrain, 0);
+}
+
+enCDState drillState() {
+    const CDinfo* const cooldown = drillCooldown();
+    return cooldown ? CDInfoUtil::getCDStateByCDInfo(cooldown) : enCDState::Free;
+}
+
+template <class... Arguments>
+void request(int id, const Arguments&... arguments) {
+    SFGameSimulator::shared()->sendActionRequest(id, arguments...);
+}
+
+} // namespace
+
+// --- prices
+
+int ArmyTrainningView::getTrainingCost(int hours, int playerLevel) {
+    const float level = float(playerLevel), anHour = level * 0.0041666668f * level * 6;
+    return int(float(hours) * anHour);
+}
+
+int ArmyTrainningView::getBuyPositionCost(int positions) {
+    constexpr int kPrices[] = {0, 50, 100, 200, 500, 1000, 2000, 5000, 10000};
+    return positions >= 0 && size_t(positions) < std::size(kPrices) ? kPrices[positions] : 0;
+}
+
+bool ArmyTrainningView::checkShowBuyPosition(int positions, int vipLevel) {
+    constexpr int kMost[] = {3, 4, 4, 5, 5, 6, 7, 8, 8, 9, 9};
+    return positions < kMost[std::clamp(vipLevel, 0, int(std::size(kMost)) - 1)];
+}
+
+// --- what it shows
+
+bool ArmyTrainningView::init() {
+    if (!Layer::init()) return false;
+    setContentSize(adapterGetWindowSize());
+    heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
+    info_ = add(this,
+                ArmyHeroInfo::create(ArmyHeroInfo::Narrow,
+                                     ArmyHeroInfo::Head | ArmyHeroInfo::Name | ArmyHeroInfo::TroopLv |
+                                         ArmyHeroInfo::Reborn,
+                                     {this, &ArmyTrainningView::updateOtherInfo}),
+                {.at = {256, 24}, .anchor = DownLeft});
+    training_ = add(this, Node::create(), {540, 24});
+    training_->setContentSize(kPanel);
+    add(this, helpButton(1005), {.at = {-44, -90}, .from = UpRight});
+
+    for (const int news :
+         {10800, 10803, 10807, 10821, 10822, 10823, 10824, 10825, 10826, 10827, 10828, 10829, 11901, 11902}) {
+        notify_.addObserver(news, this, &ArmyTrainningView::updateModel);
+    }
+    for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
+        notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
+    notify_.addObserver(-954, this, &ArmyTrainningView::cmd_handder);
+    return true;
+}
+
+void ArmyTrainningView::onEnter() {
+    Layer::onEnter();
+    heroes_->update();
+    updateTrainning();
+    hooks::GuideMgr::triggerGuideEvent(20002);
+}
+
+void ArmyTrainningView::selectHero() {
+    duration_ = 0;
+    updateTrainning();
+}
+
+void ArmyTrainningView::updateModel(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    const int id = event->getSourceMsgId();
+    const bool isDone = event->getStatus() == 0;
+    if (id == 10800) heroes_->update();
+    if (id == 10821 && !isDone) // he may be in training already
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(823, heroes_->getHero());
+    if (id == 11902) {
+        const std::optional<bool> byGold = std::exchange(waitingLeap_, std::nullopt);
+        if (byGold && isDone) request(819, heroes_->getHero(), *byGold);
+    }
+    updateTrainning();
+}
+
+void ArmyTrainningView::updateTrainning() {
+    training_->removeAllChildren();
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
+    if (!hero) return;
+    info_->updateHeroInfoById(hero->getRid());
+    training()->isTrainning(hero->getRid()) ? updateTrainningFinish(*hero) : updateTrainningStart(*hero);
+}
+
+void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
+    const float middle = panel->getContentSize().width / 2;
+    const int positions = training()->getPositonNum();
+    const std::string places = formatString("%d/%d", int(training()->getTaskList().size()), positions);
+    const Point next = panel->getNextPosition();
+    add(panel, line({label("ArmyTrainningView_TrainingBits", kCaption), label(places, kValue)}, 6),
+        {.at = next, .anchor = UpLeft});
+
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(panel->getCrtHeroId());
+    if (hero.getHeroLv() >= hero.getRebornLvCorrect())
+        add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
+            {middle, next.y - 76});
+    if (!checkShowBuyPosition(positions, player()->getVipLevel())) return;
+    add(panel, label(text("ArmyTrainningView_XGold", getBuyPositionCost(positions)), kPrice), {middle, 84});
+    add(panel,
+        button(kRedButton, "ArmyTrainningView_PurchaseLocation",
+               {this, &ArmyTrainningView::configBuyPosition}),
+        {middle, 36});
+}
+
+void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
+    const int merit = player()->getJunGond(), gold = player()->getGold();
+    SFRadioButtonGroup::Buttons durations;
+    for (const Duration& duration : kDurations) {
+        if (player()->getVipLevel() < duration.vipLevel) continue;
+        const int cost = duration.takesMerit ? getTrainingCost(duration.hours, player()->getLevel()) : 0;
+        const bool isDear = cost > merit || duration.gold > gold;
+        SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
+            column(
+                {label(text(duration.name, cost), isDear ? kDear : kValue),
+                 label(text("ArmyTrainningView_Lessons", getLessons(duration.hours)), {.colour = "green"})}),
+            {this, &ArmyTrainningView::setTimeType});
+        choice->setTag(int(durations.size()));
+        durations.push_back(choice);
+    }
+    const int chosen = duration_; // a new group begins with its first button
+    SFRadioButtonGroup* const group = SFRadioButtonGroup::radionButtonGroupWith(durations);
+    group->setSelected(chosen);
+
+    const bool isFull = int(training()->getTaskList().size()) >= training()->getPositonNum();
+    add(training_, {
+                       {table({.columns = {0, 128}, .row = 44},
+                              {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
+                               {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
+                               {label("ArmyTrainningView_TrainingTime", kCaption)}}),
+                        {.at = {0, -60}, .from = UpLeft}},
+                       {group, {.at = {0, -200}, .from = UpLeft}},
+                       {button(isFull ? kUnfit : kRedButton, "ArmyTrainningView_StartTraining",
+                               {this, &ArmyTrainningView::requestStart}),
+                        {.at = {0, 36}, .from = DownCentre}},
+                   });
+}
+
+void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
+    const ModelTrainTask& task = training()->getTrainHero(hero.getRid());
+    const size_t type = size_t(task.getTrainType());
+    const int64_t left = task.getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    const int merit = player()->getJunGond(), cost = ModelTrain::getCost(), gain = ModelTrain::getAddExp();
+    const float right = kPanel.width - 80;
+    add(training_,
+        {
+            {table({.columns = {0, 72}, .row = 44},
+                   {{label("ArmyTrainningView_CurrentMode", kCaption),
+                     label(type < std::size(kModes) ? kModes[type] : "", kValue)},
+                    {label("ArmyTrainningView_TrainingTime", kCaption),
+                     CountDownNode::countDownNode(toInt(double(std::max<int64_t>(0, left))))}}),
+             {0, 480}},
+            {button(kBlueButton, "ArmyTrainningView_ChangeMode", {this, &ArmyTrainningView::modeChoice}),
+             {right, 436}},
+            {table({.columns = {0, 128}, .row = 44},
+                   {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
+                    {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
+                     label(text("ArmyTrainningView_Experience", cost, gain), cost > merit ? kDear : kValue)},
+                    {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
+             {0, 380}},
+            {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
+             {right, 36}},
+        });
+    addDrill();
+}
+
+// Its cooldown, whether that is always to be cleared, and the buttons.
+void ArmyTrainningView::addDrill() {
+    constexpr int kGoldLevel = 5; // VIP
+    const enCDState state = drillState();
+    if (state != enCDState::Free) {
+        CountDownNode* const clock = CountDownNode::countDownNode(
+            CDInfoUtil::getCDTimeInSecond(drillCooldown()), {}, {this, &ArmyTrainningView::updateTrainning});
+        clock->setColor(CDInfoUtil::getColorByState(state));
+        add(training_,
+            line({clock, button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD})}, 12),
+            {128, 222});
+    }
+    SFCheckBox* const always = SFCheckBox::checkBox(
+        picture("chkbox_unselect.png"), picture("chkbox_select.png"), "ArmyTrainningView_AutoClearCDTime");
+    always->setIsSelected(clearsAlways_);
+    always->setClickCallBack({this, &ArmyTrainningView::openComfirm});
+    add(training_, always, {.at = {0, 172}, .anchor = MiddleLeft});
+
+    const bool isResting = state == enCDState::Locked && !clearsAlways_;
+    add(training_,
+        button(isResting ? kUnfit : kRedButton, "ArmyTrainningView_LeapsBounds",
+               {this, &ArmyTrainningView::requestTuFei}),
+        {kPanel.width - 80, 102});
+    if (player()->getVipLevel() < kGoldLevel) return;
+    add(training_,
+        button(isResting ? kUnfit : kBlueButton, "ArmyTrainningView_GoldByLeaps",
+               {this, &ArmyTrainningView::requestTuFeiByGold}),
+        {80, 36});
+    add(training_, label("ArmyTrainningView_20GoldCoins", kPrice), {80, 84});
+}
+
+// --- training
+
+void ArmyTrainningView::setTimeType(SFRadioButton* button) {
+    duration_ = button->getTag();
+}
+
+void ArmyTrainningView::requestStart() {
+    if (!heroes_->getHero()) return;
+    request(816, heroes_->getHero(), duration_);
+    hooks::GuideMgr::triggerGuideEvent(20003);
+}
+
+void ArmyTrainningView::modeChoice() {
+    if (!training()->isTrainning(heroes_->getHero())) return;
+    addChild(ArmyTrainningModeChoice::trainningModeChoice(
+                 training()->getTrainHero(heroes_->getHero()).getTrainType(),
+                 {this, &ArmyTrainningView::requestChangeMode}),
+             10);
+}
+
+void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
+    request(817, heroes_->getHero(), choice->getMode());
+}
+
+void ArmyTrainningView::configFinish() {
+    ask("ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish);
+}
+
+void ArmyTrainningView::requestFinish() {
+    request(818, heroes_->getHero());
+}
+
+void ArmyTrainningView::configBuyPosition() {
+    ask(text("ArmyTrainningView_SureBuyPosition", getBuyPositionCost(training()->getPositonNum())),
+        &ArmyTrainningView::requestBuyPosition);
+}
+
+void ArmyTrainningView::requestBuyPosition() {
+    request(820);
+}
+
+// --- rebirth
+
+void ArmyTrainningView::configReborn() {
+    constexpr int kRoom = 7; // levels that he could rise again, at the least
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    if (hall - hero.getRebornLvCorrect() > kRoom) return configReborn2();
+    ask("ArmyTrainningView_Less8TransferTip", &ArmyTrainningView::configReborn2);
+}
+
+void ArmyTrainningView::configReborn2() {
+    ask("ArmyTrainningView_TransferTip", &ArmyTrainningView::requestReborn);
+}
+
+void ArmyTrainningView::requestReborn() {
+    request(821, heroes_->getHero());
+}
+
+// --- drills and their cooldown
+
+void ArmyTrainningView::leap(bool byGold) {
+    if (drillState() != enCDState::Locked) return request(819, heroes_->getHero(), byGold);
+    if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
+    requestClearCD();
+    waitingLeap_ = byGold;
+}
+
+void ArmyTrainningView::requestTuFeiByGold() {
+    if (drillState() == enCDState::Locked && !clearsAlways_)
+        return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
+    ask("ArmyTrainningView_TuFeiByGold", &ArmyTrainningView::comfirmRequestTuFeiByGold);
+}
+
+// The box is ticked once he has agreed to the price.
+void ArmyTrainningView::openComfirm(SFCheckBox* box) {
+    constexpr int kMostGold = 14;
+    if (box->getIsSelected()) {
+        box->setIsSelected(false);
+        return ask(text("ArmyTrainningView_ClearCDTip", kMostGold), &ArmyTrainningView::clearAlways);
+    }
+    clearsAlways_ = false;
+    updateTrainning();
+}
+
+void ArmyTrainningView::clearAlways() {
+    clearsAlways_ = true;
+    updateTrainning();
+}
+
+void ArmyTrainningView::clearCD() {
+    const int price =
+        CDInfoUtil::getClearCDPrice(ModelCD::HardTrain, CDInfoUtil::getCDTimeInSecond(drillCooldown()));
+    ask(text("ArmyTrainningView_SureSpendClearCD", price), &ArmyTrainningView::requestClearCD);
+}
+
+void ArmyTrainningView::requestClearCD() {
+    waitingLeap_.reset();
+    gameWorld()->getModelCD()->requestClearCD(CDConfigs::getCdId(ModelCD::HardTrain, 0));
+}
+
+// --- others
+
+void ArmyTrainningView::ask(const Text& question, void (ArmyTrainningView::*confirmed)()) {
+    DialogueView* const dialog = DialogueView::create();
+    dialog->addMessage(question);
+    dialog->addButtons({this, confirmed});
+    addChild(dialog, 10);
+}
+
+void ArmyTrainningView::cmd_handder(SFActionEvent* event) {
+    constexpr int kStart = 7, kLeap = 8, kModeChoice = 18, kFirstHero = 35, kSecondHero = 36,
+                  kBuyPosition = 37;
+    switch (json::integer(event->getArgument(0))) {
+    case kStart: return requestStart();
+    case kLeap: return requestTuFei();
+    case kModeChoice: return modeChoice();
+    case kFirstHero: return heroes_->choose(14);
+    case kSecondHero: return heroes_->choose(26);
+    case kBuyPosition: return requestBuyPosition();
+    }
+}

@@ -1,0 +1,174 @@
+#include "Classes/heroes/EducateHeroView.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(EducateHeroView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
+constexpr float kLeft = 268, kRight = 934, kMiddle = (kLeft + kRight) / 2;
+constexpr const char* kTypes[] = {"ArmyEducateView_OrdinaryWash", "ArmyEducateView_StrengthenWash",
+                                  "ArmyEducateView_PlatinumWash", "ArmyEducateView_ExtremeWash"};
+constexpr size_t kNew = 3; // the first of the new bonuses
+
+bool hasNewBonuses(const ModelHero& hero) {
+    const auto& bonuses = hero.getAddAttribute();
+    return bonuses.size() > kNew &&
+           std::any_of(bonuses.begin() + kNew, bonuses.end(), [](int bonus) { return bonus >= 0; });
+}
+
+} // namespace
+
+bool EducateHeroView::init() {
+    if (!Layer::init()) return false;
+    setContentSize(adapterGetWindowSize());
+    heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::selectHero}), HeroColumn::kPlace);
+    info_ = add(this, Node::create());
+    initLineView();
+    choice_ = add(info_, Node::create());
+    add(this, helpButton(1002), {.at = {-44, -90}, .from = UpRight});
+
+    for (const int news : {10800, 10807, 10817, 10818, 10819})
+        notify_.addObserver(news, this, &EducateHeroView::updateModel);
+    notify_.addObserver(-954, this, &EducateHeroView::cmd_handder);
+    return true;
+}
+
+void EducateHeroView::initLineView() {
+    const struct {
+        const char* caption;
+        Ref<Label>& value;
+    } kFacts[] = {
+        {"ArmyTrainningModeChoice_Reincarnation", reborn_}, {"", kind_}, {"showHero_Skill", skill_}};
+    float y = 336;
+    for (const auto& [caption, value] : kFacts) {
+        value = label("", kValue);
+        add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
+        add(info_, line({label(caption, kCaption), value}, 8), {kLeft, y});
+        y -= 36;
+    }
+    add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
+
+    for (int i = 0; i < int(types_.size()); ++i) {
+        types_[size_t(i)] =
+            add(info_, SFCheckBox::checkBox(kTypes[i]),
+                {.at = {i % 2 ? 644.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft, .tag = i});
+        types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setEducateType});
+    }
+    add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
+}
+
+void EducateHeroView::onEnter() {
+    Layer::onEnter();
+    heroes_->update();
+    updateEducate();
+    setSfCheckBoxArrayIsSelect(type_);
+    hooks::GuideMgr::triggerGuideEvent(20007);
+}
+
+void EducateHeroView::selectHero() {
+    updateEducate();
+    setSfCheckBoxArrayIsSelect(0);
+}
+
+// --- what it shows
+
+void EducateHeroView::updateModel(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    if (event->getSourceMsgId() == 10800) heroes_->update();
+    updateEducate();
+}
+
+void EducateHeroView::updateEducate() {
+    constexpr int kMeritPerLevel = 4;
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    types_[0]->setText(text(kTypes[0], kMeritPerLevel * hall));
+
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
+    info_->setVisible(hero);
+    choice_->removeAllChildren();
+    if (!hero) return;
+    const ModelHeroRaw& row = hero->getHeroRaw();
+    reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
+    kind_->setString(row.getHeroType());
+    skill_->setString(row.getSkillRaw().getName());
+
+    Sprite* const body = add(choice_, picture(formatString("sa_%d.webp", row.getHeadId())),
+                             {.at = {594, 250}, .anchor = DownCentre});
+    body->setScale(0.75f);
+    add(choice_, armyAddAttribute("ArmyEducateView_OriginalProperties", *hero, false), {kLeft, 540});
+    if (!hasNewBonuses(*hero))
+        return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash, {kMiddle, 66});
+    add(choice_, armyAddAttribute("ArmyEducateView_NewProperty", *hero, true), {664, 540});
+    armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, 66});
+    armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, 66});
+}
+
+// The new ones tell whether they are better.
+Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const {
+    constexpr int kFullAbove = 19; // the hero's level
+    const ModelHeroRaw& row = hero.getHeroRaw();
+    const struct {
+        const char* caption;
+        int base;
+    } kAttributes[] = {{"ArmyEducateView_Collectively", row.getLeadership()},
+                       {"ArmyEducateView_Yong", row.getCourage()},
+                       {"ArmyEducateView_Chile", row.getIntelligence()}};
+    std::vector<std::vector<Node*>> rows{
+        {label(caption, {.font = "font1", .size = "size3", .colour = "gold"})}};
+    for (size_t i = 0; i < std::size(kAttributes); ++i) {
+        const int now = hero.getAddAttributeItem(i), then = hero.getAddAttributeItem(i + kNew);
+        const int bonus = isNew && then >= 0 ? then : now;
+        const bool isFull = bonus > hero.getHeroLv() + kFullAbove;
+        const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
+                                               isFull ? text("ArmyEducateView_Full") : std::string());
+        rows.push_back(
+            {label(kAttributes[i].caption, kCaption), bonus > now ? label(value + "↑", {.colour = "green"})
+                                                      : bonus < now ? label(value + "↓", {.colour = "red_1"})
+                                                                    : label(value, kValue)});
+    }
+    return table({.columns = {0, 132}, .row = 42}, rows);
+}
+
+void EducateHeroView::armyAddButton(const char* caption, void (EducateHeroView::*pressed)(), Point at) {
+    add(choice_, button(kRedButton, caption, {this, pressed}), {at});
+}
+
+// --- what the player does
+
+// Always one of them: a tap on the chosen one leaves it so.
+void EducateHeroView::setEducateType(SFCheckBox* box) {
+    setSfCheckBoxArrayIsSelect(box->getTag());
+}
+
+void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
+    type_ = type;
+    for (int i = 0; i < int(types_.size()); ++i) types_[size_t(i)]->setIsSelected(i == type);
+}
+
+void EducateHeroView::requestWash() {
+    if (heroes_->getHero()) SFGameSimulator::shared()->sendActionRequest(812, heroes_->getHero(), type_);
+}
+
+void EducateHeroView::requestSwitch() {
+    SFGameSimulator::shared()->sendActionRequest(813, heroes_->getHero());
+}
+
+void EducateHeroView::requestKeep() {
+    SFGameSimulator::shared()->sendActionRequest(814, heroes_->getHero());
+}
+
+void EducateHeroView::cmd_handder(SFActionEvent* event) {
+    constexpr int kWash = 19;
+    if (json::integer(event->getArgument(0)) == kWash) requestWash();
+}

@@ -1,0 +1,41 @@
+// Education: each lesson proposes new bonuses for a hero's three base attributes. They stand beside the
+// present ones until the player takes them or keeps the old.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/SFCheckBox.h"
+
+#include <array>
+
+class ModelHero;
+class SFActionEvent;
+
+class EducateHeroView : public engine::Layer {
+public:
+    static EducateHeroView* create() { return engine::make<EducateHeroView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initLineView();
+    void selectHero();
+    void updateEducate();
+    void updateModel(SFActionEvent* event);
+    void cmd_handder(SFActionEvent* event); // the tutorial presses the button
+    engine::Node* armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const;
+    void armyAddButton(const char* caption, void (EducateHeroView::*pressed)(), engine::Point at);
+    void setEducateType(SFCheckBox* box);
+    void setSfCheckBoxArrayIsSelect(int type);
+
+    void requestWash();
+    void requestSwitch();
+    void requestKeep();
+
+    engine::Ref<HeroColumn> heroes_;
+    engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
+    std::array<engine::Ref<SFCheckBox>, 4> types_;
+    engine::Ref<engine::Label> reborn_, kind_, skill_;
+    int type_ = 0; // what kind of lesson comes next
+    ViewNotify notify_;
+};

@@ -1,0 +1,255 @@
+#include "Classes/heroes/InheritView.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFCheckBox.h"
+#include "Classes/ui/SFRadioButton.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(InheritView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kPrice{.colour = "color3"};
+constexpr Size kSide{414, 444};
+constexpr int kGold = 500; // for the special kind, and as much for the education
+
+// What the server answers, by its status. All but the first also say beforehand why it can't be.
+enum Reply { Done, HasGiven, HasReceived, NoSilver, NoGold, SameHero };
+constexpr const char* kReplies[] = {"InheritView_Inherit_success_tip", "InheritView_has_inherit_tip",
+                                    "InheritView_has_be_inherit_tip",  "InheritView_sliver_not_enough_tip",
+                                    "InheritView_gold_not_enough_tip", "InheritView_Inherit_Same_tip"};
+
+void tell(int reply) {
+    constexpr int kOfferGold = -928;
+    if (reply < 0 || size_t(reply) >= std::size(kReplies)) return;
+    FlyWordView::showFlyWord(kReplies[reply]);
+    if (reply == NoGold) SFGameSimulator::sendLocal(kOfferGold);
+}
+
+ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const ModelList<ModelHero>& roster() {
+    return gameWorld()->getModelGeneral()->getActiveList();
+}
+
+// A number, and what becomes of it.
+Node* change(int before, int after, const std::string& name = "") {
+    Label* const now = label(name + convertToString(before), kValue);
+    if (after == before) return now;
+    Sprite* const arrow = picture("inherit_small_arrows.png");
+    arrow->setScale(0.6f);
+    return line({now, arrow, label(after, {.colour = "green"})}, 4);
+}
+
+} // namespace
+
+// --- what passes on
+
+int InheritView::getAfterInheritLev(Kind kind, int given, int own) {
+    return std::max(own, (given * (kind == Special ? 9 : 8) + 5) / 10);
+}
+
+int InheritView::getAfterInheritZHLev(Kind kind, int given, int own) {
+    constexpr int kFirst = 51; // the level of the first rebirth
+    return std::max({own, kFirst, (given - kFirst) * (kind == Special ? 9 : 8) / 10 + kFirst});
+}
+
+int InheritView::getFosterValueEnd(Kind kind, int given, int own) {
+    return std::max(own, int(int64_t(given) * (kind == Special ? 8 : 5) / 10));
+}
+
+int InheritView::getCostSivler(int playerLevel, int level, int rebornLevel) {
+    return playerLevel * 800 + level * 700 + std::max(rebornLevel, 51) * 2000 - 102000;
+}
+
+int InheritView::getTotalGold() const {
+    return (kind_ == Special ? kGold : 0) + (withEducation_ ? kGold : 0);
+}
+
+// --- what it shows
+
+bool InheritView::init() {
+    if (!Layer::init()) return false;
+    setContentSize(adapterGetWindowSize());
+    initSide(giver_, {24, 132});
+    initSide(receiver_, {522, 132});
+    add(this, {
+                  {label("InheritView_yulan_tip", kCaption), {480, 486}},
+                  {picture("inherit_big_arrows.png"), {480, 440}},
+                  {helpButton(1006), {480, 540}},
+              });
+    add(this, panel("hr_line.png", {912, 2}), {480, 120});
+    initBottom();
+    updateModel();
+
+    notify_.addObserver(10830, this, &InheritView::inheritResponse);
+    for (const int news : {10800, 10807, 10808}) notify_.addObserver(news, this, &InheritView::updateModel);
+    for (const char* purse : {".playerInfo.gl", ".playerInfo.sl"})
+        notify_.attention(purse, this, &InheritView::updateHeroes);
+    return true;
+}
+
+void InheritView::initSide(Side& side, Point corner) {
+    constexpr Size kBox{414, 40};
+    Node* const all = add(this, Node::create(), {corner});
+    all->setContentSize(kSide);
+    side.details = add(all, Node::create());
+    side.heroes = add(all, SFDropDownBox::getSFDropDownBox(kBox), {.at = {0, -56}, .from = UpLeft, .z = 1});
+    side.heroes->setTouchArea({{}, {kBox.width, 210}});
+    side.heroes->setDropTarget({this, &InheritView::updateHeroes});
+    add(side.heroes, picture("inherit_drop_down.png"), {.at = {-22, 0}, .from = MiddleRight});
+}
+
+void InheritView::initBottom() {
+    silver_ = label("", {.colour = "color3", .box = {150, 0}});
+    const std::string gold = convertToString(kGold) + text("Common_Gold");
+    const auto kind = [this](Kind kind, const char* name, Label* price) {
+        SFRadioButton* const button = SFRadioButton::radioButtonWithLabel(
+            column({label(name, kValue), price}), {this, &InheritView::setType});
+        button->setTag(kind);
+        return button;
+    };
+    SFRadioButtonGroup* const kinds = SFRadioButtonGroup::radionButtonGroupWith(
+        {kind(Normal, "InheritView_normal", silver_),
+         kind(Special, "InheritView_special", label(gold, kPrice))});
+    kinds->alignItemsHorizontallyWithPadding(10);
+    SFCheckBox* const education = SFCheckBox::checkBox("InheritView_checkEducate");
+    education->setClickCallBack({this, &InheritView::onCheckClick});
+    add(this, {
+                  {kinds, {30, 66}},
+                  {education, {.at = {690, 80}, .anchor = MiddleLeft}},
+                  {label(gold, kPrice), startingAt(735, 52)},
+              });
+    begin_ =
+        add(this, button(kRedButton, "InheritView_begin_Inherit", {this, &InheritView::dealBeginOnClick}),
+            {560, 66});
+}
+
+const ModelHero* InheritView::getHero(const Side& side) {
+    const size_t index = size_t(side.heroes->getIndex());
+    return index < roster().size() ? &roster().at(index) : nullptr;
+}
+
+void InheritView::updateModel() {
+    std::vector<std::string> heroes;
+    for (const ModelHero& hero : roster())
+        heroes.push_back(formatString("%s Lv.%d", hero.getHeroRaw().getName(), hero.getHeroLv()));
+    for (const Side* side : {&giver_, &receiver_}) side->heroes->setItems(heroes);
+    updateHeroes();
+}
+
+void InheritView::updateHeroes() {
+    for (const Side* side : {&giver_, &receiver_}) side->details->removeAllChildren();
+    const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
+    if (!giver || !receiver) return;
+
+    const auto bonus = [&](size_t i) {
+        const int given = giver->getAddAttributeItem(i), own = receiver->getAddAttributeItem(i);
+        return withEducation_ ? getFosterValueEnd(kind_, given, own) : own;
+    };
+    showHero(giver_, *giver,
+             {giver->getHeroLv(),
+              giver->getRebornLvCorrect(),
+              {giver->getAddAttributeItem(0), giver->getAddAttributeItem(1), giver->getAddAttributeItem(2)}},
+             giver->getis_hero_inherited() ? "inherit_tag_has_inherit.png" : nullptr);
+    showHero(receiver_, *receiver,
+             {getAfterInheritLev(kind_, giver->getHeroLv(), receiver->getHeroLv()),
+              getAfterInheritZHLev(kind_, giver->getRebornLv(), receiver->getRebornLv()),
+              {bonus(0), bonus(1), bonus(2)}},
+             receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
+
+    silver_->setString(convertToString(getSilver(*giver)) + text("Common_Silver"));
+    const bool isPossible = getObstacle(*giver, *receiver) == Done; // pressed all the same, it says why not
+    begin_->setNormal(picture(isPossible ? kRedButton.normal : kRedButton.disabled));
+    begin_->setSelected(picture(isPossible ? kRedButton.pressed : kRedButton.disabled));
+}
+
+void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark) {
+    const ModelHeroRaw& row = hero.getHeroRaw();
+    add(side.details, {
+                          {picture("bg.png"), {56, 314}},
+                          {picture(formatString("general_%d.webp", row.getHeadId())), {56, 314}},
+                          {panel("bg1.webp", {kSide.width, 220}), {kSide.width / 2, 126}},
+                      });
+    add(side.details,
+        column({label(row.getName(), {.size = "size2"}), change(hero.getHeroLv(), after.level, "Lv."),
+                change(hero.getRebornLvCorrect(), after.rebornLevel, text("InheritView_RebornLv"))},
+               8),
+        {.at = {126, 362}, .anchor = UpLeft});
+    if (mark) add(side.details, picture(mark), {350, 346});
+
+    const struct {
+        const char* name;
+        int base;
+    } kAttributes[] = {{"InheritView_tong", row.getLeadership()},
+                       {"InheritView_yong", row.getCourage()},
+                       {"InheritView_zhi", row.getIntelligence()}};
+    std::vector<std::vector<Node*>> rows{{Node::create(), label("InheritView_Base", kCaption),
+                                          label("InheritView_Educate", kCaption),
+                                          label("InheritView_Sum", kCaption)}};
+    for (size_t i = 0; i < std::size(kAttributes); ++i) {
+        const auto& [name, base] = kAttributes[i];
+        const int now = hero.getAddAttributeItem(i), then = after.bonuses[i];
+        rows.push_back(
+            {label(name, kCaption), label(base, kValue), change(now, then), change(base + now, base + then)});
+    }
+    add(side.details, table({.columns = {14, 138, 198, 308}, .row = 50}, rows), {0, 226});
+}
+
+// --- what the player does
+
+void InheritView::setType(SFRadioButton* button) {
+    kind_ = Kind(button->getTag());
+    if (begin_) updateHeroes(); // else the group is being made
+}
+
+void InheritView::onCheckClick(SFCheckBox* box) {
+    withEducation_ = box->getIsSelected();
+    updateHeroes();
+}
+
+int InheritView::getSilver(const ModelHero& giver) {
+    return getCostSivler(player()->getLevel(), giver.getHeroLv(), giver.getRebornLv());
+}
+
+int InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) const {
+    if (giver.getis_hero_inherited()) return HasGiven;
+    if (receiver.getis_hero_inherit_accepted()) return HasReceived;
+    if (kind_ == Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
+    if (kind_ == Special && player()->getGold() < getTotalGold()) return NoGold;
+    return &giver == &receiver ? SameHero : Done;
+}
+
+void InheritView::dealBeginOnClick() {
+    const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
+    if (!giver || !receiver) return;
+    if (const int obstacle = getObstacle(*giver, *receiver)) return tell(obstacle);
+    const bool isNoRise = receiver->getHeroLv() >= giver->getHeroLv();
+    DialogueView* const question = DialogueView::create();
+    question->addMessage((isNoRise ? text("InheritView_Inherit_Level_tip") : "") +
+                         text("InheritView_Inherit_tip"));
+    question->addButtons({this, &InheritView::beginInherit});
+    addChild(question, 10);
+}
+
+void InheritView::beginInherit() {
+    const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
+    if (giver && receiver)
+        SFGameSimulator::shared()->sendActionRequest(824, giver->getRid(), receiver->getRid(), int(kind_),
+                                                     withEducation_);
+}
+
+void InheritView::inheritResponse(SFActionEvent* event) {
+    tell(event->getStatus());
+    updateModel();
+}

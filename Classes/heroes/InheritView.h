@@ -1,0 +1,59 @@
+// Inheritance: one hero gives his level, his rebirths and, if wanted, his education to another. Each can give
+// once and receive once. What the other one would be stands beside what he is.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/SFDropDownBox.h"
+
+#include <array>
+
+class ModelHero;
+class SFActionEvent;
+class SFCheckBox;
+class SFRadioButton;
+
+class InheritView : public engine::Layer {
+public:
+    static InheritView* create() { return engine::make<InheritView>(); }
+    bool init() override;
+
+    // What passes from one hero to another, who never loses anything by it.
+    enum Kind { Normal, Special };
+    static int getAfterInheritLev(Kind kind, int given, int own);
+    static int getAfterInheritZHLev(Kind kind, int given, int own);
+    static int getFosterValueEnd(Kind kind, int given, int own);
+    static int getCostSivler(int playerLevel, int level, int rebornLevel);
+
+private:
+    struct Side {
+        engine::Ref<SFDropDownBox> heroes;
+        engine::Ref<engine::Node> details;
+    };
+    struct Growth { // what changes about a hero
+        int level, rebornLevel;
+        std::array<int, 3> bonuses;
+    };
+
+    void initSide(Side& side, engine::Point corner);
+    void initBottom();
+    void updateModel(); // the roster has changed
+    void updateHeroes();
+    static void showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark);
+    static const ModelHero* getHero(const Side& side); // or nothing
+    int getTotalGold() const;
+    static int getSilver(const ModelHero& giver);
+    int getObstacle(const ModelHero& giver, const ModelHero& receiver) const; // as a reply would tell
+
+    void setType(SFRadioButton* button);
+    void onCheckClick(SFCheckBox* box);
+    void dealBeginOnClick();
+    void beginInherit();
+    void inheritResponse(SFActionEvent* event);
+
+    Side giver_, receiver_;
+    engine::Ref<engine::Label> silver_;
+    engine::Ref<SFMenuItemImage> begin_;
+    Kind kind_ = Normal;
+    bool withEducation_ = false;
+    ViewNotify notify_;
+};

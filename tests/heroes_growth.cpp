@@ -1,0 +1,372 @@
+// What makes a hero grow: training, education and inheritance, played by taps.
+#include "Classes/heroes/ArmyTrainningView.h"
+#include "Classes/heroes/InheritView.h"
+#include "Classes/models/ModelCD.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr struct Window {
+    const char *screen, *title;
+} kTraining{"ArmyTrainningView", "ArmyView_Training"}, kEducation{"EducateHeroView", "ArmyView_Culture"},
+    kInheritance{"InheritView", "InheritView_Inherit"};
+
+enum Hero { HanDang = 3, GongsunZan = 14, HuaTuo = 26 };
+
+// A player of level 30 with an academy and three heroes.
+class Master : public Player {
+public:
+    explicit Master(Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["castle"]["bl"][0]["lv"] = 30;
+            player["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 12})"));
+            Json::Value& heroes = player["general"]["agl"] = Json::arrayValue;
+            for (const auto& [id, level] : {std::pair{GongsunZan, 12}, {HuaTuo, 5}, {HanDang, 60}}) {
+                Json::Value hero =
+                    json::parse(R"({"slv": 1, "scn": 100, "exp": 0, "rnl": 0, "ihi": 0, "ihia": 0,
+                    "aa": [4, 9, 2, -1, -1, -1], "ee": [-1, -1, -1, -1, -1, -1]})");
+                hero["rid"] = int(id);
+                hero["glv"] = level;
+                if (id == HanDang) hero["aa"][0] = 20;
+                heroes.append(hero);
+            }
+        });
+        EXPECT_TRUE(patiently([] {
+            return gameWorld()->getModelPlayerInfo()->getLevel() == 30 &&
+                   gameWorld()->getModelGeneral()->isActiveHeroExist(HanDang);
+        }));
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        gameWorld()->getModelCD()->requestModelData();
+        rest();
+    }
+
+    void open(const Window& window) {
+        ActiveOption::openInForm(window.screen, window.title);
+        rest();
+    }
+    void confirm() { press("Common_Comfirm"); }
+
+    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
+    void fill(const char* coin, int amount) {
+        own("playerInfo", coin, amount);
+        EXPECT_TRUE(patiently([=] {
+            const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
+            return known[coin] == amount;
+        }));
+        rest();
+    }
+    static Json::Value find(const Json::Value& list, const char* key, int id) {
+        for (const Json::Value& one : list) {
+            if (one[key] == id) return one;
+        }
+        return {};
+    }
+    Json::Value hero(Hero id) const { return find(has("general", "agl"), "rid", id); }
+    bool isTired() const { return find(has("cd", "cl"), "id", 10)["lc"].asBool(); }
+    void drillUntilTired() {
+        for (int i = 0; i < 8 && !isTired(); ++i) {
+            press("ArmyTrainningView_LeapsBounds");
+            rest();
+        }
+        EXPECT_TRUE(isTired());
+    }
+};
+
+} // namespace
+
+TEST(HeroGrowth, training) {
+    for (const Size shape : kShapes) {
+        Master player(shape);
+        player.open(kTraining);
+        player.look("heroes_training_start");
+        player.tap("8 hours");
+        player.press("ArmyTrainningView_StartTraining");
+        EXPECT_TRUE(player.sees("TipMgr_hero_train_train_resp21")); // no merit
+        player.pass(3);
+        player.fill("jg", 1000);
+        player.press("ArmyTrainningView_StartTraining"); // still for eight hours
+        EXPECT_TRUE(player.sees("ArmyTrainningView_EndTraining"));
+        EXPECT_EQ(player.purse("jg"), 1000 - 180);
+        player.look("heroes_training");
+
+        player.press("ArmyTrainningView_ChangeMode");
+        player.save("heroes_training_modes");
+        EXPECT_FALSE(player.host.stage.sees(text("SFGameSimulator_OK"))); // nothing better is chosen
+        player.press("ArmyTrainningModeChoice_EnhancedMode2");
+        player.press("SFGameSimulator_OK");
+        EXPECT_TRUE(player.sees("ArmyTrainningView_EnhancedMode"));
+
+        player.press("ArmyTrainningView_EndTraining");
+        player.save("heroes_training_end");
+        player.confirm();
+        EXPECT_TRUE(player.sees("ArmyTrainningView_StartTraining"));
+
+        player.fill("gl", 50);
+        player.press("ArmyTrainningView_PurchaseLocation");
+        player.confirm();
+        EXPECT_TRUE(player.sees("TipMgr_hero_train_buy_train_position_resp11")); // the third takes 100
+        player.press("RechargeView_BindingLater");
+        player.fill("gl", 100);
+        player.press("ArmyTrainningView_PurchaseLocation");
+        player.confirm();
+        EXPECT_TRUE(player.reads("0/3"));
+        EXPECT_FALSE(player.host.stage.sees(text("ArmyTrainningView_PurchaseLocation"))); // the last one
+
+        player.tap("Han Dang");
+        player.press("ArmyTrainningView_Transfer");
+        EXPECT_TRUE(player.sees("ArmyTrainningView_Less8TransferTip"));
+        player.confirm();
+        EXPECT_TRUE(player.sees("ArmyTrainningView_TransferTip"));
+        player.save("heroes_rebirth");
+        player.confirm();
+        EXPECT_TRUE(player.sees("TipMgr_hero_train_reborn_resp01"));
+        EXPECT_LT(player.hero(HanDang)["glv"].asInt(), 51);
+    }
+}
+
+TEST(HeroGrowth, drills) {
+    Master player;
+    player.own("playerInfo", "rg", 1000000); // a VIP
+    player.fill("jg", 5000);
+    player.fill("gl", 500);
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    EXPECT_TRUE(player.sees("ArmyTrainningView_GoldByLeaps"));
+
+    const Json::Value before = player.hero(GongsunZan);
+    player.drillUntilTired();
+    player.look("heroes_drill_tired");
+    EXPECT_NE(player.hero(GongsunZan), before);
+    int merit = player.purse("jg");
+    player.press("ArmyTrainningView_LeapsBounds");
+    EXPECT_TRUE(player.sees("ArmyTrainningView_LeapsCDCooling"));
+    player.pass(3);
+
+    // Only who agrees to the price has the cooldown cleared for him.
+    player.press("ArmyTrainningView_AutoClearCDTime");
+    player.save("heroes_drill_always");
+    player.press("Common_Cancle");
+    player.press("ArmyTrainningView_LeapsBounds");
+    EXPECT_TRUE(player.sees("ArmyTrainningView_LeapsCDCooling"));
+    player.pass(3);
+    player.press("ArmyTrainningView_AutoClearCDTime");
+    player.confirm();
+
+    // Cleared by hand: nobody asked for a drill.
+    const Rect clock = player.host.stage.find("00:")->getWorldBox();
+    player.host.stage.tap(Point{clock.right() + 34, clock.centre().y});
+    player.save("heroes_drill_clear");
+    player.confirm();
+    EXPECT_TRUE(player.patiently([&] { return !player.isTired(); }));
+    player.rest();
+    EXPECT_EQ(player.purse("jg"), merit);
+
+    player.drillUntilTired();
+    merit = player.purse("jg");
+    const int gold = player.purse("gl");
+    player.press("ArmyTrainningView_GoldByLeaps");
+    player.confirm();
+    EXPECT_TRUE(player.patiently([&] { return !player.isTired() && player.purse("gl") < gold - 20; }));
+    EXPECT_EQ(player.purse("jg"), merit); // gold pays for the drill, too
+    EXPECT_GE(player.purse("gl"), gold - 20 - 14);
+
+    player.drillUntilTired();
+    merit = player.purse("jg");
+    player.fill("gl", 0);
+    player.press("ArmyTrainningView_LeapsBounds");
+    EXPECT_TRUE(player.sees("TipMgr_cd_clear_resp11"));
+    player.rest();
+    EXPECT_EQ(player.purse("jg"), merit);
+}
+
+TEST(HeroGrowth, trainingPrices) {
+    constexpr struct {
+        int hours, level, merit;
+    } kHours[] = {{8, 10, 20}, {12, 10, 30}, {8, 30, 180}, {12, 1, 0}, {12, 150, 6750}};
+    for (const auto& [hours, level, merit] : kHours)
+        EXPECT_EQ(ArmyTrainningView::getTrainingCost(hours, level), merit) << hours << " " << level;
+
+    constexpr struct {
+        int positions, vipLevel;
+        bool isOffered;
+        int gold;
+    } kPositions[] = {{3, 0, false, 200},   {3, 1, true, 200}, {8, 9, true, 10000},
+                      {8, 8, false, 10000}, {9, 10, false, 0}, {8, 12, true, 10000}};
+    for (const auto& [positions, vipLevel, isOffered, gold] : kPositions) {
+        EXPECT_EQ(ArmyTrainningView::checkShowBuyPosition(positions, vipLevel), isOffered)
+            << positions << " " << vipLevel;
+        EXPECT_EQ(ArmyTrainningView::getBuyPositionCost(positions), gold) << positions;
+    }
+}
+
+TEST(HeroGrowth, education) {
+    for (const Size shape : kShapes) {
+        Master player(shape);
+        player.open(kEducation);
+        player.press("ArmyEducateView_WashProperties");
+        EXPECT_TRUE(player.sees("TipMgr_hero_roll_point_resp21")); // no merit
+        player.pass(3);
+        player.look("heroes_education");
+
+        player.fill("gl", 2);
+        player.press("ArmyEducateView_StrengthenWash");
+        player.press("ArmyEducateView_WashProperties");
+        EXPECT_TRUE(player.sees("ArmyEducateView_NewProperty"));
+        EXPECT_EQ(player.purse("gl"), 0);
+
+        Json::Value heroes = player.has("general", "agl");
+        heroes[0]["aa"] = json::parse("[4, 32, 2, 7, 25, 2]");
+        player.own("general", "agl", heroes);
+        for (const char* value : {"72+7↑", "74+32 (full)", "74+25↓", "56+2"})
+            EXPECT_TRUE(player.reads(value));
+        player.look("heroes_education_new");
+        player.press("ArmyEducateView_Replacement");
+        EXPECT_TRUE(player.sees("ArmyEducateView_WashProperties"));
+        EXPECT_TRUE(player.reads("74+25"));
+        EXPECT_FALSE(player.host.stage.sees(text("ArmyEducateView_NewProperty")));
+
+        // Another hero begins with the plain lesson. What is not taken is gone.
+        player.tap("Hua Tuo");
+        player.fill("jg", 120);
+        player.press("ArmyEducateView_WashProperties");
+        player.press("ArmyEducateView_Maintain");
+        EXPECT_TRUE(player.sees("ArmyEducateView_WashProperties"));
+        EXPECT_EQ(player.purse("jg"), 0);
+        EXPECT_EQ(player.hero(HuaTuo)["aa"], json::parse("[4, 9, 2, -1, -1, -1]"));
+    }
+}
+
+TEST(HeroGrowth, inheritance) {
+    constexpr Point kGiver{230, 540}, kReceiver{730, 540};
+    for (const Size shape : kShapes) {
+        Master player(shape);
+        player.open(kInheritance);
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_sliver_not_enough_tip"));
+        player.fill("sl", 100000);
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_Inherit_Same_tip"));
+        player.pass(3);
+
+        player.tapAt(kGiver);
+        player.save("heroes_inheritance_heroes");
+        player.tap("Han Dang Lv.60");
+        player.press("InheritView_checkEducate");
+        EXPECT_TRUE(player.reads("48"));
+        EXPECT_TRUE(player.reads("10")); // half of what he was taught
+        EXPECT_TRUE(player.reads("66000 Silver"));
+        player.look("heroes_inheritance");
+        player.press("InheritView_special");
+        EXPECT_TRUE(player.reads("54"));
+        player.fill("gl", 999);
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_gold_not_enough_tip"));
+        player.press("RechargeView_BindingLater");
+
+        player.press("InheritView_checkEducate");
+        player.press("InheritView_normal");
+        player.press("InheritView_begin_Inherit");
+        player.save("heroes_inheritance_question");
+        player.confirm();
+        EXPECT_TRUE(player.sees("InheritView_Inherit_success_tip"));
+        EXPECT_TRUE(player.reads("Gongsun Zan Lv.48"));
+        EXPECT_EQ(player.hero(GongsunZan)["glv"], 48);
+        player.pass(3);
+        player.look("heroes_inheritance_done");
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_has_inherit_tip"));
+        player.tapAt(kGiver);
+        player.tap("Hua Tuo Lv.5");
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_has_be_inherit_tip"));
+        player.tapAt(kReceiver);
+        player.tap("Han Dang Lv.");
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_Inherit_tip"));
+    }
+}
+
+TEST(HeroGrowth, whatPassesOn) {
+    using enum InheritView::Kind;
+    using Rule = int (*)(InheritView::Kind kind, int given, int own);
+    constexpr Rule kLevel = InheritView::getAfterInheritLev, kReborn = InheritView::getAfterInheritZHLev,
+                   kBonus = InheritView::getFosterValueEnd;
+    const struct {
+        Rule rule;
+        InheritView::Kind kind;
+        int given, own, then;
+    } kCases[] = {
+        {kLevel, Normal, 60, 40, 48},  {kLevel, Special, 60, 40, 54}, {kLevel, Normal, 60, 50, 50},
+        {kReborn, Special, 61, 0, 60}, {kReborn, Normal, 51, 0, 51},  {kReborn, Normal, 0, 0, 51},
+        {kReborn, Normal, 0, 71, 71},  {kBonus, Normal, 20, 5, 10},   {kBonus, Normal, 9, 6, 6},
+        {kBonus, Special, 20, 5, 16},  {kBonus, Special, 7, 8, 8},
+    };
+    for (const auto& [rule, kind, given, own, then] : kCases)
+        EXPECT_EQ(rule(kind, given, own), then) << kind << " " << given << " " << own;
+    EXPECT_EQ(InheritView::getCostSivler(40, 60, 51), 74000);
+    EXPECT_EQ(InheritView::getCostSivler(40, 60, 0), 74000); // never reborn
+    EXPECT_EQ(InheritView::getCostSivler(40, 60, 61), 94000);
+}
+
+TEST(HeroGrowth, obeysTheTutorial) {
+    Master player;
+    player.fill("jg", 1000);
+    player.fill("gl", 200);
+    const auto order = [&](int number) {
+        SFGameSimulator::sendLocal(-954, number);
+        player.rest();
+    };
+    const auto isOpen = [&](const char* key) { return player.host.stage.sees(text(key)); };
+    player.open(kTraining);
+    order(18); // another mode: there is no training yet
+    EXPECT_FALSE(isOpen("ArmyTrainningModeChoice_EnhancedMode2"));
+    order(36); // the second hero
+    order(7);
+    EXPECT_EQ(player.has("train", "tl")[0]["gi"], int(HuaTuo));
+    order(8);
+    EXPECT_LT(player.purse("jg"), 1000);
+    order(18);
+    EXPECT_TRUE(isOpen("ArmyTrainningModeChoice_EnhancedMode2"));
+    player.host.stage.back();
+    order(35);
+    EXPECT_TRUE(isOpen("ArmyTrainningView_StartTraining"));
+    order(37);
+    EXPECT_TRUE(player.patiently([&] { return player.has("train", "pn") == 3; }));
+    player.host.stage.back();
+
+    player.open(kEducation);
+    order(19);
+    EXPECT_TRUE(player.sees("ArmyEducateView_NewProperty"));
+}
+
+// Closed in the middle of things: with a question on the screen, and while an answer is awaited.
+TEST(HeroGrowth, nothingStays) {
+    Master player;
+    player.fill("jg", 1000);
+    constexpr struct {
+        Window window;
+        const char* button;
+    } kCases[] = {{kTraining, "ArmyTrainningView_StartTraining"},
+                  {kTraining, "ArmyTrainningView_EndTraining"},
+                  {kEducation, "ArmyEducateView_WashProperties"},
+                  {kInheritance, "InheritView_begin_Inherit"}};
+    for (const auto& [window, button] : kCases) {
+        player.open(window);
+        const Weak<Node> form = player.host.scene()->getChildren().back().get();
+        player.press(button);
+        form->removeFromParent();
+        player.rest();
+        EXPECT_FALSE(form) << button;
+    }
+}
