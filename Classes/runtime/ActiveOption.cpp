@@ -108,12 +108,12 @@ Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {
     return window;
 }
 
-void ActiveOption::openInForm(const char* screen, const char* title) {
+void ActiveOption::openInForm(const char* screen, const char* title, Node* over) {
     Node* content = screens::create(screen);
     if (!content) return;
     SFSubForm* form = SFSubForm::initLayer(title);
     form->getContainer()->addChild(content);
-    scenes()->getCurrentScene()->addChild(form, kOver);
+    (over ? over : scenes()->getCurrentScene())->addChild(form, kOver);
     form->putOnTop();
 }
 

@@ -28,7 +28,8 @@ public:
     static void openArenaView();
     static void openInherit();
     static void openLegion();
-    static void openInForm(const char* screen, const char* title); // one that is no window by itself
+    // One that is no window by itself. What it lies over takes it along when it closes.
+    static void openInForm(const char* screen, const char* title, engine::Node* over = nullptr);
 
     static void openPageByIndex(int index); // where a task of the activeness list is done
 };

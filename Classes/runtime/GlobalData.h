@@ -34,8 +34,6 @@ class GlobalData {
     SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
     SHARED(bool, IsTeaming, false);
     SHARED(bool, IsReceiveGold, false);
-    SHARED(bool, IsShowgeneral, false); // a hero's details are open over the recruit list
-    SHARED(bool, IsShowHeroRoot, true); // ... with the owner's controls
     SHARED(int, currentArmyId, 0);      // the army that the army window shows
     SHARED(int, KingdomFigthIndex, 0);  // the open page of the king competition
     SHARED(bool, showFight, false);

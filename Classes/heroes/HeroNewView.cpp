@@ -1,0 +1,242 @@
+#include "Classes/heroes/HeroNewView.h"
+
+#include "Classes/heroes/showHeroView.h"
+#include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(HeroNewView);
+
+namespace {
+
+constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"};
+constexpr int kInheritLevel = 30; // of the player
+constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
+constexpr float kSlotScale = 0.8f;
+
+constexpr struct {
+    const char *caption, *screen;
+    ButtonLook look;
+} kSubViews[] = {{"ArmyView_Training", "ArmyTrainningView", kBlueButton},
+                 {"ArmyView_Culture", "EducateHeroView", kRedButton},
+                 {"InheritView_Inherit", "InheritView", kBlueButton},
+                 {"ArmyView_Equipment", "ArmyEquipmentView", kRedButton}};
+
+} // namespace
+
+// --- a portrait of the strip
+
+bool HeroNewCell::init(const ModelHeroRaw& hero, const Callback& clicked) {
+    constexpr float kScale = 0.85f;
+    setContentSize(kSize);
+    raised_ = add(this, Node::create());
+    marks_ = add(raised_, Node::create());
+    const Point middle{kSize.width / 2, 44};
+    Sprite* frame = add(marks_, picture("select_role.png"), {middle});
+    add(marks_, picture("arrow.png"), {.at = {kSize.width / 2, 90}, .z = 1});
+    CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero.getHeadId()));
+    portrait->setSelectorWithTarget(clicked);
+    add(raised_, portrait, {.at = middle, .tag = hero.getId(), .z = -1});
+    for (Sprite* sprite : {frame, static_cast<Sprite*>(portrait)}) sprite->setScale(kScale);
+    setTag(hero.getId());
+    marks_->setVisible(false);
+    return true;
+}
+
+void HeroNewCell::setSelected(bool selected) {
+    if (marks_->isVisible() == selected) return;
+    constexpr float kSeconds = 0.3f, kHigher = 10;
+    marks_->setVisible(selected);
+    raised_->stopAllActions();
+    raised_->runAction(act::easeOut(act::moveTo(kSeconds, {0, selected ? kHigher : 0}), 2));
+}
+
+// --- the window
+
+bool HeroNewView::init() {
+    if (!initWH(kWindowWidth, kWindowHeight)) return false;
+    notify_.addObserver(12600, this, &HeroNewView::receiveArenaUpdateResponse);
+    for (const int roster : {10800, 10807, 10808})
+        notify_.addObserver(roster, this, &HeroNewView::updateAllsView);
+    gameWorld()->getModelArena();
+    SFGameSimulator::shared()->sendActionRequest(2600);
+
+    add(getContainer(), picture("hero_background.webp"), {{480, 330}});
+    initListContent();
+    initStartView();
+    ShowHeroEquipView();
+    showTitle();
+    updateAllsView();
+    if (gameWorld()->getModelPlayerInfo()->getLevel() >= kInheritLevel)
+        hooks::GuideMgr::triggerGuideEvent(33);
+    return true;
+}
+
+void HeroNewView::initListContent() {
+    strip_ = SFGrideTableView::gridViewWithGrids(
+        {900, 116}, {.cell = HeroNewCell::kSize, .horizontal = true, .topLine = false, .bottomLine = false});
+    add(getContainer(), strip_, {.at = {30, 210}, .anchor = UpLeft});
+    float x = 184;
+    for (const auto& view : kSubViews) {
+        add(getContainer(), button(view.look, view.caption, {this, &HeroNewView::openSubView}),
+            {.at = {x, 50}, .tag = int(&view - kSubViews)});
+        x += 200;
+    }
+}
+
+void HeroNewView::initStartView() {
+    constexpr float kText = 28, kWidth = 240, kValues = 706;
+    about_ = add(getContainer(), Node::create());
+    name_ = label("", {.size = "size14", .colour = "gold"});
+    troops_ = label("", kGold);
+    const Style words{.size = "size8", .box = {kWidth, 0}};
+    arms_ = label("", kGold), soldiers_ = label("", words);
+    skill_ = label("", kGold), skillText_ = label("", words);
+    kind_ = picture("skill_icon.png");
+    const auto separator = [] { return panel("hr_line.png", {kWidth, 2}); };
+    add(about_, panel("gride_cell_bg1.png", {kWidth + 16, 346}), {.at = {kText - 8, 572}, .anchor = UpLeft});
+    add(about_,
+        column({name_, line({kind_, column({arms_, troops_}, 4)}, 10), separator(), soldiers_, separator(),
+                line({label("showHero_Skill", kGold), skill_}, 6), skillText_},
+               10),
+        {kText, 564});
+
+    std::vector<std::vector<Node*>> rows;
+    for (const showHeroView::Value& value : showHeroView::kValues) {
+        const Style& style = value.isRate ? kGreen : kGold;
+        Value& shown = values_.emplace_back(Value{label("", style), label("", style)});
+        rows.push_back({label(value.caption, style), shown.label, shown.difference});
+    }
+    add(about_, table({.columns = {8, 140, 192}, .row = 34, .ground = 240}, rows), {kValues, 566});
+}
+
+void HeroNewView::ShowHeroEquipView() {
+    for (const Point slot : kSlots) {
+        add(getContainer(), picture("equip_none_bg.png"), {.at = slot, .z = 1})->setScale(kSlotScale);
+    }
+    worn_ = add(getContainer(), Node::create(), {.z = 1});
+}
+
+void HeroNewView::initMainView() {
+    SFGrideTableView::Grids cells;
+    for (const ModelHeroRaw* hero : getActiveHeroRows())
+        cells.push_back(HeroNewCell::heroNewCell(*hero, {this, &HeroNewView::clickMenuItemCallBack}));
+    strip_->removeAll();
+    strip_->addGrids(cells);
+}
+
+// --- the chosen hero
+
+void HeroNewView::updateAllsView() {
+    const std::vector<const ModelHeroRaw*> heroes = getActiveHeroRows();
+    const auto isCellOf = [](const Ref<Node>& cell, const ModelHeroRaw* hero) {
+        return cell->getTag() == hero->getId();
+    };
+    if (!std::ranges::equal(strip_->getGrids(), heroes, isCellOf)) initMainView();
+    const bool isStillThere = std::ranges::count(heroes, hero_, &ModelHeroRaw::getId);
+    choose(isStillThere ? hero_ : heroes.empty() ? 0 : heroes.front()->getId());
+}
+
+void HeroNewView::choose(int heroId) {
+    const bool isAnother = std::exchange(hero_, heroId) != heroId;
+    for (const Ref<Node>& cell : strip_->getGrids())
+        static_cast<HeroNewCell*>(cell.get())->setSelected(cell->getTag() == heroId);
+    about_->setVisible(heroId > 0);
+    if (isAnother) showHeroBody();
+    updateHeroViewEquip();
+    updateHeroInfoView(isAnother);
+}
+
+void HeroNewView::showHeroBody() {
+    if (body_) body_->removeFromParent();
+    body_ = nullptr;
+    if (hero_ <= 0) return;
+    const int look = gameWorld()->getModelGeneral()->getHeroRaw(hero_).getHeadId();
+    body_ = CCSpriteEx::getCCSpriteEx(formatString("sa_%d.webp", look));
+    body_->setSelectorWithTarget({this, &HeroNewView::showHeroInfoView});
+    add(getContainer(), body_, {.at = {480, 190}, .anchor = DownCentre});
+}
+
+void HeroNewView::updateHeroViewEquip() {
+    worn_->removeAllChildren();
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(hero_);
+    const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
+    for (size_t slot = 0; slot < std::min(hero.getEquip().size(), std::size(kSlots)); ++slot) {
+        const ModelEquipmentData* item = items.find(hero.getEquipItem(slot));
+        if (!item) continue;
+        CCSpriteTips* shown = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item->getRid()));
+        shown->setType(CCSpriteTips::Item, item->getRid());
+        shown->setScale(kSlotScale);
+        add(worn_, shown, {kSlots[slot]});
+    }
+}
+
+void HeroNewView::updateHeroInfoView(bool isAnother) {
+    if (hero_ <= 0) return;
+    const Json::Value card = heroCard(hero_);
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
+    name_->setString(formatString("%s Lv.%d", row.getName(), json::integer(card, "LV")));
+    troops_->setString(formatString("%s %d/%d", text("showHero_Army"), json::integer(card, "TC"),
+                                    json::integer(card, "TM")));
+    kind_->setPicture(getHeroKindIcon(getHeroKind(row.getHeroType())));
+    arms_->setString(row.getarms());
+    soldiers_->setString(json::text(card, "SC"));
+    skill_->setString(json::text(card, "SN"));
+    skillText_->setString(json::text(card, "heroDes"));
+
+    const bool isFirst = values_.front().label->getString().empty();
+    const SFFontManager* styles = SFFontManager::shared();
+    for (size_t i = 0; i < values_.size(); ++i) {
+        auto& [shown, difference, number] = values_[i];
+        shown->setString(showHeroView::getValue(card, showHeroView::kValues[i]));
+        const double now = json::real(json::parse(shown->getString()));
+        const double change = now - std::exchange(number, now);
+        if (isFirst || (!isAnother && change == 0)) continue;
+        difference->setString(change == 0 ? "" : formatString("%+g", change));
+        difference->setColor(styles->getFontColor(change > 0 ? "color_green1" : "color_red2"));
+    }
+}
+
+void HeroNewView::showTitle() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    std::string title = player->getNickName();
+    if (player->getLegionId() > 0) title += "【 " + player->getLegionName() + " 】";
+    const int rank = gameWorld()->getModelArena()->getCurrentRanking();
+    if (rank > 0) title += "  " + text("HeroNewView_Rank_Number") + convertToString(rank);
+    getForm()->setTitle(title);
+}
+
+// --- what the player does
+
+void HeroNewView::clickMenuItemCallBack(Node* portrait) {
+    choose(portrait->getTag());
+}
+
+void HeroNewView::showHeroInfoView() {
+    addChild(showHeroView::getHeroInfoView(heroCard(hero_)), ActiveOption::kOverBars);
+}
+
+void HeroNewView::openSubView(Node* button) {
+    const auto& view = kSubViews[button->getTag()];
+    const bool isInherit = std::string_view(view.screen) == "InheritView";
+    if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < kInheritLevel)
+        return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
+    ActiveOption::openInForm(view.screen, view.caption, this);
+}
+
+void HeroNewView::receiveArenaUpdateResponse(SFActionEvent* event) {
+    if (event->getStatus() == 0) showTitle();
+}

@@ -1,0 +1,69 @@
+#include "Classes/heroes/Recruiter.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+
+Recruiter::State Recruiter::isHeroRecruitType(int heroId) {
+    const ModelGeneral* roster = gameWorld()->getModelGeneral();
+    if (roster->isActiveHeroExist(heroId)) return Active;
+    return roster->isRecruiteHeroExist(heroId) ? Reserve : New;
+}
+
+const char* Recruiter::getOffer(int heroId) {
+    constexpr const char* kOffers[] = {"ArmyRecruitView_Dismissal", "RecuitViewList_ChongYong",
+                                       "ArmyRecruitView_Recruitment"};
+    return kOffers[isHeroRecruitType(heroId)];
+}
+
+Ref<Recruiter> Recruiter::shared() {
+    static Weak<Recruiter> present;
+    if (!present) present = make<Recruiter>();
+    return present.get();
+}
+
+bool Recruiter::init() {
+    notify_.addObserver(10811, this, &Recruiter::receiveEnlistResponse);
+    notify_.addObserver(10812, this, &Recruiter::handle_Unlist_resp);
+    return true;
+}
+
+void Recruiter::ask(int heroId, Node* over) {
+    hero_ = heroId;
+    const bool isActive = isHeroRecruitType(heroId) == Active;
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    DialogueView* question = DialogueView::create();
+    question->addMessage(isActive ? text("ArmyRecruitView_SureDismiss", row.getName())
+                                  : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));
+    question->addButtons(isActive ? Callback(this, &Recruiter::requestFire)
+                                  : Callback(this, &Recruiter::requestRecruite));
+    over->addChild(question, ActiveOption::kOverBars);
+}
+
+void Recruiter::requestRecruite() {
+    SFGameSimulator::shared()->sendActionRequest(807, hero_);
+}
+
+void Recruiter::requestFire() {
+    SFGameSimulator::shared()->sendActionRequest(808, hero_);
+}
+
+void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
+    enum Status { Recruited = 0, Poor = 1, Full = 2 };
+    switch (event->getStatus()) {
+    case Recruited: FlyWordView::showFlyWord("ArmyRecruitView_SuccessRecruit"); break;
+    case Poor: FlyWordView::showFlyWord("ArmyRecruitView_SilverInadequate"); break;
+    case Full: DialogueView::showDialog("ArmyRecruitView_IncreaseUpperLimit"); break;
+    default: FlyWordView::showFlyWord(event);
+    }
+}
+
+void Recruiter::handle_Unlist_resp(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    SFGameSimulator::shared()->sendActionRequest(800);
+}

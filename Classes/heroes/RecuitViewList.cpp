@@ -1,0 +1,163 @@
+#include "Classes/heroes/RecuitViewList.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/CCSpriteEx.h"
+
+#include <ranges>
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(RecuitViewList);
+
+// --- a row
+
+bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
+                          const Callback& clickImgaeView) {
+    constexpr float kFirst = 95, kStep = 170, kStar = 18;
+    constexpr ButtonLook kLooks[] = {
+        {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
+    setContentSize(kSize);
+    add(this, panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kSize.width - 10, 172}),
+        {.from = Centre});
+    float x = kFirst;
+    for (const ModelHeroRaw* hero : heroes) {
+        const int id = hero->getId();
+        CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero->getHeadId()));
+        portrait->setSelectorWithTarget(clickImgaeView);
+        SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
+                                        clickButton, {.font = "font2", .size = "size5", .colour = "white_1"});
+        offer->setScale(0.8f);
+        add(this, {
+                      {label(hero->getName()), {.at = {x, 160}, .anchor = Centre}},
+                      {portrait, {.at = {x, 98}, .tag = id}},
+                      {offer, {.at = {x, 28}, .tag = id}},
+                  });
+        const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
+        for (int i = 0; i < hero->getLever(); ++i)
+            add(this, picture("recuit_hero_star.png"), {.at = {firstStar + kStar * float(i), 63}, .z = 1});
+        x += kStep;
+    }
+    return true;
+}
+
+// --- the tab
+
+bool RecuitViewList::init() {
+    constexpr float kFirst = 480, kStep = 130;
+    constexpr ButtonLook kTabs[] = {{"skil_btn_a.png", "skil_btn_b.png"},
+                                    {"physical_btn_a.png", "physical_btn_b.png"},
+                                    {"spell_btn_a.png", "spell_btn_b.png"},
+                                    {"support_btn_a.png", "support_btn_b.png"}};
+    if (!Layer::init()) return false;
+    recruiter_ = Recruiter::shared();
+    heroes_ = SFGrideTableView::gridViewWithGrids({RecuitViewCell::kSize.width, 510},
+                                                  {.cell = RecuitViewCell::kSize});
+    add(this, heroes_, {.at = {200, 540}, .anchor = UpLeft});
+    float y = kFirst;
+    for (const ButtonLook& look : kTabs) {
+        Tab tab{button(look, {this, &RecuitViewList::menuItemCallBack}), picture("arrow.png")};
+        tab.arrow->setRotation(-90);
+        add(this, {{tab.button, {.at = {110, y}, .tag = int(tabs_.size())}}, {tab.arrow, {{190, y}}}});
+        tabs_.push_back(std::move(tab));
+        y -= kStep;
+    }
+    count_ = label("", {.colour = "color4"});
+    add(this, line({label("ArmyRecruitView_GeneralsNum", {.font = "font1"}), count_}, 8), {690, 560});
+    add(this, helpButton(1001), {916, 560});
+    nobody_ = add(
+        this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
+        {550, 320});
+
+    for (const int roster : {10800, 10806, 10807, 10808, 10809})
+        notify_.addObserver(roster, this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver(10811, this, &RecuitViewList::receiveEnlistResponse);
+    notify_.addObserver(-954, this, &RecuitViewList::cmd_handder);
+    return true;
+}
+
+void RecuitViewList::onEnter() {
+    Layer::onEnter();
+    selectIcon(kind_);
+}
+
+void RecuitViewList::selectIcon(HeroKind kind) {
+    kind_ = kind;
+    for (const Tab& tab : tabs_) {
+        const bool isChosen = tab.button->getTag() == int(kind);
+        isChosen ? tab.button->selected() : tab.button->unselected();
+        tab.arrow->setVisible(isChosen);
+    }
+    updateHeroModel();
+    heroes_->getScrollArea()->scrollToTop();
+}
+
+std::vector<const ModelHeroRaw*> RecuitViewList::getHeroItemDataList() const {
+    ModelGeneral* roster = gameWorld()->getModelGeneral();
+    std::vector<const ModelHeroRaw*> heroes;
+    const auto take = [&](int id) {
+        const ModelHeroRaw& row = roster->getHeroRaw(id);
+        if (row.getId() == id && getHeroKind(row.getHeroType()) == kind_) heroes.push_back(&row);
+    };
+    for (const ModelHero& hero : roster->getActiveList()) take(hero.getRid());
+    for (const ModelHero& hero : roster->getRecruitedList()) {
+        if (!roster->isActiveHeroExist(hero.getRid())) take(hero.getRid());
+    }
+    for (const int id : std::views::reverse(roster->getCanRecruiteRawList())) { // the latest first
+        if (id > 0 && !roster->findHero(id)) take(id);
+    }
+    return heroes;
+}
+
+void RecuitViewList::updateScollRightToolInfo() {
+    const std::vector<const ModelHeroRaw*> heroes = getHeroItemDataList();
+    SFGrideTableView::Grids rows;
+    for (size_t first = 0; first < heroes.size(); first += RecuitViewCell::kHeroes) {
+        const size_t count = std::min(RecuitViewCell::kHeroes, heroes.size() - first);
+        rows.push_back(RecuitViewCell::recuitViewCell(int(rows.size()), {&heroes[first], count},
+                                                      {this, &RecuitViewList::clickButton},
+                                                      {this, &RecuitViewList::clickImgaeView}));
+    }
+    heroes_->removeAll();
+    heroes_->addGrids(rows);
+    nobody_->setVisible(rows.empty());
+}
+
+void RecuitViewList::updateHeroModel() {
+    if (!isRunning()) return; // it looks again when it enters
+    const ModelGeneral* roster = gameWorld()->getModelGeneral();
+    count_->setString(formatString("%d/%d", roster->getActiveList().size(), roster->getMaxNum()));
+    updateScollRightToolInfo();
+}
+
+// --- what the player does
+
+void RecuitViewList::menuItemCallBack(Node* tab) {
+    if (tab->getTag() != int(kind_)) selectIcon(HeroKind(tab->getTag()));
+}
+
+void RecuitViewList::clickButton(Node* button) {
+    recruiter_->ask(button->getTag(), getParent());
+}
+
+void RecuitViewList::clickImgaeView(Node* portrait) {
+    card_ = showHeroView::getHeroInfoView(heroCard(portrait->getTag()));
+    getParent()->addChild(card_, ActiveOption::kOverBars);
+}
+
+// The tutorial goes on here in the list: not while a card lies over it.
+void RecuitViewList::receiveEnlistResponse(SFActionEvent* event) {
+    constexpr int kRecruited = 6;
+    if (event->getStatus() == 0 && !card_) hooks::GuideMgr::triggerGuideEvent(kRecruited);
+}
+
+void RecuitViewList::cmd_handder(SFActionEvent* event) {
+    constexpr int kFirstKind = 29, kLastKind = 32;
+    const int command = json::integer(event->getArgument(0));
+    if (command >= kFirstKind && command <= kLastKind) selectIcon(HeroKind(command - kFirstKind));
+}

@@ -1,0 +1,58 @@
+// The tavern, the first tab of the army's window: the heroes of one kind at a time, first those who serve the
+// player, then those whom he dismissed, then those whom he may recruit. Each has a button to recruit or
+// dismiss him, and his portrait opens his card.
+#pragma once
+
+#include "Classes/heroes/Recruiter.h"
+#include "Classes/heroes/showHeroView.h"
+#include "Classes/models/HeroCard.h"
+#include "Classes/ui/SFGrideTableView.h"
+
+#include <span>
+
+// A row of up to four heroes. The functions are called with the button or the portrait, whose tag is the
+// hero.
+class RecuitViewCell : public engine::Node {
+public:
+    static constexpr size_t kHeroes = 4;
+    static constexpr engine::Size kSize{700, 174};
+
+    using Heroes = std::span<const ModelHeroRaw* const>;
+    static RecuitViewCell* recuitViewCell(int index, Heroes heroes, const engine::Callback& clickButton,
+                                          const engine::Callback& clickImgaeView) {
+        return engine::make<RecuitViewCell>(index, heroes, clickButton, clickImgaeView);
+    }
+    bool init(int index, Heroes heroes, const engine::Callback& clickButton,
+              const engine::Callback& clickImgaeView);
+};
+
+class RecuitViewList : public engine::Layer {
+public:
+    static RecuitViewList* create() { return engine::make<RecuitViewList>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void selectIcon(HeroKind kind);
+    std::vector<const ModelHeroRaw*> getHeroItemDataList() const;
+    void updateScollRightToolInfo();
+
+    void menuItemCallBack(engine::Node* tab);
+    void clickButton(engine::Node* button);
+    void clickImgaeView(engine::Node* portrait);
+    void updateHeroModel();
+    void receiveEnlistResponse(SFActionEvent* event);
+    void cmd_handder(SFActionEvent* event); // the tutorial chooses a kind
+
+    HeroKind kind_ = HeroKind::Skill;
+    struct Tab {
+        engine::Ref<SFMenuItemImage> button;
+        engine::Ref<engine::Sprite> arrow;
+    };
+    std::vector<Tab> tabs_; // by kind
+    engine::Ref<SFGrideTableView> heroes_;
+    engine::Ref<engine::Label> count_, nobody_;
+    engine::Weak<showHeroView> card_;
+    engine::Ref<Recruiter> recruiter_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,195 @@
+#include "Classes/heroes/showHeroView.h"
+
+#include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "engine/system/clock.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Style kCaption{.font = "font1", .colour = "yellow_1"};
+constexpr float kLeft = 300, kRight = 900; // of what stands beside the portrait
+
+const auto answered = hooks::showHeroView::open.answer([](const Json::Value& card) {
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
+        showHeroView::getHeroInfoView(card, false), ActiveOption::kOverBars);
+});
+
+} // namespace
+
+const showHeroView::Value showHeroView::kValues[] = {
+    {"showHero_NormalAtk", "NA"},       {"showHero_NormalDef", "ND"},
+    {"showHero_SkillAtk", "SA"},        {"showHero_SkillDef", "SD"},
+    {"showHero_StrategyAtk", "SK"},     {"showHero_StrategyDef", "SF"},
+    {"showHero_Dodge", "DG", true},     {"showHero_Resist", "RS", true},
+    {"showHero_CriticAtk", "CA", true}, {"showHero_Counterattck", "CT", true},
+};
+
+std::string showHeroView::getValue(const Json::Value& card, const Value& value) {
+    const Json::Value& number = json::member(card, value.key);
+    return number.isString() ? number.asString() : convertToString(json::real(number));
+}
+
+bool showHeroView::init(const Json::Value& card, bool hasActions) {
+    if (!SFForm::init(getMaxFormSize(), {.type = FormLook::Tip})) return false;
+    putOnTop();
+    showMarkLayer(true);
+    page_ = add(getContainer(), Node::create());
+    add(getContainer(), button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
+        {.at = {-40, -40}, .from = UpRight, .anchor = UpRight, .z = 1});
+    card_ = card;
+    if (hasActions) {
+        recruiter_ = Recruiter::shared();
+        notify_.addObserver(10205, this, &showHeroView::updateModel);
+        for (const int roster : {10800, 10807, 10808, 10811})
+            notify_.addObserver(roster, this, &showHeroView::updateHeroModel);
+    }
+    updateHeroInfo();
+    return true;
+}
+
+void showHeroView::ccTouchEnded(Touch* touch) {
+    if (!getContainer()->holds(touch)) closeCCWinForm();
+}
+
+// --- what it shows
+
+void showHeroView::updateHeroInfo() {
+    page_->removeAllChildren();
+    addHero();
+    addSkill();
+    addValues();
+    if (recruiter_) addActions();
+}
+
+void showHeroView::addHero() {
+    constexpr int kPlaces = 5;
+    constexpr float kMiddle = 160, kStar = 22;
+    const std::string name = formatString("%s Lv.%d", json::text(card_, "HN"), json::integer(card_, "LV"));
+    add(page_,
+        {
+            {picture("bg.png"), {{kMiddle, 520}}},
+            {picture(formatString("general_%d.webp", json::integer(card_, "HI"))), {{kMiddle, 520}}},
+            {label(name, {.size = "size14", .colour = "gold"}), {.at = {kMiddle, 440}, .anchor = Centre}},
+        });
+    const int stars = json::integer(card_, "Lever");
+    for (int i = 0; i < kPlaces && stars > 0; ++i) {
+        add(page_, picture(i < stars ? "recuit_hero_star.png" : "recuit_hero_star_null.png"),
+            {{kMiddle + kStar * float(i - kPlaces / 2), 410}});
+    }
+
+    constexpr struct {
+        const char *caption, *colour, *key;
+    } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", "color_green1", "LS"},
+                       {"ArmyTrainningModeChoice_Yong", "color_red2", "CR"},
+                       {"ArmyTrainningModeChoice_Chile", "color_blue2", "IL"}};
+    float y = 360;
+    for (const auto& [caption, colour, key] : kAttributes) {
+        add(page_,
+            {
+                {label(caption, {.font = "font2", .size = "size14", .colour = colour}), startingAt(100, y)},
+                {label(json::integer(card_, key), {.size = "size14"}), startingAt(170, y)},
+            });
+        y -= 40;
+    }
+}
+
+void showHeroView::addSkill() {
+    constexpr float kBesideIcon = kLeft + 62;
+    const std::string type = json::text(card_, "HT");
+    const auto words = [this](const char* key, float width) {
+        return label(json::text(card_, key), {.colour = "color_blue2", .box = {width, 0}});
+    };
+    Label* story = label(json::text(card_, "skillDes"), {.box = {kRight - kLeft, 0}, .align = Align::Centre});
+    add(page_,
+        {
+            {picture(getHeroKindIcon(getHeroKind(type))), startingAt(kLeft, 570)},
+            {column({label(type, kCaption), words("SC", 480)}, 4),
+             {.at = {kBesideIcon, 598}, .anchor = UpLeft}},
+            {line({label("showHero_Skill", kCaption), label(json::text(card_, "SN"))}, 12), {kLeft, 510}},
+            {words("heroDes", kRight - kLeft), {.at = {kLeft, 494}, .anchor = UpLeft}},
+            {panel("hr_line.png", {kRight - kLeft, 2}), startingAt(kLeft, 434)},
+            {story, {.at = {480, 150}, .anchor = Centre}},
+        });
+}
+
+void showHeroView::addValues() {
+    std::vector<std::vector<Node*>> rows;
+    for (const Value& value : kValues) {
+        if (rows.empty() || rows.back().size() == 4) rows.emplace_back();
+        rows.back().push_back(label(value.caption, {.font = "font1"}));
+        rows.back().push_back(label(getValue(card_, value) + (value.isRate ? "%" : ""),
+                                    {.colour = value.isRate ? "color_green1" : "yellow_2"}));
+    }
+    add(page_, table({.columns = {16, 190, 316, 490}, .row = 42, .ground = kRight - kLeft}, rows),
+        {kLeft, 420});
+}
+
+void showHeroView::addActions() {
+    const auto action = [this](const ButtonLook& look, const char* caption, void (showHeroView::*act)(),
+                               float x) {
+        add(page_, button(look, caption, {this, act}, {.font = "font2", .size = "size12"}), {{x, 70}});
+    };
+    const int portrait = gameWorld()->getModelPlayerInfo()->getHeadId();
+    if (portrait != json::integer(card_, "HI"))
+        action(kRedButton, "ArmyRecruitView_SetAvatar", &showHeroView::setHeadMenuItemCallBack, 280);
+    action(kBlueButton, "ShowGeneralView_ShowHero_BTN", &showHeroView::showMenuItemCallBack, 480);
+    action(kBlueButton, Recruiter::getOffer(json::integer(card_, "ID")), &showHeroView::clickButton, 680);
+}
+
+// --- what the player does
+
+void showHeroView::clickButton() {
+    recruiter_->ask(json::integer(card_, "ID"), this);
+}
+
+void showHeroView::setHeadMenuItemCallBack() {
+    DialogueView* question = DialogueView::create();
+    question->addMessage("ArmyRecruitView_10GoldCoins");
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &showHeroView::requestSendSetAvar});
+    addChild(question, 1);
+}
+
+void showHeroView::requestSendSetAvar() {
+    constexpr int kPrice = 50, kOfferGold = -928;
+    if (gameWorld()->getModelPlayerInfo()->getGold() >= kPrice)
+        return SFGameSimulator::shared()->sendActionRequest(205, json::integer(card_, "HI"));
+    FlyWordView::showFlyWord("DailyTaskView_GoldNotEnough");
+    SFGameSimulator::sendLocal(kOfferGold);
+}
+
+void showHeroView::showMenuItemCallBack() {
+    constexpr int kWorld = 5, kHeroes = 40; // channels
+    constexpr double kWait = 60;
+    const double now = clock::monotonic();
+    const bool isTooEarly = now < std::exchange(nextShow_, now + kWait);
+    if (isTooEarly) return FlyWordView::showFlyWord(text("WashView_ShowAndWaitting", ""));
+    int channel = kWorld;
+    hooks::ChatRoomView::getCrtChannel(channel);
+    const std::string hero = json::text(card_, "HN");
+    SFGameSimulator::shared()->sendActionRequest(300, channel + kHeroes,
+                                                 gameWorld()->getModelPlayerInfo()->getNickName(),
+                                                 json::text(card_, "ID"), hero);
+    FlyWordView::showFlyWord(text("WashView_ShowEquipSuccess", hero));
+}
+
+// --- what the server says
+
+void showHeroView::updateModel(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event);
+    updateHeroInfo();
+}
+
+void showHeroView::updateHeroModel() {
+    card_ = heroCard(json::integer(card_, "ID"));
+    updateHeroInfo();
+}

@@ -1,0 +1,128 @@
+// The overview of the heroes, played by taps.
+#include "Classes/heroes/HeroNewView.h"
+#include "Classes/heroes/RecuitViewList.h"
+#include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Point kBody{480, 380};
+Point portrait(int index) {
+    return {76 + 92 * float(index), 138};
+}
+
+} // namespace
+
+TEST(HeroesOverview, comparesHeroes) {
+    for (const Size shape : kShapes) {
+        Player player(shape);
+        player.start();
+        player.play("Zhao");
+        player.server.edit([](Json::Value& document) {
+            Json::Value& lord = *document["players"].begin();
+            Json::Value& heroes = lord["general"]["agl"];
+            for (const int id : {14, 60, 22}) {
+                Json::Value hero = heroes[0];
+                hero["rid"] = id;
+                hero["glv"] = id;
+                heroes.append(hero);
+            }
+            lord["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 9, "pn": 1, "rf": []}])");
+            heroes[1]["ee"][0] = 5;
+        });
+        EXPECT_TRUE(player.host.stage.until(
+            [] { return gameWorld()->getModelGeneral()->getActiveList().size() == 4; }));
+        constexpr int kHeroes = 12;
+        player.host.stage.tap(player.host.stage.find(kHeroes));
+        player.rest();
+        player.save("heroes_overview");
+        EXPECT_TRUE(player.reads("Yue Jin Lv.1"));
+
+        player.tapAt(portrait(1));
+        player.tapAt(portrait(1)); // he stays the chosen one
+        player.save("heroes_overview_compared");
+        EXPECT_TRUE(player.reads("Gongsun Zan Lv.14"));
+
+        player.tapAt(kBody);
+        player.press("ArmyRecruitView_Dismissal");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));
+        player.pass(3);
+        player.host.stage.back();
+        EXPECT_TRUE(player.reads("Yue Jin Lv.1"));
+        player.tapAt(portrait(1));
+        EXPECT_TRUE(player.reads("Lu Bu Lv.60"));
+
+        player.press("ArmyView_Culture");
+        player.save("heroes_overview_education");
+        player.host.stage.back();
+        EXPECT_TRUE(player.reads("Lu Bu Lv.60"));
+    }
+}
+
+TEST(HeroesOverview, isTitledWithThePlayersStanding) {
+    constexpr struct {
+        int legion, rank;
+        const char* title;
+    } kCases[] = {{0, 0, "Zhao"}, {0, 7, "Zhao  Arena rank 7"}, {3, 7, "Zhao【 Tigers 】  Arena rank 7"}};
+    for (const auto& [legion, rank, title] : kCases) {
+        Host host;
+        gameWorld()->getModelPlayerInfo()->load(
+            json::parse(formatString(R"({"nn": "Zhao", "ln": "Tigers", "legionId": %d})", legion)));
+        host.add(HeroNewView::create());
+        LoadingMgr::shared()->reset();
+        host.stage.step(); // there are no heroes to show: nothing but empty places
+        receiveArguments(12600, formatString(R"([0, {"cr": %d}])", rank));
+        host.stage.step();
+        EXPECT_EQ(std::ranges::count(host.stage.texts(), title), 1) << title;
+    }
+}
+
+TEST(HeroesOverview, inheritanceOpensAtLevelThirty) {
+    for (const int level : {29, 30}) {
+        Host host;
+        int told = 0;
+        const Answering tutorial(hooks::GuideMgr::triggerGuideEvent, [&](int event) { told += event == 33; });
+        gameWorld()->getModelPlayerInfo()->load(json::parse(formatString(R"({"lv": %d})", level)));
+        host.add(HeroNewView::create());
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.3f);
+        host.stage.tap(text("InheritView_Inherit"));
+        host.stage.step(0.5f);
+        EXPECT_EQ(host.stage.sees(text("HeroNewView_OpenInherit_tips")), level < 30);
+        EXPECT_EQ(told, level >= 30);
+        EXPECT_EQ(dynamic_cast<SFSubForm*>(CCWinForm::uppermost()) != nullptr, level >= 30);
+    }
+}
+
+TEST(HeroesOverview, nothingStaysWhenTheWindowsClose) {
+    Host host;
+    gameWorld()->getModelGeneral();
+    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [{"rid": 20}], "crl": [36]}])");
+    const auto openAndClose = [&] {
+        for (Node* window :
+             {static_cast<Node*>(HeroNewView::create()), static_cast<Node*>(RecuitViewList::create()),
+              static_cast<Node*>(showHeroView::getHeroInfoView(heroCard(14)))})
+            host.add(window);
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.1f);
+        host.window()->removeAllChildren();
+        host.stage.step(0.1f);
+    };
+    openAndClose(); // the tables and pictures stay
+    const int before = Object::countAlive();
+    for (int i = 0; i < 50; ++i) openAndClose();
+    EXPECT_EQ(Object::countAlive(), before);
+}

@@ -1,0 +1,201 @@
+// The tavern and a hero's card, played by taps.
+#include "Classes/heroes/ArmyView.h"
+#include "Classes/heroes/RecuitViewList.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/TipMgr.h"
+#include "tests/answering.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// In a row of the tavern, counted from a hero's name.
+constexpr Point kPortrait{0, -62}, kButton{0, -132};
+
+class Guest : public Player {
+public:
+    explicit Guest(Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        own("playerInfo", "sl", 5000);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        ArmyView::open(ArmyView::Recruit);
+        rest();
+    }
+
+    void choose(HeroKind kind) { tapAt({110, 480 - 130 * float(kind)}); }
+    void tapHero(const std::string& hero, Point place) {
+        EXPECT_TRUE(reads(hero)) << hero;
+        rest();
+        host.stage.tap(host.stage.find(hero)->getWorldBox().centre() + place);
+        pass(0.3f);
+    }
+    int count(const char* list) { return int(has("general", list).size()); }
+};
+
+} // namespace
+
+TEST(HeroesTavern, recruitsAndDismisses) {
+    for (const Size shape : kShapes) {
+        Guest player(shape);
+        player.look("heroes_tavern_empty");
+        player.choose(HeroKind::Physical);
+        player.tapHero("Gongsun Zan", kButton);
+        player.save("heroes_tavern_question");
+        player.press("Common_Cancle");
+        player.tapHero("Gongsun Zan", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
+        EXPECT_TRUE(player.reads("2/5"));
+        EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
+        player.pass(3);
+
+        player.choose(HeroKind::Support);
+        player.tapHero("Hua Tuo", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads("3/5"));
+        player.tapHero("Hua Tuo", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads("2/5"));
+        EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));
+        EXPECT_EQ(player.count("rdl"), 1);
+        player.pass(3);
+        player.look("heroes_tavern_dismissed");
+
+        player.own("playerInfo", "sl", 0);
+        player.tapHero("Hua Tuo", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("ArmyRecruitView_SilverInadequate"));
+        player.own("playerInfo", "sl", 5000);
+        player.own("general", "gm", 1);
+        player.tapHero("Hua Tuo", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("ArmyRecruitView_IncreaseUpperLimit"));
+        player.press("Common_Comfirm");
+        EXPECT_EQ(player.count("agl"), 2);
+    }
+}
+
+TEST(HeroesTavern, aCardRecruitsAndDismissesToo) {
+    Guest player;
+    int continued = 0;
+    const Answering tutorial(hooks::GuideMgr::triggerGuideEvent, [&](int event) { continued += event == 6; });
+    player.choose(HeroKind::Physical);
+    player.tapHero("Gongsun Zan", kPortrait);
+    player.press("ArmyRecruitView_Recruitment");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("ArmyRecruitView_Dismissal"));
+    player.pass(3);
+    player.save("heroes_card_own");
+    EXPECT_EQ(continued, 0); // what comes next lies behind the card
+    player.pass(3);
+    player.host.stage.back();
+
+    // The tavern closes with a card over it, and the next one works as ever.
+    player.tapHero("Gongsun Zan", kPortrait);
+    player.host.scene()->removeAllChildren();
+    ArmyView::open(ArmyView::Recruit);
+    player.choose(HeroKind::Support);
+    player.tapHero("Hua Tuo", kButton);
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
+    EXPECT_TRUE(player.reads("3/5"));
+    EXPECT_EQ(continued, 1);
+}
+
+TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
+    Host host;
+    gameWorld()->getModelGeneral();
+    receiveArguments(10800, R"([{"gm": 9, "agl": [{"rid": 38}, {"rid": 42}, {"rid": 14}],
+        "rdl": [{"rid": 20}, {"rid": 14}], "crl": [36, 20, 48, 21, 9999, 0]}])");
+    host.add(RecuitViewList::create());
+    LoadingMgr::shared()->reset();
+    host.stage.tap(Point{110, 350} + adapterGetLeftBottomOffset());
+    host.stage.step();
+    std::string heroes;
+    for (const std::string& words : host.stage.texts()) {
+        for (int id = 1; id <= 60; ++id) {
+            if (gameWorld()->getModelGeneral()->getHeroRaw(id).getName() == words) heroes += words + ", ";
+        }
+    }
+    EXPECT_EQ(heroes, "Zhou Tai, Gongsun Zan, Xiahou Yuan, Huang Zhong, Hua Xiong, Dian Wei, ");
+    EXPECT_TRUE(host.stage.sees("3/9"));
+
+    host.add(RecuitViewList::create()); // the tutorial leads every tavern to a kind
+    SFGameSimulator::sendLocal(-954, 31);
+    host.stage.step(0.1f);
+    EXPECT_FALSE(host.stage.sees("Zhou Tai"));
+}
+
+// --- the card
+
+TEST(HeroCardView, sellsItsPortrait) {
+    Guest player;
+    player.own("playerInfo", "gl", 49);
+    player.choose(HeroKind::Physical);
+    player.tapHero("Gongsun Zan", kPortrait);
+    player.press("ArmyRecruitView_SetAvatar");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
+    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")); // the way to the shop
+    player.press("RechargeView_BindingLater");
+    EXPECT_EQ(player.has("playerInfo", "hi"), 1);
+
+    player.own("playerInfo", "gl", 50);
+    player.press("ArmyRecruitView_SetAvatar");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.reads(TipMgr::getTip(10205, 0)));
+    EXPECT_EQ(player.has("playerInfo", "hi"), 14);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyRecruitView_SetAvatar")));
+}
+
+TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
+    Host host;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhao"})"));
+    gameWorld()->getModelGeneral();
+    receiveArguments(10800, R"([{"agl": [], "rdl": [], "crl": [14]}])");
+    host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
+    Requests requests(host);
+    LoadingMgr::shared()->reset();
+    constexpr struct {
+        float later;
+        bool isShown;
+    } kPresses[] = {{0, true}, {30, false}, {40, false}, {61, true}}; // one too early begins the wait anew
+    for (const auto& [later, isShown] : kPresses) {
+        host.stage.frame(later);
+        host.stage.tap(text("ShowGeneralView_ShowHero_BTN"));
+        EXPECT_EQ(requests.get(isShown), isShown ? R"(300 [45,"Zhao","14","Gongsun Zan"])" : "");
+        const std::string answer =
+            isShown ? text("WashView_ShowEquipSuccess", "Gongsun Zan") : text("WashView_ShowAndWaitting", "");
+        EXPECT_TRUE(host.stage.until([&] { return host.stage.sees(answer); })) << later;
+        LoadingMgr::shared()->reset();
+    }
+}
+
+TEST(HeroCardView, ofSomebodyElseHasNoButtons) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        gameWorld()->getModelGeneral();
+        Json::Value card = heroCard(60);
+        LoadingMgr::shared()->reset();
+        card["HN"] = "Somebody";
+        hooks::showHeroView::open(card);
+        host.look("heroes_card");
+        EXPECT_TRUE(host.stage.sees("Somebody"));
+        for (const char* action :
+             {"ArmyRecruitView_SetAvatar", "ShowGeneralView_ShowHero_BTN", "ArmyRecruitView_Recruitment"})
+            EXPECT_FALSE(host.stage.sees(text(action))) << action;
+        // A tap beside the card closes it, where there is room beside it.
+        const bool hasRoom = shape != kShapes[0];
+        host.stage.tap(hasRoom ? adapterGetdScnVisibleOrigin() + Point{2, 2} : Point{893, 573});
+        host.stage.step();
+        EXPECT_FALSE(host.stage.sees("Somebody"));
+    }
+}
