@@ -148,6 +148,20 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     return army;
 }
 
+// Who marches with the leader: the further the way, the more there are, the better, and in fuller ranks.
+Json::Value armyOnTheWay(World& world, const Json::Value& row) {
+    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 4 + row["type"].asInt());
+    std::vector<int> possible;
+    for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
+        if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
+            possible.push_back(id);
+    }
+    std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
+    for (int i = 1; i < count; ++i)
+        heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
+    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, 25 + 5 * level));
+}
+
 int64_t countSoldiers(const Json::Value& army) {
     int64_t soldiers = 0;
     for (const Json::Value& troop : army["trd"]) soldiers += troop["scn"].asInt();
@@ -160,15 +174,45 @@ void keepSoldiers(Player& player, const Json::Value& army) {
     }
 }
 
+// Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
+bool fillTroops(Player& p) {
+    Json::Value army = armyOf(p);
+    bool isFull = true;
+    for (Json::Value& troop : army["trd"]) {
+        const int wanted = troop["smn"].asInt() - troop["scn"].asInt();
+        const int found = std::min(wanted, p[kSoldiers]);
+        p.pay(kSoldiers, found);
+        troop["scn"] = troop["scn"].asInt() + found;
+        isFull &= found == wanted;
+    }
+    keepSoldiers(p, army);
+    return isFull;
+}
+
+March marchOut(Player& p, bool isCareful) {
+    if (p.isBlocked(kCampaign)) return March::NeedsRest;
+    if (armyOf(p)["trd"].empty()) return March::NoHeroes;
+    const bool isFull = fillTroops(p);
+    if (!countSoldiers(armyOf(p))) return March::NoSoldiers;
+    if (isCareful && !isFull) return March::HasGaps;
+    if (!p.pay(kOrders, 1)) return March::NoOrders;
+    p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
+    return March::Ready;
+}
+
 void announce(Player& player, const std::string& report, int type) {
     player.push(10701, {player.world.document["nextReport"], report, type});
 }
 
-Outcome duel(Player& attacker, Player& defender) {
+Outcome duel(Player& attacker, const Json::Value& defender) {
     constexpr int kPlayers = 1;
-    Battle battle = fight(attacker.world, armyOf(attacker), armyOf(defender));
+    Battle battle = fight(attacker.world, armyOf(attacker), defender);
     keepSoldiers(attacker, battle.armies[0]);
-    keepSoldiers(defender, battle.armies[1]);
+    if (const int id = defender["idm"].asInt();
+        attacker.world.document["players"].isMember(std::to_string(id))) {
+        Player player(attacker.world, id);
+        keepSoldiers(player, battle.armies[1]);
+    }
     battle.report["tp"] = kPlayers;
     const std::string id = attacker.world.publish("p", battle.report);
     announce(attacker, id, kPlayers);

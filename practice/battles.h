@@ -27,18 +27,25 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
 Json::Value armyOf(Player& player);                           // those who stand in his default formation
 Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, with all that makes him strong
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
-                   int percent = 100); // of the soldiers whom they could lead
+                   int percent = 100);                          // of the soldiers whom they could lead
+Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
+bool fillTroops(Player& player);                            // whether nobody is missing any more
 void announce(Player& player, const std::string& report, int type);
+
+// What keeps a player's army at home. When nothing does, the order is spent and it is on its way. Somebody
+// careful wants to be asked before his troops march out with gaps.
+enum class March { Ready, NeedsRest, NoOrders, NoHeroes, NoSoldiers, HasGaps };
+March marchOut(Player& player, bool isCareful);
 
 struct Outcome {
     std::string report; // its id, for a mail or a record
     int grade;          // as above
 };
 
-// A duel between two lords' formations: both lose their soldiers, and the attacker watches it.
-Outcome duel(Player& attacker, Player& defender);
+// A player attacks another lord's formation: both lose their soldiers, and he watches it.
+Outcome duel(Player& attacker, const Json::Value& defender);
 
 // What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
 std::string findReport(World& world, const std::string& id);

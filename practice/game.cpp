@@ -186,6 +186,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
 void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
+    passSieges(world_);
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);

@@ -1,6 +1,7 @@
 // The practice server as a program: ./play starts it beside the game.
 #include "practice/server.h"
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -15,6 +16,8 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --port NUMBER    of the web services, 18080 unless told otherwise
   --save FILE      where players are kept; without it they are gone with the server
   --speed FACTOR   how much faster its time runs
+  --hour HOUR      0 to 23: begins at the next such hour
+  --season SEASON  spring, summer, autumn or winter, which in the game are a day each
   --talk           prints which requests it is asked
   --await          starts none, but waits until one answers
   --help
@@ -33,6 +36,12 @@ bool awaitServer(int port) {
     }
     std::fprintf(stderr, "No practice server answers at port %d; another program may have taken it.\n", port);
     return false;
+}
+
+int seasonOf(std::string_view word) {
+    constexpr std::string_view kSeasons[] = {"spring", "summer", "autumn", "winter"};
+    const auto season = std::ranges::find(kSeasons, word);
+    return season == std::end(kSeasons) ? -1 : int(season - std::begin(kSeasons));
 }
 
 } // namespace
@@ -54,6 +63,10 @@ int main(int count, char** words) {
             options.save = value;
         } else if (name == "--speed" && value) {
             speed = std::atof(value);
+        } else if (name == "--hour" && value) {
+            options.hour = std::clamp(std::atoi(value), 0, 23);
+        } else if (name == "--season" && value && seasonOf(value) >= 0) {
+            options.season = seasonOf(value);
         } else {
             std::fputs(kHelp, stdout);
             return name == "--help" ? 0 : 2;

@@ -28,6 +28,9 @@ Messages::Messages() {
     addCampaign(*this);
     addHeroes(*this);
     addEquipment(*this);
+    addWorld(*this);
+    addFields(*this);
+    addSieges(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

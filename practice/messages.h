@@ -113,5 +113,14 @@ void addMarket(Messages&);
 void addCampaign(Messages&);
 void addHeroes(Messages&);
 void addEquipment(Messages&);
+void addWorld(Messages&);
+void addFields(Messages&);
+void addSieges(Messages&);
+
+// What happens out in the world, whoever asks.
+void showWorld(Player&);  // what he knows of the map
+void settleDown(Player&); // his castle finds its place among the others
+void passFields(Player&, int64_t before);
+void passSieges(World&);
 
 } // namespace practice

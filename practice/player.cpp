@@ -10,14 +10,13 @@ namespace {
 constexpr std::pair<std::string_view, const char*> kCapacities[] = {
     {kSilver, "slm"}, {kFood, "fdm"}, {kSoldiers, "snm"}};
 
-// One letter of any alphabet stands on a player's banner.
+} // namespace
+
 std::string firstLetter(const std::string& name) {
     size_t end = 1;
     while (end < name.size() && (name[end] & 0xc0) == 0x80) ++end;
     return name.substr(0, end);
 }
-
-} // namespace
 
 Player::Player(World& world, int id)
     : world(world), now(world.now()), state(world.document["players"][std::to_string(id)]),

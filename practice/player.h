@@ -30,6 +30,7 @@ enum Cooldown {
     kBuilders = 20,
     kStrengthening = 30,
     kMerchants = 40,
+    kCampaign = 50,
     kConscription = 60
 };
 
@@ -65,8 +66,9 @@ public:
 
     // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
     int onLine(const char* line, int level, int amount) const;
-    int freeSoldiers() const;     // that one free conscription brings
-    int sellWares(bool isExport); // the whole stock; the silver that came in
+    int64_t levyAt(int level) const; // one levy's silver at such a castle: what all prices are made for
+    int freeSoldiers() const;        // that one free conscription brings
+    int sellWares(bool isExport);    // the whole stock; the silver that came in
 
     // Sent after the reply, to him or to anybody who is in the game.
     void push(int message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }
@@ -78,6 +80,8 @@ public:
 private:
     const int id_;
 };
+
+std::string firstLetter(const std::string& name); // of any alphabet: it stands on a lord's banner
 
 Json::Value newPlayer(World& world, int id, const std::string& name);
 

@@ -104,6 +104,14 @@ World::World(const Options& options)
         if (!player.isObject() || !player["seen"].isInt64()) continue;
         clock.jump(double(std::max<int64_t>(0, player["seen"].asInt64() - now())));
     }
+    if (options.hour >= 0) {
+        const int64_t second = (now() + clock.zone()) % kDay;
+        clock.jump(double((options.hour * kHour - second + kDay) % kDay));
+    }
+    if (options.season >= 0) {
+        const int64_t opened = document["opened"].asInt64(), days = (now() - opened) / kDay;
+        document["opened"] = Json::Int64(opened - ((options.season - days) % 4 + 4) % 4 * kDay);
+    }
 }
 
 void World::save() {

@@ -4,6 +4,7 @@
 
 #include "battle/FightTables.h"
 #include "practice/clock.h"
+#include "practice/realm.h"
 
 #include <condition_variable>
 #include <deque>
@@ -56,6 +57,8 @@ public:
 
     int random(int low, int high) { return std::uniform_int_distribution(low, high)(luck_); }
     bool chance(int percent) { return random(1, 100) <= percent; }
+
+    Realm realm{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

@@ -93,7 +93,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
            defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
     const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
-    const Outcome outcome = duel(attacker, defender);
+    const Outcome outcome = duel(attacker, armyOf(defender));
 
     ASSERT_EQ(world.pushes.size(), 1u);
     EXPECT_EQ(world.pushes[0].player, 1001);

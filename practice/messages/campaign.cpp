@@ -9,8 +9,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kCampaign = 50; // the cooldown
-constexpr int kLegion = 3;    // an army for teams
+constexpr int kLegion = 3; // an army for teams
 
 Json::Value& mapOf(Player& p, int map) {
     for (Json::Value& known : p.state["campaign"]) {
@@ -27,35 +26,6 @@ const Json::Value* findArmy(const Json::Value& list, int id) {
         if (army["id"] == id) return &army;
     }
     return nullptr;
-}
-
-// Who marches with the leader: the further the way, the more there are, the better, and in fuller ranks.
-Json::Value armyOnTheWay(World& world, const Json::Value& row) {
-    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 4 + row["type"].asInt());
-    std::vector<int> possible;
-    for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
-        if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
-            possible.push_back(id);
-    }
-    std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
-    for (int i = 1; i < count; ++i)
-        heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
-    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, 25 + 5 * level));
-}
-
-// Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
-bool fillTroops(Player& p) {
-    Json::Value army = armyOf(p);
-    bool isFull = true;
-    for (Json::Value& troop : army["trd"]) {
-        const int wanted = troop["smn"].asInt() - troop["scn"].asInt();
-        const int found = std::min(wanted, p[kSoldiers]);
-        p.pay(kSoldiers, found);
-        troop["scn"] = troop["scn"].asInt() + found;
-        isFull &= found == wanted;
-    }
-    keepSoldiers(p, army);
-    return isFull;
 }
 
 // What an army leaves behind, now and then; 0 for nothing.
@@ -104,13 +74,14 @@ void addCampaign(Messages& m) {
         Json::Value& beaten = mapOf(p, map)["dai"];
         const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
         if (map > p["gs"] / 1000 || last < (*army)["attackableKeyArmyId"].asInt()) return 1;
-        if (p.isBlocked(kCampaign)) return 2;
-        if (armyOf(p)["trd"].empty()) return 5;
-        const bool isFull = fillTroops(p);
-        if (!countSoldiers(armyOf(p))) return 6;
-        if (isCareful && !isFull) return 7;
-        if (!p.pay(kOrders, 1)) return 3;
-        p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
+        switch (marchOut(p, isCareful)) {
+        case March::NeedsRest: return 2;
+        case March::NoOrders: return 3;
+        case March::NoHeroes: return 5;
+        case March::NoSoldiers: return 6;
+        case March::HasGaps: return 7;
+        case March::Ready: break;
+        }
 
         Battle battle = fight(p.world, armyOf(p), armyOnTheWay(p.world, *army));
         keepSoldiers(p, battle.armies[0]);

@@ -61,6 +61,7 @@ void addLogin(Messages& m) {
         c.player = (*state)["playerInfo"]["pi"].asInt();
         Player p(c.world, c.player);
         p.pass();
+        settleDown(p);
         p.settle();
         p.info["lt"] = Json::Int64(p.now);
         return record(p);
@@ -69,13 +70,13 @@ void addLogin(Messages& m) {
     m.on(204, [](Client& c, std::string name) -> Reply { // may a player be called so?
         if (c.openId.empty() || name.empty() || name.size() > 36) return -1;
         if (!isName(name)) return 2;
-        return c.world.findPlayerByName(name) ? 1 : 0;
+        return c.world.realm.findAnybody(name) ? 1 : 0;
     });
 
     m.on(201, [](Client& c, std::string name) -> Reply {
         World& world = c.world;
         if (c.openId.empty() || name.empty() || name.size() > 36 || !isName(name) ||
-            world.findPlayerByName(name) || world.findPlayer(c.server, c.openId)) {
+            world.realm.findAnybody(name) || world.findPlayer(c.server, c.openId)) {
             return {"", 0};
         }
         const int id = world.document["nextPlayer"].asInt();
@@ -97,28 +98,12 @@ void addLogin(Messages& m) {
         return isRandom ? 6 : 0;
     });
 
-    m.on(901, [](Player& p, int city) -> Reply { // move the castle
-        const Json::Value& row = p.table("ct_" + std::to_string(city));
-        if (row.isNull() || p["cid"] == city) return -1;
-        if (p["gs"] < 1000 * row["operablePreWarpathMapRawId"].asInt()) return 1;
-        if (p["mcd"] > p.now) return 2;
-        if (p.level() > row["levelLimit"].asInt()) return 3;
-        p.info["cid"] = city;
-        p.info["mcd"] = Json::Int64(p.now + kDay);
-        return 0;
-    });
-
     m.on(400, [](Player& p) -> Reply { return record(p); });
 
     m.on(407, [](Player& p, std::string name) -> Reply { // somebody's record, as others may see it
-        const Json::Value* const other = p.world.findPlayerByName(name);
-        if (!other) return 1;
-        Json::Value shown;
-        for (const char* key :
-             {"pi", "nn", "fl", "lv", "olv", "cid", "ln", "lp", "lg", "rk", "lt", "hi", "lw", "kid", "gs"}) {
-            shown[key] = (*other)["playerInfo"][key];
-        }
-        return {0, shown};
+        const int id = p.world.realm.findAnybody(name);
+        if (!id) return 1;
+        return {0, p.world.realm.record(id)};
     });
 
     m.on(205, [](Player& p, int portrait) -> Reply {

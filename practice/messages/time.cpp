@@ -1,6 +1,7 @@
 // What time does to a player, and what follows from the rest of his state.
 #include "practice/gear.h"
 #include "practice/heroes.h"
+#include "practice/messages.h"
 
 #include <cmath>
 #include <sstream>
@@ -11,11 +12,6 @@ namespace {
 
 constexpr int64_t kHalfHour = kHour / 2;
 constexpr int kMostOrders = 50; // that come by themselves
-
-// One levy's silver at a castle of this level: what all prices are made for.
-int64_t levy(const Player& p, int level) {
-    return p.table("buildPar")["levy"].get(Json::ArrayIndex(level - 1), 0).asInt64();
-}
 
 // A price that swings between two values and changes every half hour.
 double price(int64_t halfHour, double low, double high) {
@@ -80,6 +76,7 @@ void Player::pass() {
 
     passHeroes(*this);
     passGear(*this);
+    passFields(*this, before);
 
     for (Json::Value& cooldown : state["cd"]["cl"]) {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
@@ -102,7 +99,7 @@ void Player::settle() {
     }
     const int level = building(kHall);
     info["lv"] = level;
-    info["slm"] = Json::Int64(60 * levy(*this, std::max(8, building(kTreasury))));
+    info["slm"] = Json::Int64(60 * levyAt(std::max(8, building(kTreasury))));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
 
@@ -111,7 +108,7 @@ void Player::settle() {
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt();
-    tax["sn"] = int(levy(*this, level) * percent * (100 + tax["lo"].asInt()) / 20000);
+    tax["sn"] = int(levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
 
@@ -126,7 +123,12 @@ void Player::settle() {
     equip["mv"] = luck(0);
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
+    showWorld(*this);
     judgeQuests(*this);
+}
+
+int64_t Player::levyAt(int level) const {
+    return table("buildPar")["levy"].get(Json::ArrayIndex(std::max(1, level) - 1), 0).asInt64();
 }
 
 int Player::onLine(const char* line, int level, int amount) const {

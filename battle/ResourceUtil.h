@@ -1,0 +1,12 @@
+// What a field or a mine yields in an hour. The game shows it, and whoever pays it out reckons with it.
+#pragma once
+
+class ResourceUtil {
+public:
+    static constexpr int GRIDS = 16; // round a city, and on each page of its mines
+
+    // The bases stand in baseValue.json.
+    static int getFarmlandGridOutPut(int base, int city, int grid);
+    static int getSliverMineGridOutPut(int base, int city, int page, int grid);
+    static int getCitySliverMinePageNum(int city);
+};

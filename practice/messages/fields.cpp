@@ -1,0 +1,211 @@
+// The fields round a city and the silver mines below it: who holds them, what they yield, and who drives whom
+// out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
+#include "battle/ResourceUtil.h"
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kHolding = kDay, kTooLateToRush = 13800, kShelter = kHour / 2; // seconds
+constexpr int kRushPrice = 20;                                                   // gold
+constexpr int kFarm = -1;                                                        // the "page" of the fields
+
+struct Grid {
+    int city, page, grid;
+    bool isFarm() const { return page == kFarm; }
+    std::string name() const { return std::to_string(page) + "." + std::to_string(grid); }
+};
+
+// Who holds it: {"pi": his number, "ft": until when, "ir": the harvest is rushed}; null for nobody.
+Json::Value holdingOf(World& world, const Grid& at) {
+    const Json::Value& taken = world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+    if (taken["ft"].asInt64() > world.now()) return taken;
+
+    // Its own day begins at another hour than its neighbour's. Who comes then comes from the city.
+    const uint32_t luck = luckOf(at.city * 1000 + at.grid, at.page + 10);
+    const int64_t day = (world.now() + luck % kDay) / kDay, begin = day * kDay - luck % kDay;
+    if (begin < taken["ft"].asInt64()) return {};
+    const std::vector<int> castles = world.realm.castles(at.city);
+    const uint32_t today = luckOf(int(luck), int(day));
+    if (castles.empty() || today % 4 == 0) return {};
+    const Lord* const lord = world.realm.find(castles[today / 4 % castles.size()]);
+    if (!lord || lord->level < 8) return {};
+    Json::Value holding;
+    holding["pi"] = lord->id;
+    holding["ft"] = Json::Int64(begin + kDay);
+    holding["ir"] = false;
+    return holding;
+}
+
+int yieldOf(World& world, const Grid& at) { // in an hour
+    const Json::Value& base = world.table("baseValue");
+    return at.isFarm()
+               ? ResourceUtil::getFarmlandGridOutPut(base["farmlandOutputBase"].asInt(), at.city, at.grid)
+               : ResourceUtil::getSliverMineGridOutPut(base["silverOutputBase"].asInt(), at.city, at.page,
+                                                       at.grid);
+}
+
+// The harvest up to now, for its holder, when he is a player.
+void harvest(World& world, const Grid& at, const Json::Value& holding) {
+    const int id = holding["pi"].asInt();
+    if (!world.document["players"].isMember(std::to_string(id))) return;
+    Player holder(world, id);
+    const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - world.now(), 0, kHolding);
+    const int64_t yield = int64_t(yieldOf(world, at)) * (kHolding - left) / kHour;
+    holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
+}
+
+// Every grid that a player holds, or whose harvest he has not had yet.
+template <class F>
+void forEachOf(Player& p, F use) {
+    for (Json::Value& city : p.world.document["realm"]["fields"]) {
+        for (const std::string& name : city.getMemberNames()) {
+            if (city[name]["pi"] == p["pi"] && !city[name]["over"].asBool()) use(city[name]);
+        }
+    }
+}
+
+Json::Value listOf(Player& p, int page) {
+    Json::Value list = Json::arrayValue;
+    for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
+        Json::Value holding = holdingOf(p.world, {p["cid"], page, grid});
+        if (holding.isNull()) continue;
+        holding["id"] = grid;
+        holding["pi"] = p.world.realm.record(holding["pi"].asInt());
+        list.append(holding);
+    }
+    return list;
+}
+
+Reply show(Player& p, int page) {
+    Json::Value shown;
+    if (page == kFarm) {
+        shown["fgl"] = listOf(p, kFarm);
+    } else {
+        shown["csp"] = std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p["cid"]) - 1));
+        shown["sgl"] = listOf(p, shown["csp"].asInt());
+    }
+    return shown;
+}
+
+void tell(Player& p, int page) { // the map after a change
+    p.push(11200, {show(p, page).msg[0]});
+}
+
+// Bandits where nobody else is: the better the field, the stronger.
+Json::Value banditsOf(Player& p, const Grid& at) {
+    const int level = std::clamp(p.level() - 2 - at.grid / 2, 1, 150);
+    return armyOf(p.world, "Bandits", level, {48, 51}, 60);
+}
+
+Reply occupy(Player& p, const Grid& at, bool isCareful) {
+    World& world = p.world;
+    const bool isThere = at.grid >= 0 && at.grid < ResourceUtil::GRIDS &&
+                         at.page < std::max(1, ResourceUtil::getCitySliverMinePageNum(at.city));
+    const Json::Value holding = isThere ? holdingOf(world, at) : Json::Value();
+    if (!isThere || at.page < kFarm || holding["pi"] == p["pi"]) return -1;
+    int held = 0;
+    forEachOf(p, [&](const Json::Value& own) { held += own["farm"].asBool() == at.isFarm(); });
+    const Json::Value& office = p.table("office").get(Json::ArrayIndex(p["olv"]), {});
+    if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt()) return 2;
+    if (holding["since"].asInt64() + kShelter > p.now) return 5;
+    switch (marchOut(p, isCareful)) {
+    case March::NeedsRest: return 1;
+    case March::HasGaps: return 3;
+    case March::NoHeroes: return 4;
+    case March::NoOrders: return -1001;
+    case March::NoSoldiers: return -1002;
+    case March::Ready: break;
+    }
+
+    const Outcome outcome =
+        duel(p, holding.isNull() ? banditsOf(p, at) : world.realm.armyOf(holding["pi"].asInt()));
+    if (outcome.grade > 0) {
+        if (!holding.isNull()) harvest(world, at, holding);
+        Json::Value& taken = world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+        taken = Json::objectValue;
+        taken["pi"] = p["pi"];
+        taken["since"] = Json::Int64(p.now);
+        taken["ft"] = Json::Int64(p.now + kHolding);
+        taken["ir"] = false;
+        taken["farm"] = at.isFarm();
+        taken["at"] = Json::arrayValue;
+        for (const int part : {at.city, at.page, at.grid}) taken["at"].append(part);
+    }
+    tell(p, at.page);
+    return 0;
+}
+
+Json::Value* findOwn(Player& p, const Grid& at) {
+    Json::Value& taken = p.world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+    return taken["pi"] == p["pi"] && taken["ft"].asInt64() > p.now ? &taken : nullptr;
+}
+
+Reply rush(Player& p, const Grid& at) {
+    Json::Value* const own = findOwn(p, at);
+    if (!own) return 3;
+    if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= kTooLateToRush) return 2;
+    if (!p.pay(kGold, kRushPrice)) return 1;
+    (*own)["ir"] = true;
+    tell(p, at.page);
+    return 0;
+}
+
+Reply giveUp(Player& p, const Grid& at) {
+    Json::Value* const own = findOwn(p, at);
+    if (!own) return 3;
+    harvest(p.world, at, *own);
+    (*own)["ft"] = Json::Int64(p.now);
+    (*own)["over"] = true;
+    tell(p, at.page);
+    return 0;
+}
+
+} // namespace
+
+// Harvests that have come in, and lords of other kingdoms who want a player's field, one an hour at most.
+void passFields(Player& p, int64_t before) {
+    forEachOf(p, [&](Json::Value& own) {
+        const Grid at{own["at"][0].asInt(), own["at"][1].asInt(), own["at"][2].asInt()};
+        const int64_t end = std::min(p.now, own["ft"].asInt64());
+        for (int64_t hour = before / kHour + 1; hour * kHour < end; ++hour) {
+            const std::vector<int> castles = p.world.realm.castles(at.city);
+            const uint32_t luck = luckOf(at.grid * 1000 + at.city, int(hour));
+            if (luck % 12 || castles.empty()) continue;
+            const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
+            if (!lord || lord->kingdom == p["kid"] || lord->level > p.level() + 10) continue;
+            Battle battle = fight(p.world, p.world.realm.armyOf(lord->id), armyOf(p));
+            keepSoldiers(p, battle.armies[1]);
+            if (battle.grade <= 0) continue;
+            harvest(p.world, at, own);
+            own["pi"] = lord->id;
+            own["since"] = Json::Int64(p.now);
+            own["ft"] = Json::Int64(p.now + kHolding);
+            own["ir"] = false;
+            return;
+        }
+        if (own["ft"].asInt64() > p.now) return;
+        harvest(p.world, at, own);
+        own["over"] = true;
+    });
+}
+
+void addFields(Messages& m) {
+    m.on(1200, [](Player& p) -> Reply { return show(p, kFarm); });
+    m.on(1201, [](Player& p, int grid, bool isCareful) -> Reply {
+        return occupy(p, {p["cid"], kFarm, grid}, isCareful);
+    });
+    m.on(1202, [](Player& p, int grid) -> Reply { return rush(p, {p["cid"], kFarm, grid}); });
+    m.on(1203, [](Player& p, int grid) -> Reply { return giveUp(p, {p["cid"], kFarm, grid}); });
+
+    m.on(1204, [](Player& p, int page) -> Reply { return show(p, std::max(0, page)); });
+    m.on(1205, [](Player& p, int page, int grid, bool isCareful) -> Reply {
+        return page < 0 ? Reply(-1) : occupy(p, {p["cid"], page, grid}, isCareful);
+    });
+    m.on(1206, [](Player& p, int page, int grid) -> Reply { return rush(p, {p["cid"], page, grid}); });
+    m.on(1207, [](Player& p, int page, int grid) -> Reply { return giveUp(p, {p["cid"], page, grid}); });
+}
+
+} // namespace practice

@@ -1,0 +1,165 @@
+// The world map: its cities, the castles round them, and who attacks whom.
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kMostProsperous = 30000, kMostInvested = 30; // in a city, and by a lord a day
+constexpr int64_t kProtection = 8 * kHour;                 // after a defeat
+constexpr int kFarBeneath = 15;                            // levels: nobody attacks somebody so weak
+
+const Json::Value& cityRow(World& world, int city) {
+    return world.table("ct_" + std::to_string(city));
+}
+
+int kingdomOf(int city) { // -1 for the villages
+    return city / 100 - 1;
+}
+
+// A city grows by itself and by what lords give.
+int prosperity(World& world, int city) {
+    const int64_t days = std::max<int64_t>(0, (world.now() - world.document["opened"].asInt64()) / kDay);
+    const int given = world.document["realm"]["given"].get(std::to_string(city), 0).asInt();
+    return int(std::min<int64_t>(kMostProsperous, 100 + 500 * (city / 100 > 0) + 40 * days + given));
+}
+
+bool isOpen(const Player& p, const Json::Value& row) {
+    return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
+}
+
+} // namespace
+
+// What a player knows of the map. It changes with his campaign, with what lords give, and every day.
+void showWorld(Player& p) {
+    World& world = p.world;
+    Json::Value state;
+    state.append(p["gs"]);
+    state.append(Json::Int64(world.clock.day(p.now)));
+    state.append(world.document["realm"]["given"]);
+    Json::Value& map = p.state["world"];
+    if (map["as"] == state) return;
+    map["as"] = state;
+    map["vcl"] = Json::arrayValue;
+    for (int kingdom = -1; kingdom < 3; ++kingdom) {
+        for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {
+            const Json::Value& row = cityRow(world, city);
+            if (p["gs"] < 1000 * row["visiblePreWarpathMapRawId"].asInt()) continue;
+            Json::Value& shown = map["vcl"].append({});
+            shown["rid"] = city;
+            shown["opa"] = isOpen(p, row) ? 2 : 1;
+            shown["pv"] = prosperity(world, city);
+            shown["oki"] = kingdom;
+            shown["cpr"] = 1;
+        }
+    }
+}
+
+void settleDown(Player& p) { // his castle finds its place among the others
+    const std::vector<int> castles = p.world.realm.castles(p["cid"]);
+    const int place = int(std::ranges::find(castles, p["pi"]) - castles.begin());
+    p.info["lp"] = place / Realm::kCastlesAPage;
+    p.info["lg"] = place % Realm::kCastlesAPage;
+}
+
+void addWorld(Messages& m) {
+    m.on(901, [](Player& p, int city) -> Reply { // move the castle
+        const Json::Value& row = cityRow(p.world, city);
+        if (row.isNull() || p["cid"] == city || (kingdomOf(city) >= 0 && kingdomOf(city) != p["kid"]))
+            return -1;
+        if (!isOpen(p, row)) return 1;
+        if (p["mcd"] > p.now) return 2;
+        if (p.level() > row["levelLimit"].asInt()) return 3;
+        p.info["cid"] = city;
+        p.info["mcd"] = Json::Int64(p.now + kDay);
+        settleDown(p);
+        return 0;
+    });
+
+    m.on(902, [](Player& p, int city, int times) -> Reply { // silver for a city, prestige for its giver
+        if ((times != 1 && times != 5 && times != 10) || cityRow(p.world, city).isNull() || city <= 2)
+            return -1;
+        const int before = prosperity(p.world, city);
+        Json::Value& today = p.state["invested"];
+        if (today.asInt() + times > kMostInvested) return 1;
+        if (before >= kMostProsperous) return 3;
+        if (!p.pay(kSilver, int64_t(times) * (before / 10 + 1500))) return 2;
+        today = today.asInt() + times;
+        Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
+        given = given.asInt() + 10 * times;
+        p.gain(kPrestige, 2 * p.level() * times);
+        return 0;
+    });
+
+    m.on(1100, [](Player& p, int city, int page) -> Reply {
+        const std::vector<int> castles = p.world.realm.castles(city);
+        const size_t size = Realm::kCastlesAPage,
+                     pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
+        Json::Value shown;
+        shown["lpl"] = Json::arrayValue;
+        for (size_t i = 0; page >= 0 && i < size; ++i) {
+            const size_t place = size_t(page) * size + i;
+            if (place >= castles.size() || !castles[place]) continue;
+            Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]));
+            castle["lp"] = page;
+            castle["lg"] = int(i);
+        }
+        return {city, int(pages), shown};
+    });
+
+    m.on(1101, [](Player& p, std::string flag) -> Reply {
+        if (flag.empty() || firstLetter(flag) != flag) return -1;
+        p.info["fl"] = flag;
+        return 0;
+    });
+
+    m.on(1102, [](Player& p, std::string words) -> Reply {
+        if (words.size() > 66) return -1;
+        p.info["lw"] = words;
+        return 0;
+    });
+
+    // The last argument: he wants to be asked before his troops march out with gaps.
+    m.on(1103, [](Player& p, int id, bool isCareful) -> Reply {
+        World& world = p.world;
+        const Json::Value foe = world.realm.record(id);
+        if (foe.isNull()) return 8;
+        if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
+        if (foe["pc"].asInt64() > p.now) return 5;
+        if (foe["lv"].asInt() + kFarBeneath < p.level()) return 7;
+        switch (marchOut(p, isCareful)) {
+        case March::NeedsRest: return 1;
+        case March::NoHeroes: return 3;
+        case March::HasGaps: return 4;
+        case March::NoOrders: return 6;
+        case March::NoSoldiers: return 9;
+        case March::Ready: break;
+        }
+
+        Json::Value& deeds = world.realm.deeds(id);
+        const Outcome outcome = duel(p, world.realm.armyOf(id));
+        p.info["pc"] = 0; // whoever attacks gives up his own protection
+        p.info["at"] = p["at"] + 1;
+        deeds["bat"] = deeds["bat"].asInt() + 1;
+        if (outcome.grade > 0) {
+            deeds["pc"] = Json::Int64(p.now + kProtection);
+            p.info["en"] = std::min(100, p["en"] + 2);
+            p.gain(kSilver, 2 * p.levyAt(foe["lv"].asInt()));
+            p.gain(kPrestige, foe["lv"].asInt());
+        }
+        return 0;
+    });
+
+    m.on(3314, [](Player& p) -> Reply { // guards of the three kingdoms
+        Json::Value guards = Json::arrayValue;
+        for (int kingdom = 0; kingdom < 3; ++kingdom) {
+            guards.append(int(std::ranges::count_if(p.world.realm.lords(), [&](const Lord& lord) {
+                return lord.kingdom == kingdom && lord.level >= 60;
+            })));
+        }
+        return {0, guards};
+    });
+}
+
+} // namespace practice

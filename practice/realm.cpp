@@ -1,0 +1,247 @@
+#include "practice/realm.h"
+
+#include "practice/battles.h"
+
+#include <cmath>
+#include <set>
+
+namespace practice {
+
+uint32_t luckOf(int who, int what) {
+    uint32_t value = uint32_t(who) * 2654435761u ^ uint32_t(what) * 2246822519u;
+    for (int i = 0; i < 3; ++i) value = (value ^ value >> 15) * 2246822519u + 374761393u;
+    return value ^ value >> 16;
+}
+
+namespace {
+
+enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Loyalty };
+
+double shareOf(int id, Luck what) {
+    return luckOf(id, what) / 4294967296.0;
+}
+
+template <size_t N>
+std::string pick(const char* const (&from)[N], uint32_t luck) {
+    return from[luck % N];
+}
+
+// Some sign with a family's name, some with whatever they think themselves to be.
+std::string nameOf(int id, int attempt) {
+    constexpr const char* kFamilies[] = {
+        "Bai",  "Cao",   "Chen", "Cheng", "Cui", "Deng", "Ding", "Dong",  "Fan",  "Fang",  "Feng",  "Gao",
+        "Gong", "Guan",  "Guo",  "Han",   "He",  "Hou",  "Hu",   "Huang", "Jia",  "Jiang", "Kong",  "Lei",
+        "Li",   "Liang", "Lin",  "Liu",   "Lu",  "Luo",  "Ma",   "Meng",  "Pan",  "Pei",   "Qian",  "Qin",
+        "Shen", "Shi",   "Song", "Su",    "Sun", "Tang", "Tao",  "Tian",  "Wang", "Wei",   "Wen",   "Wu",
+        "Xia",  "Xie",   "Xu",   "Xue",   "Yan", "Yang", "Ye",   "Yu",    "Yuan", "Zhang", "Zheng", "Zhu"};
+    constexpr const char* kGiven[] = {
+        "An",   "Bin", "Bo",   "Chao", "Chun", "Da",   "Fei",  "Gang", "Guang", "Hai",  "Hao", "Heng",
+        "Hong", "Hui", "Jian", "Jie",  "Jin",  "Jun",  "Kai",  "Kang", "Lan",   "Lang", "Lei", "Ling",
+        "Long", "Man", "Mei",  "Min",  "Ming", "Ning", "Ping", "Qi",   "Qing",  "Rong", "Rui", "Shan",
+        "Shuo", "Tai", "Tao",  "Tian", "Ting", "Wei",  "Xin",  "Xing", "Xiu",   "Yan",  "Yi",  "Ying",
+        "Yong", "Yue", "Yun",  "Ze",   "Zhao", "Zhen", "Zhi",  "Zhong"};
+    constexpr const char* kTempers[] = {"Silent", "Hungry", "Jade",  "Iron",  "Lazy",    "Golden", "Rainy",
+                                        "Little", "Angry",  "Lucky", "Drunk", "Misty",   "Old",    "Swift",
+                                        "Tired",  "Humble", "Bold",  "Salty", "Crimson", "Winter"};
+    constexpr const char* kBeings[] = {
+        "Crane", "Tiger",  "Carp",  "Bamboo", "Dumpling", "Monk",   "Wolf",   "Badger", "Fox",  "Lantern",
+        "Ox",    "Turtle", "Comet", "Radish", "Sparrow",  "Dragon", "Teapot", "Magpie", "Boar", "Scholar"};
+    const uint32_t first = luckOf(id, Names + 100 * attempt), second = luckOf(id, Names + 100 * attempt + 50);
+    return first % 10 < 6 ? pick(kFamilies, first / 10) + pick(kGiven, second)
+                          : pick(kTempers, first / 10) + pick(kBeings, second);
+}
+
+// Some go far: on the first day the best are at the middle of the road, after half a year at its end. Others
+// like it in their village, so that beginners always have neighbours.
+int levelOf(int id, int64_t days) {
+    const double zeal = shareOf(id, Zeal);
+    const double level = 3 + 57 * zeal * zeal + 7 * std::sqrt(double(days)) * std::pow(zeal, 1.5);
+    return int(std::min(150.0, level));
+}
+
+constexpr int kLegionLevel = 21; // from which a lord may join one
+constexpr struct {
+    int kingdom;
+    const char* name;
+} kLegions[] = {
+    {0, "Frost Gate"},     {0, "Bronze Sparrows"}, {0, "North Wind"},  {0, "Seven Steps"},
+    {1, "Peach Garden"},   {1, "Wooden Oxen"},     {1, "Sword Gate"},  {1, "Brocade Sails"},
+    {2, "Red Cliff Oars"}, {2, "Tiger Harbour"},   {2, "River Bells"}, {2, "Eastern Torch"},
+};
+
+} // namespace
+
+void Realm::wake() {
+    const int64_t day = world_.clock.day(world_.now());
+    if (std::exchange(day_, day) == day) return;
+    const int64_t days = std::max<int64_t>(0, day - world_.clock.day(world_.document["opened"].asInt64()));
+
+    struct City {
+        int id, limit;
+    };
+    std::vector<City> cities[3];
+    for (int kingdom = 0; kingdom < 3; ++kingdom) {
+        for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
+            cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
+    }
+    std::vector<std::pair<int, int>> heroes; // with their stars
+    for (int id = 1; !world_.table("gen_" + std::to_string(id)).isNull(); ++id)
+        heroes.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
+
+    lords_.clear();
+    legions_.clear();
+    for (const auto& [kingdom, name] : kLegions)
+        legions_.push_back({int(legions_.size()) + 1, name, kingdom, 0, {}});
+    std::set<std::string> taken;
+    for (int id = 1; id <= kLords; ++id) {
+        Lord lord{.id = id,
+                  .name = {},
+                  .kingdom = int(luckOf(id, Kingdom) % 3),
+                  .level = levelOf(id, days),
+                  .portrait = 1 + int(luckOf(id, Face) % std::max<size_t>(1, heroes.size())),
+                  .office = 0,
+                  .legion = 0,
+                  .city = 1,
+                  .heroes = {}};
+        for (int attempt = 0; lord.name.empty() || !taken.insert(lord.name).second; ++attempt)
+            lord.name = nameOf(id, attempt);
+        lord.office = std::min(50, lord.level / 3);
+
+        // He lives where lords of his level settle; beginners of all kingdoms are neighbours.
+        if (lord.level > 15 || luckOf(id, Home) % 3 == 0) {
+            std::vector<int> possible;
+            int limit = 0;
+            for (const City& city : cities[lord.kingdom]) {
+                if (city.limit < lord.level || (limit && city.limit != limit)) continue;
+                limit = city.limit;
+                possible.push_back(city.id);
+            }
+            if (!possible.empty()) lord.city = possible[luckOf(id, Home) / 3 % possible.size()];
+        }
+
+        const size_t count = size_t(std::min(5, 1 + lord.level / 6));
+        for (uint32_t i = 0; lord.heroes.size() < count && i < 100 && !heroes.empty(); ++i) {
+            const auto& [hero, stars] = heroes[(luckOf(id, Retinue) + i * 7) % heroes.size()];
+            if (stars <= 2 + lord.level / 25) lord.heroes.push_back(hero);
+        }
+
+        if (lord.level >= kLegionLevel && luckOf(id, Loyalty) % 5) {
+            std::vector<Legion*> possible;
+            for (Legion& legion : legions_) {
+                if (legion.kingdom == lord.kingdom) possible.push_back(&legion);
+            }
+            Legion& legion = *possible[luckOf(id, Loyalty) / 5 % possible.size()];
+            lord.legion = legion.id;
+            legion.members.push_back(id);
+        }
+        lords_.push_back(std::move(lord));
+    }
+    for (Legion& legion : legions_) { // the strongest lead, and a legion is as strong as its leaders
+        std::ranges::stable_sort(legion.members, std::greater(),
+                                 [&](int id) { return lords_[size_t(id) - 1].level; });
+        int sum = 0;
+        const size_t leaders = std::min<size_t>(5, legion.members.size());
+        for (size_t i = 0; i < leaders; ++i) sum += lords_[size_t(legion.members[i]) - 1].level;
+        legion.level = leaders ? std::clamp(sum / int(leaders) / 4, 1, 50) : 1;
+    }
+}
+
+const std::vector<Lord>& Realm::lords() {
+    wake();
+    return lords_;
+}
+
+const std::vector<Legion>& Realm::legions() {
+    wake();
+    return legions_;
+}
+
+const Lord* Realm::find(int id) {
+    return id >= 1 && id <= kLords ? &lords()[size_t(id) - 1] : nullptr;
+}
+
+const Lord* Realm::findByName(const std::string& name) {
+    const auto lord = std::ranges::find(lords(), name, &Lord::name);
+    return lord == lords_.end() ? nullptr : &*lord;
+}
+
+const Legion* Realm::findLegion(int id) {
+    return id >= 1 && id <= int(legions().size()) ? &legions_[size_t(id) - 1] : nullptr;
+}
+
+Json::Value Realm::record(int id) {
+    Json::Value shown;
+    if (const Lord* const lord = find(id)) {
+        shown["pi"] = id;
+        shown["nn"] = lord->name;
+        shown["fl"] = firstLetter(lord->name);
+        shown["lv"] = lord->level;
+        shown["olv"] = lord->office;
+        shown["hi"] = lord->portrait;
+        shown["kid"] = lord->kingdom;
+        shown["cid"] = lord->city;
+        shown["gs"] = 1000 * std::min(17, lord->level / 9);
+        const Legion* const legion = findLegion(lord->legion);
+        shown["ln"] = legion ? legion->name : "";
+        shown["lw"] = "";
+        for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) shown[number] = 0;
+        shown["lt"] = Json::Int64(world_.now() - luckOf(id, int(day_)) % kDay); // when he was last there
+        merge(shown, std::as_const(world_.document)["realm"]["lords"][std::to_string(id)]);
+    } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
+               !player.isNull()) {
+        for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",
+                                "lg", "rk", "en", "pc", "at", "bat", "lt"})
+            shown[key] = player["playerInfo"][key];
+    }
+    return shown;
+}
+
+Json::Value Realm::armyOf(int id) {
+    if (const Lord* const lord = find(id)) {
+        Json::Value army = practice::armyOf(world_, lord->name, lord->level, lord->heroes);
+        army["idm"] = id;
+        army["hid"] = lord->portrait;
+        army["kid"] = lord->kingdom;
+        return army;
+    }
+    if (!world_.document["players"].isMember(std::to_string(id))) return {};
+    Player player(world_, id);
+    return practice::armyOf(player);
+}
+
+Json::Value& Realm::deeds(int id) {
+    const std::string name = std::to_string(id);
+    return find(id) ? world_.document["realm"]["lords"][name]
+                    : world_.document["players"][name]["playerInfo"];
+}
+
+int Realm::findAnybody(const std::string& name) {
+    if (const Lord* const lord = findByName(name)) return lord->id;
+    const Json::Value* const player = world_.findPlayerByName(name);
+    return player ? (*player)["playerInfo"]["pi"].asInt() : 0;
+}
+
+std::vector<int> Realm::castles(int city) {
+    std::set<int> living;
+    for (const Lord& lord : lords()) {
+        if (lord.city == city) living.insert(lord.id);
+    }
+    for (const Json::Value& player : world_.document["players"]) {
+        if (player["playerInfo"]["cid"] == city) living.insert(player["playerInfo"]["pi"].asInt());
+    }
+
+    Json::Value& saved = world_.document["realm"]["castles"][std::to_string(city)];
+    std::vector<int> places;
+    for (const Json::Value& id : saved) places.push_back(living.erase(id.asInt()) ? id.asInt() : 0);
+    size_t free = 0;
+    for (const int id : living) {
+        while (free < places.size() && places[free]) ++free;
+        if (free == places.size()) places.push_back(0);
+        places[free] = id;
+    }
+    saved = Json::arrayValue;
+    for (const int id : places) saved.append(id);
+    return places;
+}
+
+} // namespace practice

@@ -1,0 +1,71 @@
+// The lords who live on the server beside its players: some hundreds, with heroes, castles and legions. Who
+// somebody is follows from his number, and how far he has come from the day. So nothing is reckoned while
+// nobody looks, every server has the same neighbours, and only what players do to them is saved.
+//
+//     for (const Lord& lord : world.realm.lords()) ...
+//     const Outcome outcome = duel(player, world.realm.armyOf(lord.id));
+//     world.realm.deeds(lord.id)["pc"] = ...;
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+#include <vector>
+
+namespace practice {
+
+class World;
+
+// Luck that belongs to something: the same numbers give the same on every server.
+uint32_t luckOf(int who, int what);
+
+struct Lord {
+    int id; // below every player's
+    std::string name;
+    int kingdom, level, portrait, office;
+    int legion; // its id, 0 for none
+    int city;   // of the world map
+    std::vector<int> heroes;
+};
+
+struct Legion {
+    int id;
+    std::string name;
+    int kingdom, level;
+    std::vector<int> members; // lords, the leader first
+};
+
+class Realm {
+public:
+    static constexpr int kLords = 500;
+
+    explicit Realm(World& world) : world_(world) {}
+
+    // As they are today. References end with the day.
+    const std::vector<Lord>& lords();
+    const std::vector<Legion>& legions();
+    const Lord* find(int id);
+    const Lord* findByName(const std::string& name);
+    const Legion* findLegion(int id);
+
+    // Of lords and players alike; null when nobody has that number.
+    Json::Value record(int id);               // as everybody may see it, by the names of a player's
+    Json::Value armyOf(int id);               // in his formation
+    Json::Value& deeds(int id);               // the changeable part of it: who attacked, who needs protection
+    int findAnybody(const std::string& name); // his number, or 0
+
+    // Whose castles stand round a city, players' and lords', by their places: sixteen to a page. 0 is a free
+    // one. Whoever moves in takes the first free place and keeps it.
+    std::vector<int> castles(int city);
+    static constexpr int kCastlesAPage = 16;
+
+private:
+    void wake();
+
+    World& world_;
+    int64_t day_ = -1; // for which all of them are as they are
+    std::vector<Lord> lords_;
+    std::vector<Legion> legions_;
+};
+
+} // namespace practice

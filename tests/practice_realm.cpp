@@ -1,0 +1,56 @@
+// The lords who live on the practice server.
+#include "practice/player.h"
+#include "practice/world.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace practice;
+
+TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
+    World world({}), other({.seed = 7});
+    std::vector<int> levels;
+    std::map<int, int> kingdoms, cities;
+    for (const Lord& lord : world.realm.lords()) {
+        EXPECT_EQ(lord.name, other.realm.find(lord.id)->name);
+        EXPECT_EQ(world.realm.findByName(lord.name), &lord);
+        EXPECT_FALSE(lord.heroes.empty()) << lord.name;
+        EXPECT_LE(lord.level, world.table("ct_" + std::to_string(lord.city))["levelLimit"].asInt());
+        ++kingdoms[lord.kingdom];
+        ++cities[lord.city];
+        levels.push_back(lord.level);
+    }
+    EXPECT_EQ(kingdoms.size(), 3u);
+    for (const auto& [kingdom, count] : kingdoms) EXPECT_GT(count, Realm::kLords / 4);
+    EXPECT_GT(cities[1], 2 * Realm::kCastlesAPage) << "neighbours for beginners";
+    for (const Legion& legion : world.realm.legions()) EXPECT_GT(legion.members.size(), 5u) << legion.name;
+
+    world.clock.jump(60 * kDay);
+    int grown = 0;
+    for (const Lord& lord : world.realm.lords()) {
+        EXPECT_GE(lord.level, levels[size_t(lord.id) - 1]);
+        grown += lord.level > levels[size_t(lord.id) - 1];
+    }
+    EXPECT_GT(grown, Realm::kLords / 2);
+}
+
+TEST(Realm, keepsEverybodysCastleInItsPlaceWhileOthersComeAndGo) {
+    World world({});
+    const std::vector<int> before = world.realm.castles(1);
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhao");
+    const std::vector<int> with = world.realm.castles(1);
+    EXPECT_EQ(std::ranges::count(with, 1001), 1);
+    world.clock.jump(30 * kDay); // many have moved on
+    const std::vector<int> after = world.realm.castles(1);
+    int stayed = 0;
+    for (size_t place = 0; place < after.size(); ++place) {
+        const auto old = std::ranges::find(with, after[place]);
+        if (after[place] && old != with.end()) {
+            EXPECT_EQ(size_t(old - with.begin()), place) << after[place];
+            ++stayed;
+        }
+    }
+    EXPECT_GT(stayed, 10);
+    EXPECT_LT(std::ranges::count(after, 0), int(after.size()));
+}
