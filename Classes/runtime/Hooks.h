@@ -39,7 +39,7 @@ public:
     using AnyHook::AnyHook;
 
     template <class... Arguments>
-    void operator()(const Arguments&... arguments) const {
+    void operator()(Arguments&&... arguments) const { // an answer may be written into them
         if (answer_) answer_(arguments...);
     }
     Answer answer(Answer answer) { return std::exchange(answer_, std::move(answer)); } // the one before
