@@ -1,0 +1,343 @@
+#include "Classes/equipment/AppointView.h"
+
+#include "Classes/equipment/Purse.h"
+#include "Classes/models/ModelAppoint.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/SFCheckBox.h"
+#include "Classes/ui/TipMgr.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(AppointView);
+
+namespace {
+
+constexpr int kVipToCall = 2, kVipForAll = 4;
+constexpr float kFirst = 110, kWidth = 178, kHeight = 464; // of the merchants' places
+constexpr float kColumn = 842;                             // of the buttons beside them
+constexpr int kNever = -1;                                 // the stored answer to whether to ask
+
+const ModelAppoint* merchants() {
+    return gameWorld()->getModelAppoint();
+}
+
+bool isPresent(int merchant) {
+    return std::ranges::count(merchants()->getMerchantIdList(), merchant) > 0;
+}
+
+const ModelAppointMerchantRaw& rowOf(int merchant) {
+    return ModelAppointMerchantRawMgr::shared()->getMerchantRawData(merchant);
+}
+
+int vipLevel() {
+    return gameWorld()->getModelPlayerInfo()->getVipLevel();
+}
+
+Label* narrow(Label* name, float width) {
+    name->setScale(std::min(1.0f, width / std::max(1.0f, name->getContentSize().width)));
+    return name;
+}
+
+std::string tipSetting() {
+    return gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_AppointViewTip");
+}
+
+} // namespace
+
+bool AppointView::init() {
+    if (!Layer::init()) return false;
+    add(this, {
+                  {picture("appoint_back.webp"), {{480, 292}}},
+                  {picture("green_bg.png"), {{480, 284}}},
+                  {panel("hr_line.png", {900, 6}), {{480, 262}}},
+                  {panel("bg1.webp", {920, 240}), {{480, 136}}},
+              });
+    for (float i = 0; i < kSlots; ++i) add(this, picture("appoint_equip_bg.png"), {{134 + 173 * i, 136}});
+    merchants_ = add(this, Node::create());
+    brought_ = add(this, Node::create());
+    initButtons();
+    notify_.addObserver(10509, this, &AppointView::receiveMerchants);
+    notify_.addObserver(10510, this, &AppointView::receiveAppoint);
+    notify_.addObserver(10511, this, &AppointView::receiveAppoint);
+    notify_.addObserver(10516, this, &AppointView::receiveCall);
+    notify_.addObserver(10503, this, &AppointView::receiveSale);
+    notify_.addObserver(11902, this, &AppointView::receiveClearCD);
+    notify_.addObserver(-954, this, &AppointView::obey);
+    return true;
+}
+
+void AppointView::initButtons() {
+    const auto choice = [](const char* caption, Kind kind) {
+        SFRadioButton* button =
+            SFRadioButton::radioButtonWithLabel(label(caption, {.size = "size2", .colour = "color4"}),
+                                                picture("radio_select_f.png"), picture("radio_select_t.png"));
+        button->setTag(kind);
+        return button;
+    };
+    SFRadioButton* kinds[] = {choice("EmployView_Quikly_Horse", Horses),
+                              choice("EmployView_Quikly_Cloak", Cloaks)};
+    kinds_ = SFRadioButtonGroup::radionButtonGroupWith({kinds[Horses], kinds[Cloaks]});
+    kinds_->alignItemsHorizontallyWithPadding(10);
+    kinds_->setScale(0.9f);
+    for (SFRadioButton* kind : kinds)
+        kind->setTarget({this, &AppointView::selectKind}); // not before it enters
+    price_ = label("", {.size = "size2", .box = {200, 0}, .align = Align::Centre});
+    const ButtonLook green{"btn_green_n.png", "btn_green_t.png"};
+    add(this, {
+                  {panel("bg1.webp", {212, 216}), {{kColumn, 416}}},
+                  {helpButton(1008), {{912, 548}}},
+                  {kinds_, {.at = {kColumn, 496}, .anchor = Centre}},
+                  {button(green, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton}),
+                   {{kColumn, 440}}},
+                  {price_, {.at = {kColumn, 392}, .anchor = Centre}},
+                  {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
+                   {{kColumn, 336}}},
+                  {Purse::create(), {{770, 284}}},
+              });
+}
+
+void AppointView::onEnter() {
+    Layer::onEnter();
+    showAppointInfo({});
+    kinds_->setSelected(Horses);
+    updateAppointData();
+    hooks::GuideMgr::triggerGuideEvent(29);
+}
+
+// --- the merchants
+
+void AppointView::selectKind(SFRadioButton* button) {
+    kind_ = Kind(button->getTag());
+    initLeftAreaNew();
+    updateAppointData();
+    select(present_[kind_]);
+}
+
+void AppointView::initLeftAreaNew() {
+    merchants_->removeAllChildren();
+    frame_ = add(merchants_, picture("appoint_select.png"));
+    frame_->setScale(0.9f);
+    for (int i = 0; i < kMerchants; ++i) addMerchant(i);
+    call_ = add(merchants_, button({"click_call.png"}, {this, &AppointView::callMerchant}),
+                {.at = {kFirst + 2 * kWidth, kHeight - 20}, .z = 3});
+}
+
+// His name, himself, his wares and what he asks for one of them.
+void AppointView::addMerchant(int index) {
+    constexpr float kWare = 36;
+    const int merchant = 10 * kind_ + index;
+    const ModelAppointMerchantRaw& row = rowOf(merchant);
+    const std::string image = kind_ == Horses ? TarroShare::getAppointHorseImage(index + 1)
+                                              : TarroShare::getAppointManteauImage(index + 1);
+    const float x = kFirst + kWidth * float(index);
+    items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant});
+    items_[index]->setScale(0.9f);
+    add(merchants_, {
+                        {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
+                        {narrow(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
+                         {.at = {x, 564}, .z = 2}},
+                        {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 284}}},
+                    });
+
+    const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
+    float at = x - kWare * float(wares.size() - 1) / 2;
+    for (const int ware : wares) {
+        CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(ware));
+        image->setType(CCSpriteTips::Item, ware);
+        image->setScale(0.36f);
+        add(merchants_, image, {{at, 332}});
+        at += kWare;
+    }
+}
+
+void AppointView::receiveMerchants(SFActionEvent* event) {
+    if (isRunning() && !json::member(event->getArgument(0), "mil").isNull()) updateAppointData();
+}
+
+void AppointView::updateAppointData() {
+    const std::vector<int>& all = merchants()->getMerchantIdList();
+    setVisible(!all.empty());
+    if (all.empty()) return;
+    for (const auto& item : items_) {
+        item->setEnabled(isPresent(item->getTag()));
+        item->setColor(item->isEnabled() ? Colour{} : Colour{90, 90, 90});
+    }
+    present_[Horses] = present_[Cloaks] = -1;
+    for (const int merchant : all) present_[kindOf(merchant)] = merchant;
+    select(present_[kind_]);
+
+    const int third = 10 * kind_ + 2;
+    const bool canCall = !isPresent(third) && vipLevel() >= kVipToCall;
+    call_->setVisible(canCall);
+    if (canCall) present_[kind_] = third; // the next change of the kind selects him
+}
+
+void AppointView::select(int merchant) {
+    selected_ = merchant;
+    frame_->setVisible(merchant != -1);
+    price_->setString(merchant == -1 ? "" : text("AppointView_FiveDeals", rowOf(merchant).getCost()));
+    if (merchant != -1) frame_->setPosition(kFirst + kWidth * float(merchant % 10), kHeight);
+}
+
+// --- deals
+
+void AppointView::clickMerchant(Node* merchant) {
+    select(merchant->getTag());
+    clickAppointButton();
+}
+
+void AppointView::clickAppointButton() {
+    if (canEmploy(1)) SFGameSimulator::shared()->sendActionRequest(508, selected_);
+}
+
+// Nothing covers the screen until the answer is there, and a second tap would pay for five deals more.
+void AppointView::clickQuickAppointButton() {
+    constexpr int kDeals = 5;
+    if (vipLevel() < kVipForAll) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
+    if (isDealing_ || !canEmploy(kDeals)) return;
+    isDealing_ = true;
+    SFGameSimulator::shared()->sendActionRequest(509, selected_);
+}
+
+bool AppointView::canEmploy(int deals) {
+    constexpr int kMany = 70, kFull = 78;
+    if (!isPresent(selected_)) {
+        if (selected_ != -1) callMerchant(); // he has to come first
+        return false;
+    }
+    const int waiting = gameWorld()->getModelEquipment()->getEquipListDeadSize() + deals;
+    if (waiting <= kMany) return true;
+    openDialog(waiting > kFull ? "EnhanceView_StorageIsFullTips" : "EnhanceView_StorageToBeFullTips")
+        ->addButtonConfirm();
+    return false;
+}
+
+void AppointView::callMerchant() {
+    DialogueView* question = openDialog("AppointView_ComfirmCallShoper");
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &AppointView::sendCall});
+}
+
+void AppointView::sendCall() {
+    SFGameSimulator::shared()->sendActionRequest(514, int(kind_));
+}
+
+DialogueView* AppointView::openDialog(const Text& message, Size size) {
+    if (dialog_) dialog_->removeFromParent();
+    DialogueView* dialog = make<DialogueView>(size);
+    dialog->addMessage(message);
+    dialog->addButtonClose();
+    addChild(dialog, 4);
+    dialog_ = dialog;
+    return dialog;
+}
+
+void AppointView::obey(SFActionEvent* event) {
+    constexpr int kEmploy = 20;
+    if (isRunning() && json::integer(event->getArgument(0)) == kEmploy) clickAppointButton();
+}
+
+void AppointView::receiveAppoint(SFActionEvent* event) {
+    constexpr int kDone = 0, kNoSilver = 1, kResting = 3;
+    isDealing_ = false;
+    if (!isRunning()) return;
+    const Json::Value& brought = event->getArgument(1);
+    switch (event->getStatus()) {
+    case kDone:
+        return showAppointInfo(brought.isArray() ? json::list<int>(brought)
+                                                 : std::vector{json::integer(brought)});
+    case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
+    case kResting: return FlyWordView::showFlyWord("Common_CDNotCooling");
+    }
+    const std::string reason = TipMgr::getTip(10510, event->getArguments());
+    if (!reason.empty()) FlyWordView::showFlyWord(reason);
+}
+
+void AppointView::receiveCall(SFActionEvent* event) {
+    if (isRunning() && event->getStatus() == 1) Purse::lacksGold();
+}
+
+void AppointView::receiveClearCD(SFActionEvent* event) {
+    if (!isRunning()) return;
+    if (event->getStatus() == 0) FlyWordView::showFlyWord("Common_CDClearSuccess");
+    if (event->getStatus() == 1) Purse::lacksGold();
+}
+
+// --- what has been brought
+
+void AppointView::showAppointInfo(const std::vector<int>& items) {
+    results_.clear();
+    brought_->removeAllChildren();
+    const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
+    for (const int id : items) {
+        if (results_.size() == kSlots || !equipment->isEquipmentExist(id)) break;
+        const ModelEquipmentData& item = equipment->getEquipment(id);
+        const ModelEquipmentRawData& row = item.getEquipmentRawData();
+        const float x = 134 + 173 * float(results_.size());
+        Label* name = label(item.getEquipmentName(), {.size = "size2"});
+        name->setColor(row.getEquipmentColor());
+        Label* condition = label(TarroShare::getWearCondition(row.getRequireLevel()),
+                                 {.size = "size2", .colour = "green_1"});
+        setUnderline(condition);
+        add(brought_, {
+                          {picture(TarroShare::getEquipmentImageFile(row.getId())), {{x, 176}}},
+                          {narrow(name, 142), {{x, 112}}},
+                          {condition, {{x, 84}}},
+                      });
+        results_.push_back(id);
+    }
+}
+
+std::vector<int> AppointView::getItemsToSell() const {
+    constexpr int kGreen = 2;
+    std::vector<int> items;
+    for (const int id : results_) {
+        const ModelEquipmentData* item = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
+        if (item && item->getEquipmentRawData().getColor() <= kGreen) items.push_back(id);
+    }
+    return items;
+}
+
+void AppointView::clickDirectSellButton() {
+    if (vipLevel() < kVipForAll) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
+    if (results_.empty()) return;
+    if (settings().getInt(tipSetting()) == kNever) return sendSellEquipmentRequest();
+
+    int silver = 0;
+    for (const int id : getItemsToSell())
+        silver += gameWorld()->getModelEquipment()->getEquipment(id).getEquipmentRawData().getSellPrice();
+    DialogueView* question =
+        openDialog(text("AppointView_tips") + "\n" + TarroShare::getSellEquipmentInfo(silver), {480, 384});
+    question->addButtonConfirm({this, &AppointView::sendSellEquipmentRequest});
+    SFCheckBox* never = SFCheckBox::checkBox("InheritView_CheckNever");
+    never->setClickCallBack({this, &AppointView::keepAnswer});
+    add(question->getForm()->getContainer(), never, {.at = {0, 122}, .from = DownCentre, .anchor = Centre});
+}
+
+void AppointView::keepAnswer(SFCheckBox* never) {
+    settings().setInt(tipSetting(), never->getIsSelected() ? kNever : 0);
+    settings().flush();
+}
+
+void AppointView::sendSellEquipmentRequest() {
+    if (!results_.empty()) SFGameSimulator::shared()->sendActionRequest(503, json::make(getItemsToSell()));
+}
+
+void AppointView::receiveSale(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (!isRunning()) return;
+    if (status != 0) return FlyWordView::showFlyWord(TarroShare::getFailSellInfo(status));
+    FlyWordView::showFlyWord(TarroShare::getSuccessSellInfo(json::integer(event->getArgument(1))));
+    showAppointInfo({});
+}

@@ -1,0 +1,65 @@
+// The merchants, a tab of the equipment window: four deal in horses and four in cloaks, some of them come and
+// go. For silver each brings a piece of his wares; what has been brought stands below.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/SFMenuItemImage.h"
+#include "Classes/ui/SFRadioButton.h"
+
+class DialogueView;
+class SFActionEvent;
+class SFCheckBox;
+
+class AppointView : public engine::Layer {
+public:
+    static AppointView* create() { return engine::make<AppointView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    enum Kind { Horses, Cloaks };
+    static constexpr int kMerchants = 4, kSlots = 5;
+    static Kind kindOf(int merchant) { return merchant > 3 ? Cloaks : Horses; }
+
+    void initButtons();
+    void initLeftAreaNew(); // the merchants of the shown kind
+    void addMerchant(int index);
+    void updateAppointData(); // who of them is present
+    void receiveMerchants(SFActionEvent* event);
+    void select(int merchant); // -1: nobody
+    void selectKind(SFRadioButton* button);
+    void showAppointInfo(const std::vector<int>& items);
+
+    // Deals. Each adds pieces to those that wait for room in the store house, and they must not grow too
+    // many.
+    void clickMerchant(engine::Node* merchant);
+    void clickAppointButton();
+    void clickQuickAppointButton();
+    bool canEmploy(int deals);
+    void callMerchant();
+    void sendCall();
+    void obey(SFActionEvent* event); // the tutorial presses the button
+    void receiveAppoint(SFActionEvent* event);
+    void receiveCall(SFActionEvent* event);
+    void receiveClearCD(SFActionEvent* event);
+
+    void clickDirectSellButton();            // asks first, until the player wants no more questions
+    std::vector<int> getItemsToSell() const; // of what has been brought
+    void keepAnswer(SFCheckBox* never);
+    void sendSellEquipmentRequest();
+    void receiveSale(SFActionEvent* event);
+
+    DialogueView* openDialog(const ui::Text& message, engine::Size size = {480, 320});
+
+    Kind kind_ = Horses;
+    int selected_ = -1, present_[2] = {-1, -1}; // merchants
+    std::vector<int> results_;
+    bool isDealing_ = false; // the answer to five deals at once is awaited
+    engine::Ref<engine::Node> merchants_, brought_;
+    engine::Ref<engine::Sprite> frame_;
+    engine::Ref<SFMenuItemImage> items_[kMerchants], call_;
+    engine::Ref<engine::Label> price_;
+    engine::Ref<SFRadioButtonGroup> kinds_;
+    engine::Weak<DialogueView> dialog_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,39 @@
+#include "Classes/equipment/Purse.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace ui;
+
+bool Purse::init() {
+    const auto amount = [](const char* coin, engine::Ref<engine::Label>& number) {
+        engine::Sprite* image = picture(coin);
+        image->setScale(22 / std::max(1.0f, image->getContentSize().height));
+        number = label("", {.size = "size2"});
+        return line({image, number}, 8);
+    };
+    engine::Node* silver = amount("tip_silver.png", silver_);
+    engine::Node* gold = amount("tip_gold.png", gold_);
+    update();
+    add(this, {{silver, {{0, 12}}}, {gold, {{0, -12}}}});
+    notify_.attention(".playerInfo.sl", this, &Purse::update);
+    notify_.attention(".playerInfo.gl", this, &Purse::update);
+    return true;
+}
+
+void Purse::update() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const auto show = [&](engine::Label* label, int amount) {
+        const std::string words = convertToString(amount);
+        isRunning() ? setStringAndBlink(label, words) : label->setString(words);
+    };
+    show(silver_, player->getSilver());
+    show(gold_, player->getGold());
+}
+
+void Purse::lacksGold() {
+    FlyWordView::showFlyWord("Common_GoldNotEnough");
+    SFGameSimulator::sendLocal(-928); // the function bar knows the way
+}

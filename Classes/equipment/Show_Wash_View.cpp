@@ -1,0 +1,262 @@
+#include "Classes/equipment/Show_Wash_View.h"
+
+#include "Classes/equipment/Purse.h"
+#include "Classes/equipment/RefineConstant.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kYellow = 3; // the lowest quality that can be refined
+constexpr Style kHeading{.font = "font2", .size = "size2", .colour = "yellow_1"};
+constexpr Point kPicture{110, 506};
+
+void show(Label* label, const RefineLine& line) {
+    label->setString(line.text);
+    label->setColor(line.colour);
+}
+
+} // namespace
+
+bool Show_Wash_View::init() {
+    if (!initWH(kWindowWidth, kWindowHeight)) return false;
+    getForm()->setTitle("washView_washTitle");
+    for (const int news : {10500, 10507, 10508, 10518, 10800, 10807, 10808}) // of the item and of the hero
+        notify_.addObserver(news, this, &Show_Wash_View::updateItem);
+    notify_.addObserver(10519, this, &Show_Wash_View::receiveOpenResponse);
+    return true;
+}
+
+void Show_Wash_View::load(int itemId, int heroId, int slot) {
+    item_ = itemId;
+    hero_ = heroId;
+    slot_ = slot;
+    const ModelEquipmentData* item = getEuqipNewDate();
+    if (!item) return;
+    initHeroInfo(*item);
+    for (size_t i = 0; i < kMost; ++i) initRow(i);
+    initChoices();
+    updateItem();
+}
+
+void Show_Wash_View::closeCCWinForm() {
+    SFGameSimulator::sendLocal(-945);
+    removeFromParent();
+}
+
+// --- what it shows
+
+void Show_Wash_View::initHeroInfo(const ModelEquipmentData& item) {
+    const ModelEquipmentRawData& row = item.getEquipmentRawData();
+    Label* name = label(item.getEquipmentName());
+    name->setColor(row.getEquipmentColor());
+    stars_ = Node::create();
+    add(getContainer(),
+        {
+            {picture(TarroShare::getEquipmentImageFile(item.getRid())), {kPicture}},
+            {stars_, {kPicture - Point{0, 48}}},
+            {column({name, label("Show_wash_View_LackColor", {.size = "size2", .colour = "gold"})}, 10),
+             {{180, 540}}},
+            {Purse::create(), {{680, 526}}},
+            {helpButton(1030), {{886, 528}}},
+            {picture("legion_wline.png"), {{480, 440}}},
+            {label("Show_wash_View_Now", kHeading), startingAt(50, 414)},
+            {label("Show_wash_View_New", kHeading), startingAt(364, 414)},
+            {picture("legion_wline.png"), {{480, 226}}},
+        });
+}
+
+void Show_Wash_View::initRow(size_t index) {
+    const float y = 374 - 56 * float(index);
+    Row& row = rows_[index];
+    row.present = label("");
+    row.fresh = label("");
+    row.arrow = picture("arrow_up_news.png");
+    row.lock = SFCheckBox::checkBox(picture("lock_back.png"), picture("lock_true.png"));
+    row.lock->setClickCallBack({this, &Show_Wash_View::checkBoxControl});
+    row.link = textButton("washView_baiJinOpen", {this, &Show_Wash_View::clickLink}, {.colour = "gold"});
+    row.link->setTag(int(index));
+    add(getContainer(), {
+                            {row.present, startingAt(50, y)},
+                            {row.arrow, {{330, y}}},
+                            {panel("bg1.webp", {320, 44}), {{520, y}}},
+                            {row.fresh, {.at = {520, y}, .anchor = Centre}},
+                            {row.lock, startingAt(710, y)},
+                            {row.link, startingAt(770, y)},
+                        });
+}
+
+void Show_Wash_View::initChoices() {
+    const auto choice = [&](const std::string& words, const char* colour) {
+        return SFRadioButton::radioButtonWithLabel(label(words, {.colour = colour}),
+                                                   picture("checkbox_check_false.png"),
+                                                   picture("checkbox_check_true.png"));
+    };
+    const int silver = RefineConstant::getRefineSilverFormEquipmentId(item_),
+              gold = RefineConstant::getRefineGlodFormEquipmentId(item_);
+    SFRadioButton* modes[] = {choice(text("washView_normalWash", silver), "yellow_2"),
+                              choice(text("washView_directWash", gold), "color3")};
+    mode_ = SFRadioButtonGroup::radionButtonGroupWith({modes[Normal], modes[Direct]});
+    mode_->alignItemsHorizontallyWithPadding(60);
+    for (SFRadioButton* mode : modes) mode->setTarget({this, &Show_Wash_View::updateItem});
+
+    wash_ = button({kRedButton.normal, kRedButton.pressed, kBlueButton.disabled}, "washView_wash",
+                   {this, &Show_Wash_View::clickWasButton});
+    keep_ = button(kBlueButton, "washView_keep", {this, &Show_Wash_View::clickKeepButton});
+    replace_ = button(kRedButton, "washView_replace", {this, &Show_Wash_View::sendReplaceRequest});
+    add(getContainer(), {
+                            {mode_, {.at = {480, 174}, .anchor = Centre}},
+                            {wash_, {{480, 84}}},
+                            {keep_, {{370, 84}}},
+                            {replace_, {{590, 84}}},
+                        });
+}
+
+// As the hero wears it now; nothing when he has laid it off, or left.
+const ModelEquipmentData* Show_Wash_View::getEuqipNewDate() const {
+    const ModelHero* hero = gameWorld()->getModelGeneral()->getActiveList().find(hero_);
+    const bool isWorn = hero && hero->getEquipItem(size_t(slot_)) == item_;
+    return isWorn ? gameWorld()->getModelEquipment()->getEquipmentList().find(item_) : nullptr;
+}
+
+void Show_Wash_View::updateItem() {
+    const ModelEquipmentData* item = getEuqipNewDate();
+    if (!item) return closeCCWinForm();
+    for (size_t i = 0; i < kMost; ++i) updateRow(i, *item);
+
+    stars_->removeAllChildren();
+    const int stars = item->getRefineAttNum() > 1 ? item->getRefineAttNum() : 0;
+    if (stars > 0) add(stars_, picture("star_back.png"));
+    for (int i = 0; i < stars; ++i)
+        add(stars_, picture("equip_star.png"), {{30 * (float(i) - float(stars - 1) / 2), 0}});
+
+    const bool isPending = item->hasAttForChange();
+    mode_->setVisible(item->getEquipmentRawData().getColor() >= kYellow); // nothing else has a price
+    wash_->setVisible(!isPending);
+    wash_->setEnabled(item->hasRefineAtt());
+    keep_->setVisible(isPending);
+    replace_->setVisible(isPending);
+}
+
+void Show_Wash_View::updateRow(size_t index, const ModelEquipmentData& item) {
+    constexpr const char* kClosed[kMost] = {"Show_wash_ViewTips", "Show_wash_View_OpenVip2",
+                                            "Show_wash_View_OpenVip7"};
+    const int color = item.getEquipmentRawData().getColor();
+    const bool isDirect = mode_->getSelectedIndex() == Direct;
+    const bool isOpen = index < size_t(item.getRefineAttNum());
+    Row& row = rows_[index];
+    row.lock->setVisible(isOpen && isDirect);
+    row.link->setVisible(isOpen ? isDirect : color >= kYellow || item.hasRefineAtt());
+    row.link->setString(text(isOpen ? "washView_jinZhuanOpen" : "washView_baiJinOpen"));
+    row.fresh->setString("");
+    row.arrow->setVisible(false);
+    if (!isOpen)
+        return show(row.present, {color >= kYellow ? text(kClosed[index]) : "",
+                                  SFFontManager::shared()->getFontColor("yellow_2")});
+
+    const RefineAtt att = item.getAllRefineAtts()[index];
+    show(row.present, RefineConstant::getLine(color, att.attribute, att.value));
+    if (att.newAttribute == -1) return;
+    RefineLine fresh = RefineConstant::getLine(color, att.newAttribute, att.newValue);
+    fresh.text += formatString(fresh.text.ends_with('%') ? "(%s%%)" : "(%s)",
+                               RefineConstant::getRefineMax(color, att.newAttribute));
+    show(row.fresh, fresh);
+    row.arrow->setVisible(att.newAttribute == att.attribute && att.newValue != att.value);
+    row.arrow->setPicture(att.newValue > att.value ? "arrow_up_news.png" : "arrow_down_news.png");
+}
+
+// --- refining
+
+// One attribute at least has to stay free.
+void Show_Wash_View::checkBoxControl(SFCheckBox* box) {
+    constexpr const char* kFull[kMost] = {"Show_wash_View_Lock0", "Show_wash_View_Lock1",
+                                          "Show_wash_View_Lock2"};
+    const ModelEquipmentData* item = getEuqipNewDate();
+    if (!item) return closeCCWinForm();
+    const auto locks = std::ranges::count_if(rows_, [](const Row& row) { return row.lock->getIsSelected(); });
+    if (locks < item->getRefineAttNum()) return;
+    box->setIsSelected(false);
+    FlyWordView::showFlyWord(kFull[std::clamp(item->getRefineAttNum(), 1, int(kMost)) - 1]);
+}
+
+void Show_Wash_View::clickLink(Node* link) {
+    const ModelEquipmentData* item = getEuqipNewDate();
+    if (!item) return closeCCWinForm();
+    if (link->getTag() >= item->getRefineAttNum()) return getCheckBoxOnclick(*item);
+    SFCheckBox* lock = rows_[link->getTag()].lock;
+    lock->setIsSelected(!lock->getIsSelected());
+    checkBoxControl(lock);
+}
+
+void Show_Wash_View::clickWasButton() {
+    if (!getEuqipNewDate()) return closeCCWinForm();
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    if (mode_->getSelectedIndex() == Normal) {
+        if (player->getSilver() <= RefineConstant::getRefineSilverFormEquipmentId(item_))
+            return FlyWordView::showFlyWord("Common_SilverNotEnough");
+        return SFGameSimulator::shared()->sendActionRequest(515, item_, int(Normal));
+    }
+    if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return Purse::lacksGold();
+    Json::Value locks;
+    for (const Row& row : rows_) locks.append(row.lock->getIsSelected());
+    SFGameSimulator::shared()->sendActionRequest(515, item_, int(Direct), locks);
+}
+
+void Show_Wash_View::decide(bool takesNew) {
+    if (decision_) decision_->removeFromParent();
+    if (!getEuqipNewDate()) return closeCCWinForm();
+    SFGameSimulator::shared()->sendActionRequest(516, item_, takesNew);
+}
+
+// --- one attribute more
+
+void Show_Wash_View::getCheckBoxOnclick(const ModelEquipmentData& item) {
+    constexpr struct {
+        int vipLevel;
+        const char* refusal;
+    } kNeeds[kMost] = {{0, ""}, {2, "Show_wash_View_OpenVip2"}, {7, "Show_wash_View_OpenVip7"}};
+    if (item.getEquipmentRawData().getColor() < kYellow)
+        return FlyWordView::showFlyWord("Show_wash_View_LackColor");
+    const auto& need = kNeeds[std::min(size_t(item.getRefineAttNum()), kMost - 1)];
+    if (gameWorld()->getModelPlayerInfo()->getVipLevel() < need.vipLevel)
+        return FlyWordView::showFlyWord(need.refusal);
+
+    DialogueView* question = DialogueView::create();
+    question->addMessage(
+        text("WashView_ComfirmAddAttribute", RefineConstant::getOpenGoldFromEquipmentId(item_)));
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &Show_Wash_View::sendOpen}, "WashView_Opening");
+    addChild(question, 10);
+}
+
+void Show_Wash_View::sendOpen() {
+    const ModelEquipmentData* item = getEuqipNewDate();
+    if (!item) return closeCCWinForm();
+    if (gameWorld()->getModelPlayerInfo()->getGold() < RefineConstant::getOpenGoldFromEquipmentId(item_))
+        return Purse::lacksGold();
+    if (!item->hasAttForChange()) return SFGameSimulator::shared()->sendActionRequest(517, item_);
+
+    decision_ = DialogueView::create();
+    decision_->addMessage("WashView_ComfirmReplaceOrKeep");
+    decision_->addButtonClose();
+    decision_->addButtonConfirm({this, &Show_Wash_View::clickKeepButton}, "WashView_Keep");
+    decision_->addButtonCancel({this, &Show_Wash_View::sendReplaceRequest}, "WashView_Replace");
+    addChild(decision_, 10);
+}
+
+void Show_Wash_View::receiveOpenResponse(SFActionEvent* event) {
+    if (event->getStatus() == -1) return Purse::lacksGold();
+    for (const Row& row : rows_) row.lock->setIsSelected(false);
+    mode_->setSelected(Normal); // shows the new attribute as well
+}

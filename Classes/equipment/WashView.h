@@ -1,0 +1,34 @@
+// The refining tab of the equipment window: what each hero wears, with the attributes that refining has found
+// in it, each in the colour of its worth. From here an item goes to the refining dialog, or into the chat.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/HeroColumn.h"
+
+class ModelEquipmentData;
+
+class WashView : public engine::Layer {
+public:
+    static WashView* create() { return engine::make<WashView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initMainView();
+    void updateModel(); // the heroes or their gear arrive late
+    void selectHero();
+    void updateHeroInfoAndHeroEquipment(); // the selected item stays selected, as long as the hero wears it
+    void addItem(size_t slot, const ModelEquipmentData& item);
+
+    void clickImgaeView(CCSpriteEx* picture);
+    void Show_Wash_View(engine::Node* button);
+    void clickShowButton();
+
+    engine::Ref<HeroColumn> heroes_;
+    engine::Ref<engine::Node> worn_; // all that belongs to one hero
+    engine::Ref<engine::Sprite> frame_;
+    engine::Ref<SFMenuItemImage> show_;
+    int selected_ = -1; // an item
+    ViewNotify notify_;
+};

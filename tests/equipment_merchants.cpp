@@ -1,0 +1,208 @@
+// The merchants, played by taps: who is there, what he takes, and what becomes of what he brings.
+#include "Classes/models/ModelAppoint.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/SFTableView.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kVip2 = 500, kVip4 = 2000; // gold bought
+constexpr Point merchantAt(int index) {
+    return {110 + 178 * float(index), 440};
+}
+constexpr Point kFirstAnswer{380, 220}, kOnlyAnswer{480, 188}; // to questions
+
+// A player with silver, at the merchants'.
+class Customer : public Player {
+public:
+    explicit Customer(int boughtGold, const char* merchants, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        own("playerInfo", "rg", boughtGold);
+        own("appoint", "mil", json::parse(merchants));
+        fill("sl", 60000);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        SFTableView* tabs = SFTableView::tableView(960, 640);
+        tabs->addTab("appointView_appoint", screens::create("AppointView"));
+        host.scene()->addChild(tabs);
+        rest();
+    }
+
+    void fill(const char* coin, int amount) {
+        own("playerInfo", coin, amount);
+        EXPECT_TRUE(patiently([=] {
+            const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
+            return known[coin] == amount;
+        }));
+        rest();
+    }
+    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
+    int items() const { return int(has("equip", "el").size()); }
+};
+
+// The tab alone, and what it asks for.
+class Tab {
+public:
+    Tab(int boughtGold, const std::string& merchants, int waiting = 0) {
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelEquipment();
+        gameWorld()->getModelAppoint();
+        receiveArguments(10400, formatString(R"([{"rg": %d}])", boughtGold));
+        receiveArguments(10509, formatString(R"([{"mil": %s}])", merchants));
+        std::string items;
+        for (int id = 1; id <= waiting; ++id)
+            items += formatString(R"(%s{"id": %d, "rid": 3, "ddl": 9e9})", id > 1 ? "," : "", id);
+        receiveArguments(10500, "[{\"el\": [" + items + "]}]");
+        host.add(screens::create("AppointView"));
+        host.stage.step();
+        requests = std::make_unique<Requests>(host); // what the models have asked is forgotten
+        LoadingMgr::shared()->reset();               // nobody answers
+    }
+
+    // What it sends, or the key of what it says instead.
+    std::string employ(const char* button) {
+        if (button) {
+            host.stage.tap(text(button));
+        } else {
+            SFGameSimulator::sendLocal(-954, 20); // as the tutorial does
+            host.stage.step();
+        }
+        for (const char* key : {"EnhanceView_StorageIsFullTips", "EnhanceView_StorageToBeFullTips",
+                                "AppointView_dialog_tips1", "AppointView_ComfirmCallShoper"}) {
+            if (host.stage.sees(text(key))) return key;
+        }
+        return requests->get(1);
+    }
+
+    Host host;
+    std::unique_ptr<Requests> requests;
+};
+
+} // namespace
+
+TEST(Merchants, bringTheirWares) {
+    for (const Size shape : kShapes) {
+        Customer player(0, "[0, 1, 10]", shape);
+        player.look("equipment_merchants");
+        const int items = player.items();
+        player.tapAt(merchantAt(0)); // not the one who is selected
+        player.look("equipment_merchants_brought");
+        EXPECT_EQ(player.purse("sl"), 60000 - 2400);
+        EXPECT_EQ(player.items(), items + 1);
+        player.tapAt(merchantAt(2)); // he isn't there
+        EXPECT_EQ(player.items(), items + 1);
+
+        player.press("EmployView_Quikly_Cloak");
+        player.look("equipment_merchants_cloaks");
+        player.fill("sl", 100);
+        player.tapAt(merchantAt(0));
+        EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
+
+        player.host.stage.tap(Point{74, 332} + adapterGetLeftBottomOffset()); // a cloak on his counter
+        player.save("equipment_merchants_ware");
+    }
+}
+
+TEST(Merchants, dealFiveTimesAndBuyBack) {
+    for (const Size shape : kShapes) {
+        Customer player(kVip4, "[0, 10]", shape);
+        const int items = player.items();
+        const Point all = player.host.stage.find(text("EmployView_Quikly_Employ"))->getWorldBox().centre();
+        for (int i = 0; i < 3; ++i) { // before any answer can come
+            touches().put(0, TouchPhase::Began, all);
+            touches().put(0, TouchPhase::Ended, all);
+        }
+        EXPECT_TRUE(player.patiently(
+            [=] { return int(gameWorld()->getModelEquipment()->getEquipmentList().size()) == items + 5; }));
+        player.look("equipment_merchants_all");
+        EXPECT_EQ(player.items(), items + 5);
+
+        const int silver = player.purse("sl");
+        player.press("EmployView_Quikly_Sell");
+        player.save("equipment_merchants_sale");
+        player.press("InheritView_CheckNever");
+        player.tapAt(kOnlyAnswer);
+        player.rest();
+        const int left = player.items();
+        EXPECT_LT(left, items + 5);
+        EXPECT_GT(player.purse("sl"), silver);
+
+        // The next time nobody asks.
+        player.fill("sl", 60000);
+        player.tapAt(merchantAt(0));
+        player.rest();
+        EXPECT_EQ(player.items(), left + 1);
+        player.press("EmployView_Quikly_Sell");
+        player.rest();
+        EXPECT_EQ(player.items(), left);
+    }
+}
+
+TEST(Merchants, comeWhenTheyAreCalled) {
+    Customer player(kVip2, "[1, 11]");
+    player.press("EmployView_Quikly_Cloak");
+    player.look("equipment_merchants_call");
+    player.fill("gl", 99);
+    player.tapAt(merchantAt(2));
+    player.save("equipment_merchants_call_question");
+    player.tapAt(kFirstAnswer);
+    EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
+    player.press("RechargeView_BindingLater"); // gold is sold to registered players only
+
+    player.fill("gl", 100);
+    player.fill("sl", 1000000);
+    player.tapAt(merchantAt(2));
+    player.tapAt(kFirstAnswer);
+    player.rest();
+    EXPECT_EQ(player.purse("gl"), 0);
+    const int items = player.items();
+    player.tapAt(merchantAt(2));
+    player.rest();
+    EXPECT_EQ(player.items(), items + 1);
+}
+
+TEST(Merchants, needRoomForWhatTheyBring) {
+    constexpr const char *kOne = nullptr, *kAll = "EmployView_Quikly_Employ";
+    constexpr struct {
+        int boughtGold, waiting;
+        const char *button, *answer;
+    } kCases[] = {
+        {0, 69, kOne, "508 [0]"},
+        {0, 70, kOne, "EnhanceView_StorageToBeFullTips"},
+        {0, 77, kOne, "EnhanceView_StorageToBeFullTips"},
+        {0, 78, kOne, "EnhanceView_StorageIsFullTips"},
+        {kVip4, 65, kAll, "509 [0]"},
+        {kVip4, 66, kAll, "EnhanceView_StorageToBeFullTips"},
+        {kVip4, 74, kAll, "EnhanceView_StorageIsFullTips"},
+        {kVip4 - 1, 0, kAll, "AppointView_dialog_tips1"},
+    };
+    for (const auto& [boughtGold, waiting, button, answer] : kCases)
+        EXPECT_EQ(Tab(boughtGold, "[0]", waiting).employ(button), answer) << waiting;
+}
+
+// The last one of a kind in the server's list is selected, until the third one of another kind can be called.
+TEST(Merchants, areSelected) {
+    constexpr struct {
+        int boughtGold;
+        const char *present, *kind, *answer;
+    } kCases[] = {
+        {kVip2, "[0, 2]", nullptr, "508 [2]"},
+        {kVip2, "[1, 11]", nullptr, "508 [1]"},
+        {kVip2, "[1, 11]", "EmployView_Quikly_Cloak", "AppointView_ComfirmCallShoper"},
+        {0, "[1, 11]", "EmployView_Quikly_Cloak", "508 [11]"},
+    };
+    for (const auto& [boughtGold, present, kind, answer] : kCases) {
+        Tab tab(boughtGold, present);
+        if (kind) tab.host.stage.tap(text(kind));
+        EXPECT_EQ(tab.employ(nullptr), answer) << present;
+    }
+}
