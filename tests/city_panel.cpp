@@ -177,6 +177,7 @@ TEST(CityPanel, opensWhatBelongsToABuilding) {
         {Hall, kFirst, "TaxView_Levy"},
         {Hall, kSecond, "OfficialView_Promotion"},
         {Barracks, kFirst, "ConscriptionView_Recruit"},
+        {Academy, kFirst, "ArmyTrainningView_StartTraining"},
         {Granary, kFirst, "FoodMarketView_BuyForage"},
         {Workshop, kFirst, "WorkShopView_SellingGoods"},
     };

@@ -56,6 +56,10 @@ public:
         rest();
     }
     void confirm() { press("Common_Comfirm"); }
+    void declineGold() { // which is offered a second after it was missed
+        pass(1.5f);
+        press("RechargeView_BindingLater");
+    }
 
     int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
     void fill(const char* coin, int amount) {
@@ -116,7 +120,7 @@ TEST(HeroGrowth, training) {
         player.press("ArmyTrainningView_PurchaseLocation");
         player.confirm();
         EXPECT_TRUE(player.sees("TipMgr_hero_train_buy_train_position_resp11")); // the third takes 100
-        player.press("RechargeView_BindingLater");
+        player.declineGold();
         player.fill("gl", 100);
         player.press("ArmyTrainningView_PurchaseLocation");
         player.confirm();
@@ -164,8 +168,7 @@ TEST(HeroGrowth, drills) {
     player.confirm();
 
     // Cleared by hand: nobody asked for a drill.
-    const Rect clock = player.host.stage.find("00:")->getWorldBox();
-    player.host.stage.tap(Point{clock.right() + 34, clock.centre().y});
+    player.tapAt({781, 246}); // the hourglass
     player.save("heroes_drill_clear");
     player.confirm();
     EXPECT_TRUE(player.patiently([&] { return !player.isTired(); }));
@@ -272,7 +275,7 @@ TEST(HeroGrowth, inheritance) {
         player.fill("gl", 999);
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_gold_not_enough_tip"));
-        player.press("RechargeView_BindingLater");
+        player.declineGold();
 
         player.press("InheritView_checkEducate");
         player.press("InheritView_normal");
@@ -323,31 +326,30 @@ TEST(HeroGrowth, obeysTheTutorial) {
     Master player;
     player.fill("jg", 1000);
     player.fill("gl", 200);
-    const auto order = [&](int number) {
+    const auto order = [&](int number, const std::function<bool()>& isDone) {
         SFGameSimulator::sendLocal(-954, number);
+        EXPECT_TRUE(player.patiently(isDone)) << number;
         player.rest();
     };
-    const auto isOpen = [&](const char* key) { return player.host.stage.sees(text(key)); };
+    const auto sees = [&](const char* key) {
+        return [&player, key] { return player.host.stage.sees(text(key)); };
+    };
     player.open(kTraining);
-    order(18); // another mode: there is no training yet
-    EXPECT_FALSE(isOpen("ArmyTrainningModeChoice_EnhancedMode2"));
-    order(36); // the second hero
-    order(7);
+    SFGameSimulator::sendLocal(-954, 18); // another mode: there is no training yet
+    player.pass(0.5f);
+    EXPECT_FALSE(sees("ArmyTrainningModeChoice_EnhancedMode2")());
+    order(36, [&] { return player.host.stage.sees("Lv. 5"); }); // the second hero
+    order(7, sees("ArmyTrainningView_EndTraining"));
     EXPECT_EQ(player.has("train", "tl")[0]["gi"], int(HuaTuo));
-    order(8);
-    EXPECT_LT(player.purse("jg"), 1000);
-    order(18);
-    EXPECT_TRUE(isOpen("ArmyTrainningModeChoice_EnhancedMode2"));
+    order(8, [&] { return player.purse("jg") < 1000; });
+    order(18, sees("ArmyTrainningModeChoice_EnhancedMode2"));
     player.host.stage.back();
-    order(35);
-    EXPECT_TRUE(isOpen("ArmyTrainningView_StartTraining"));
-    order(37);
-    EXPECT_TRUE(player.patiently([&] { return player.has("train", "pn") == 3; }));
+    order(35, sees("ArmyTrainningView_StartTraining"));
+    order(37, [&] { return player.has("train", "pn") == 3; });
     player.host.stage.back();
 
     player.open(kEducation);
-    order(19);
-    EXPECT_TRUE(player.sees("ArmyEducateView_NewProperty"));
+    order(19, sees("ArmyEducateView_NewProperty"));
 }
 
 // Closed in the middle of things: with a question on the screen, and while an answer is awaited.
