@@ -17,12 +17,15 @@ struct Strength {
     int attack, skillAttack, stratagemAttack, defence, skillDefence, stratagemDefence, soldiers;
 };
 
+// Reports know one attack beside that of skills: the one with which a hero acts.
+bool isScholar(World& world, int hero) {
+    constexpr int kStratagems = 2;
+    return world.fightTables.hero(hero).soldier.soldierType == kStratagems;
+}
+
 // One who has just learned it leads soldiers of the same level.
 Json::Value troopOf(World& world, int hero, int level, const Strength& strength) {
-    constexpr int kStratagems = 2;
-    const std::string id = std::to_string(hero);
-    const Json::Value& row = world.table("gen_" + id);
-    const bool isScholar = world.fightTables.hero(hero).soldier.soldierType == kStratagems;
+    const Json::Value& row = world.table("gen_" + std::to_string(hero));
     Json::Value troop;
     troop["gid"] = hero;
     troop["glv"] = troop["slv"] = level;
@@ -31,8 +34,7 @@ Json::Value troopOf(World& world, int hero, int level, const Strength& strength)
     troop["gci"] = row["intelligence"];
     troop["smn"] = troop["scn"] =
         strength.soldiers + row["initalSoliderNum"].asInt() + row["growth"].asInt() * (level - 1);
-    // Reports know one attack beside that of skills: the one with which he acts.
-    troop["adm"] = isScholar ? strength.stratagemAttack : strength.attack;
+    troop["adm"] = isScholar(world, hero) ? strength.stratagemAttack : strength.attack;
     troop["sdm"] = strength.skillAttack;
     troop["phd"] = strength.defence;
     troop["skd"] = strength.skillDefence;
@@ -40,13 +42,15 @@ Json::Value troopOf(World& world, int hero, int level, const Strength& strength)
     return troop;
 }
 
-// What he wears counts like his sciences. Reports have no place for the power of stratagems.
-void addGear(Json::Value& troop, const Attributes& gear) {
+void addGear(Json::Value& troop, const Attributes& gear, bool isScholar) {
     using Define = ModelEquipmentDefine;
-    constexpr std::pair<const char*, size_t> kFields[] = {
-        {"adm", Define::REFINE_ATT_NORMAL_DAM}, {"phd", Define::REFINE_ATT_NORMAL_DEF},
-        {"sdm", Define::REFINE_ATT_SKILL_DAM},  {"skd", Define::REFINE_ATT_SKILL_DEF},
-        {"std", Define::REFINE_ATT_STG_DEF},    {"smn", Define::REFINE_ATT_SOLDIER_NUM}};
+    const std::pair<const char*, size_t> kFields[] = {
+        {"adm", isScholar ? Define::REFINE_ATT_STG_DAM : Define::REFINE_ATT_NORMAL_DAM},
+        {"phd", Define::REFINE_ATT_NORMAL_DEF},
+        {"sdm", Define::REFINE_ATT_SKILL_DAM},
+        {"skd", Define::REFINE_ATT_SKILL_DEF},
+        {"std", Define::REFINE_ATT_STG_DEF},
+        {"smn", Define::REFINE_ATT_SOLDIER_NUM}};
     for (const auto& [field, attribute] : kFields)
         troop[field] = int(std::min<int64_t>(troop[field].asInt() + gear[attribute], INT_MAX));
     for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < gear.size(); ++rate)
@@ -111,7 +115,7 @@ Json::Value troopOf(Player& player, const Json::Value& hero) {
                                .soldiers = science(player, 2) * 10 + science(player, 13) * 20};
     Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
     troop["slv"] = hero["slv"];
-    addGear(troop, gearOf(player, hero));
+    addGear(troop, gearOf(player, hero), isScholar(player.world, hero["rid"].asInt()));
     troop["scn"] = std::clamp(hero["scn"].asInt(), 0, troop["smn"].asInt());
     const char* const trained[] = {"gcl", "gcc", "gci"};
     for (Json::ArrayIndex i = 0; i < 3; ++i)
@@ -136,9 +140,19 @@ Json::Value armyOf(Player& player) {
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent) {
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
-    const int raised = level - 1;
-    const Strength strength = {
-        10 * raised, 25 * raised, 12 * raised, 7 * raised, 18 * raised, 10 * raised, 0};
+    // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
+    const double sciences = std::max(0, level - 5);
+    const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 20.0, 0.0, 1.0);
+    const auto both = [&](int science, int piece) { return int(science * sciences + piece * gear); };
+    using Define = ModelEquipmentDefine;
+    const auto& plain = Define::GROWTH[0]; // what each level adds to a piece
+    const Strength strength = {.attack = both(10, plain[Define::WEAPOND_TYPE]),
+                               .skillAttack = both(25, plain[Define::HORSE_TYPE]),
+                               .stratagemAttack = both(12, plain[Define::BOOK_TYPE]),
+                               .defence = both(7, plain[Define::ARMOR_TYPE]),
+                               .skillDefence = both(18, plain[Define::MANTEAU_TYPE]),
+                               .stratagemDefence = both(10, 0),
+                               .soldiers = both(0, plain[Define::BING_FU_TYPE])};
     Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
     for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i) {
         Json::Value& troop = army["trd"].append(troopOf(world, heroes[i], level, strength));
@@ -150,7 +164,8 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
 
 // Who marches with the leader: the further the way, the more there are, the better, and in fuller ranks.
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
-    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 4 + row["type"].asInt());
+    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 5);
+    const int percent = (20 + 4 * level) * (row["type"] == kOrdinary ? 4 : 5) / 4;
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
         if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
@@ -159,7 +174,7 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (int i = 1; i < count; ++i)
         heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
-    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, 25 + 5 * level));
+    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, percent));
 }
 
 int64_t countSoldiers(const Json::Value& army) {
@@ -169,9 +184,14 @@ int64_t countSoldiers(const Json::Value& army) {
 }
 
 void keepSoldiers(Player& player, const Json::Value& army) {
+    int64_t lost = 0;
     for (const Json::Value& troop : army["trd"]) {
-        if (Json::Value* const hero = player.findHero(troop["gid"].asInt())) (*hero)["scn"] = troop["scn"];
+        Json::Value* const hero = player.findHero(troop["gid"].asInt());
+        if (!hero) continue;
+        lost += std::max(0, (*hero)["scn"].asInt() - troop["scn"].asInt());
+        (*hero)["scn"] = troop["scn"];
     }
+    player.gain(kSoldiers, lost * science(player, kSurgeons) / 100); // whom they could save
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.

@@ -29,6 +29,7 @@ Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, wi
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent = 100);                          // of the soldiers whom they could lead
 Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
+enum ArmyOnTheWay { kOrdinary, kElite, kCommander, kLegion };   // its "type"; a legion is for teams
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 bool fillTroops(Player& player);                            // whether nobody is missing any more

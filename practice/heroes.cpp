@@ -10,7 +10,6 @@ namespace practice {
 namespace {
 
 constexpr int64_t kLesson = 600; // seconds; a broken one is lost
-constexpr int kDrillGround = 28; // the science
 
 int need(const Player& player, const Json::Value& hero) {
     return player.table("experience").get(hero["glv"].asUInt(), INT_MAX).asInt();

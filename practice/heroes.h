@@ -20,6 +20,17 @@ bool hasLearnedAll(const Player& player, const Json::Value& hero);
 int hourOfTraining(const Player& player);
 int modeOfTraining(int mode); // so many times that
 
+// Those that work outside of battle, by their rows.
+enum Science {
+    kIrrigation = 16,
+    kDeepShafts = 17,
+    kFairTaxes = 18,
+    kGranaries = 20,
+    kStrongrooms = 21,
+    kDrillGround = 28,
+    kSurgeons = 29,
+    kChronicle = 30
+};
 int science(const Player& player, int id); // its level
 bool isOpen(const Player& player, int formation, int place);
 

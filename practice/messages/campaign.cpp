@@ -1,6 +1,7 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "practice/battles.h"
 #include "practice/gear.h"
+#include "practice/heroes.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -8,8 +9,6 @@
 namespace practice {
 
 namespace {
-
-constexpr int kLegion = 3; // an army for teams
 
 Json::Value& mapOf(Player& p, int map) {
     for (Json::Value& known : p.state["campaign"]) {
@@ -36,9 +35,9 @@ int takeSpoils(Player& p, const Json::Value& army) {
 }
 
 // An army of one's own size brings most; one that is far beneath brings little.
-int meritFor(int level, const Json::Value& army) {
-    const int ahead = level - army["lev"].asInt();
-    const double merit = army["rewardJunGong"].asInt();
+int meritFor(const Player& p, const Json::Value& army) {
+    const int ahead = p.level() - army["lev"].asInt();
+    const double merit = army["rewardJunGong"].asInt() * (1 + 0.01 * science(p, kChronicle));
     if (ahead > 18) return int(merit);
     if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
     if (ahead > 0) return int(merit * 5);
@@ -46,16 +45,18 @@ int meritFor(int level, const Json::Value& army) {
 }
 
 // What a victory opens is told by the game step. Clients follow the same steps.
-void advance(Player& p, int map, int army, bool isLast) {
+void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     constexpr struct {
         int army, step;
     } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400},
                   {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
     int step = isLast ? 1000 * (map + 1) : 0;
     for (const auto& known : kSteps) {
-        if (known.army == army) step = std::max(step, known.step);
+        if (known.army == army["id"]) step = std::max(step, known.step);
     }
     p.info["gs"] = std::max(p["gs"], step);
+    // Whoever has lost with honour looks for a better lord.
+    if (army["type"] == kCommander) offer(p, army["leaderGeneralRawId"].asInt());
 }
 
 } // namespace
@@ -88,14 +89,14 @@ void addCampaign(Messages& m) {
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {
-            battle.report["jg"] = p.gain(kMerit, meritFor(p.level(), *army));
+            battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);
             const bool isNew = !findArmy(beaten, id);
             Json::Value entry;
             entry["id"] = id;
             entry["sl"] = battle.grade;
             if (isNew) beaten.append(entry);
-            advance(p, map, id, id == row["completeKeyArmyId"].asInt());
+            advance(p, map, *army, id == row["completeKeyArmyId"].asInt());
             p.push(10604, {map, id, entry, isNew ? 0 : 1});
         }
         announce(p, p.world.publish("t", battle.report), 0);

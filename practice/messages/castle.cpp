@@ -1,4 +1,5 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
+#include "practice/heroes.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -178,11 +179,10 @@ void addCastle(Messages& m) {
         if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
         p.info["olv"] = next["level"];
         p.gain(kSilver, 3 * next["salary"].asInt64());
-        Json::Value& heroes = p.state["general"];
-        heroes["gm"] = next["canRecruitGeneralNum"];
+        p.state["general"]["gm"] = next["canRecruitGeneralNum"];
         const Json::Value& hero =
             next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max(0, p["kid"])), {});
-        if (!hero.isNull()) heroes["crl"].append(hero);
+        if (!hero.isNull()) offer(p, hero.asInt());
         return 0;
     });
 

@@ -2,6 +2,7 @@
 // out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
 #include "battle/ResourceUtil.h"
 #include "practice/battles.h"
+#include "practice/heroes.h"
 #include "practice/messages.h"
 
 namespace practice {
@@ -53,7 +54,8 @@ void harvest(World& world, const Grid& at, const Json::Value& holding) {
     if (!world.document["players"].isMember(std::to_string(id))) return;
     Player holder(world, id);
     const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - world.now(), 0, kHolding);
-    const int64_t yield = int64_t(yieldOf(world, at)) * (kHolding - left) / kHour;
+    const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts);
+    const int64_t yield = int64_t(yieldOf(world, at)) * percent * (kHolding - left) / (100 * kHour);
     holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
 }
 

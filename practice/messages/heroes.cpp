@@ -2,6 +2,7 @@
 #include "practice/heroes.h"
 
 #include "battle/ModelScienceDefine.h"
+#include "practice/gear.h"
 #include "practice/messages.h"
 
 namespace practice {
@@ -54,7 +55,11 @@ void addTavern(Messages& m) {
         Json::Value* const hero = p.findHero(id);
         if (!hero) return -1;
         if (heroes["agl"].size() < 2) return 3;
-        for (Json::Value& slot : (*hero)["ee"]) slot = -1;
+        Json::Value& worn = (*hero)["ee"]; // it goes back to the store house
+        if (std::count_if(worn.begin(), worn.end(), [](const auto& item) { return item >= 0; }) >
+            freePlaces(p))
+            return 1;
+        for (Json::Value& slot : worn) slot = -1;
         leave(p, *hero);
         heroes["rdl"].append(take(heroes["agl"], id));
         return 0;
@@ -188,7 +193,7 @@ void addTraining(Messages& m) {
     });
 
     m.on(821, [](Player& p, int id) -> Reply { // rebirth: he falls back, and may rise higher than before
-        constexpr int kFall = 30, kHigher = 10;
+        constexpr int kFall = 20, kHigher = 10;
         Json::Value* const hero = p.findHero(id);
         if (!hero) return -1;
         const int level = (*hero)["glv"].asInt(), next = nextRebirth(*hero);

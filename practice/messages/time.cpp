@@ -35,10 +35,13 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "building") return p.building(first) >= second;
     if (what == "office") return p["olv"] >= first;
     if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
-    if (what == "strengthen") {
-        const Json::Value& items = p.state["equip"]["el"];
-        return std::any_of(items.begin(), items.end(), [&](const auto& item) { return item["lv"] >= first; });
-    }
+    const auto hasOne = [&](const Json::Value& list, const char* level) { // that has come so far
+        return std::any_of(list.begin(), list.end(),
+                           [&](const Json::Value& entry) { return (level ? entry[level] : entry) >= first; });
+    };
+    if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
+    if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
+    if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
     if (what != "army") return false; // nobody can do the others yet
     for (const Json::Value& map : p.state["campaign"]) {
         for (const Json::Value& army : map["dai"]) {
@@ -102,12 +105,15 @@ void Player::settle() {
     info["slm"] = Json::Int64(60 * levyAt(std::max(8, building(kTreasury))));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
+    for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
+        info[room] = Json::Int64(info[room].asInt64() * (100 + 2 * science(*this, id)) / 100);
 
     // Folk houses, clerks and the legion's art make a levy richer, loyal people pay all they owe.
     Json::Value& tax = state["tax"];
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
-    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt();
+    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
+                        science(*this, kFairTaxes);
     tax["sn"] = int(levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];

@@ -9,7 +9,7 @@ import json
 import pathlib
 
 MAX_LEVEL = 150
-DEFINE = pathlib.Path(__file__).resolve().parents[2] / "battle" / "ModelEquipmentDefine.h"
+RULES = pathlib.Path(__file__).resolve().parents[2] / "battle"
 
 
 def levy(level):
@@ -29,10 +29,15 @@ def silver(level, levies):
 
 
 @functools.cache
-def gear_numbers(name):
-    """Numbers by quality and slot, as the game's own code has them."""
-    numbers = DEFINE.read_text(encoding="utf-8").split(f" {name}[", 1)[1].split("= {", 1)[1].split("};", 1)[0]
+def coded(file, name):
+    """A table of numbers that the game's own code has."""
+    numbers = (RULES / file).read_text(encoding="utf-8").split(f" {name}[", 1)[1].split("= {", 1)[1].split("};", 1)[0]
     return json.loads("[" + numbers.strip().rstrip(",").replace("{", "[").replace("}", "]") + "]")
+
+
+def gear_numbers(name):
+    """Numbers by quality and slot."""
+    return coded("ModelEquipmentDefine.h", name)
 
 
 def strengthening(quality, slot, level):

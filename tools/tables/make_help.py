@@ -8,7 +8,8 @@ from tables import table
 TOPICS = """
 1001 Tavern
 Heroes of four kinds sit here: skill, physical, spell and support heroes.
-A higher office makes greater heroes listen to you. Your office also decides how many may serve at once.
+A higher office makes greater heroes listen to you, and so does a victory over their own flag on the campaign map.
+Your office also decides how many may serve at once.
 A dismissed hero keeps his level and waits until you recruit him again.
 1002 Education
 Education rolls the extra leadership, courage and intelligence of a hero anew.
@@ -27,9 +28,10 @@ The king and his ministers draw their salary two to four times.
 A hero in training earns experience while he goes on fighting for you.
 One hour is free. Longer times and better kinds of training cost more and pay more.
 A drill turns merit into experience at once. Several in a row need a rest.
-From level 51 a hero can be reborn and grow stronger than before.
+No hero rises above your own level. At level 51 he stops until he is reborn.
+A rebirth costs him 20 levels and lets him rise 10 levels higher than before.
 1006 Inheritance
-One hero passes his level on to another. Each hero can give once and receive once.
+One hero passes his level on to another and begins anew. Each hero can give once and receive once.
 Normal inheritance costs silver, special inheritance gold, and it keeps more.
 Look at the preview before you confirm. It cannot be taken back.
 1007 Daily tasks

@@ -80,7 +80,7 @@ SCHOLAR_SIZE = 0.90
 def recruit_cost(office, stars):
     """Two levies for the first hero, a good day's work or two for the last. A lord of an office has about
     three times its level."""
-    return silver(3 * office + 1, stars * (1 + office / 4))
+    return silver(3 * office + 1, stars * (1 + office / 5))
 
 
 def heroes():
