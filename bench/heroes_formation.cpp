@@ -43,7 +43,7 @@ void openFormation(benchmark::State& state) {
     Camp camp;
     for (auto _ : state) {
         state.PauseTiming();
-        camp.host.stage.back();
+        if (CCWinForm* window = CCWinForm::uppermost()) window->closeCCWinForm();
         camp.host.stage.step(0.1f);
         frames().clear();
         textures().clear();

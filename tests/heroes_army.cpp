@@ -127,6 +127,14 @@ TEST(Army, aNewPlayerPutsHisHeroesIntoTheirPlaces) {
     EXPECT_TRUE(stand("[-1, 14, -1, 26, -1, -1, -1, -1, -1]"));
     EXPECT_EQ(player.complaint(), "");
     player.look("heroes_formation_filled");
+
+    player.tapAt({352, 504}); // the chosen hero's portrait
+    player.save("heroes_formation_details");
+    player.host.stage.drag(kRight, kUpper); // he lies below that
+    player.host.stage.back();
+    player.rest();
+    EXPECT_TRUE(player.shows("ArmyView_Lineup"));
+    EXPECT_TRUE(stand("[-1, 14, -1, 26, -1, -1, -1, -1, -1]"));
 }
 
 TEST(Army, fightsInTheFormationThatThePlayerChooses) {
@@ -147,4 +155,18 @@ TEST(Army, fightsInTheFormationThatThePlayerChooses) {
     EXPECT_TRUE(player.sees("ArmyFormationView_Formation2"));
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
     EXPECT_EQ(player.has("formation", "df"), 1);
+}
+
+TEST(Army, leavesNothingBehind) {
+    General player(400, 12);
+    std::vector<int> alive; // after the first evening, which loads pictures and tables
+    for (int evening = 0; evening < 3; ++evening) {
+        for (const auto tab : {ArmyView::Recruit, ArmyView::Formation, ArmyView::Science}) {
+            player.open(tab);
+            player.host.stage.back();
+        }
+        player.rest();
+        alive.push_back(Object::countAlive());
+    }
+    EXPECT_EQ(alive[1], alive[2]);
 }

@@ -98,12 +98,14 @@ TEST(Formation, aFingerCarriesHeroes) {
         {"out of the formation", place(1), nowhere, "[0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]"},
         {"to where no place will ever be", place(1), place(0), "[0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]"},
     };
-    Camp camp;
-    for (const auto& [what, from, to, asked] : kCases) {
-        camp.drag(from, to);
-        EXPECT_EQ(camp.asked(), *asked ? std::string("810 ") + asked : "") << what;
-        receiveArguments(10814, "[-1]"); // refused: all is as before
-        camp.stage().step(0.3f);
+    for (const Size shape : kShapes) {
+        Camp camp(3, shape);
+        for (const auto& [what, from, to, asked] : kCases) {
+            camp.drag(from, to);
+            EXPECT_EQ(camp.asked(), *asked ? std::string("810 ") + asked : "") << what;
+            receiveArguments(10814, "[-1]"); // refused: all is as before
+            camp.stage().step(0.3f);
+        }
     }
 }
 
@@ -160,6 +162,38 @@ TEST(Formation, aCancelledTouchChangesNothing) {
     camp.stage().step(0.3f);
     EXPECT_EQ(camp.asked(), "");
     EXPECT_EQ(camp.stage().picture().pixels, before.pixels);
+}
+
+TEST(Formation, mayDisappearUnderAFinger) {
+    Camp camp;
+    Stage& stage = camp.stage();
+    stage.press(place(1));
+    stage.move(place(4));
+    SFGameSimulator::sendLocal(-958, int(ArmyView::Recruit)); // the tutorial shows the tavern
+    stage.step(0.1f);
+    stage.release(place(4));
+    EXPECT_EQ(camp.asked(), "");
+    stage.tap("Formation");
+    camp.drag(place(1), place(4));
+    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
+
+    stage.press(head(2));
+    stage.move(place(7));
+    CCWinForm::uppermost()->closeCCWinForm();
+    stage.release(place(7));
+    EXPECT_EQ(camp.asked(), "");
+}
+
+TEST(Formation, tellsMoreAboutTheChosenHero) {
+    Camp camp;
+    std::string told;
+    const Answering details(hooks::showHeroView::open,
+                            [&](const Json::Value& card) { told += card["HN"].asString() + " "; });
+    for (const Point hero : {place(3), head(2)}) {
+        camp.stage().tap(hero);
+        camp.stage().tap(Point{352, 504});
+    }
+    EXPECT_EQ(told, "Hua Tuo Han Dang ");
 }
 
 // Up and down from anywhere in it; any other way takes a hero along, and so does one that leaves the list.

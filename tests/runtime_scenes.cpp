@@ -143,14 +143,14 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(ArmyView::switchTableViewRecruit
-ArmyView::switchTableViewFormation
-ArmyView::switchTableViewScience
-EnhanceView::switchViewStore
+    EXPECT_EQ(open, R"(EnhanceView::switchViewStore
 EnhanceView::switchViewStrengthen
+EnhanceView::switchWashView
 EnhanceView::switchViewAppoint
 EnhanceView::seletIndex
+showEquipmentView::open
 SFGameWorld::getNoticeReceive
+ChatRoomView::getCrtChannel
 ChatNodeView::addChatNode
 ChatNodeView::removeChatNode
 ChatNodeView::setIsTouchPriority

@@ -38,9 +38,7 @@ bool ArmyView::init() {
     addChild(tabs_);
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
     for (const auto& [caption, view, fromGameStep] : kTabs) {
-        if (step < fromGameStep) continue;
-        Node* page = screens::create(view);
-        tabs_->addTab(caption, page ? page : Node::create());
+        if (step >= fromGameStep) tabs_->addTab(caption, screens::create(view));
     }
     notify_.addObserver(-958, this, &ArmyView::switchToTableRecruit);
     return true;
