@@ -51,7 +51,9 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.save("heroes_tavern_question");
         player.press("Common_Cancle");
         player.tapHero("Gongsun Zan", kButton);
-        player.press("Common_Comfirm");
+        player.rest();
+        const Point confirm = player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre();
+        for (int i = 0; i < 3; ++i) player.host.stage.tap(confirm); // he pays once
         EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
         EXPECT_TRUE(player.reads("2/5"));
         EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
