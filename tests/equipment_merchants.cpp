@@ -115,6 +115,7 @@ TEST(Merchants, bringTheirWares) {
 TEST(Merchants, dealFiveTimesAndBuyBack) {
     for (const Size shape : kShapes) {
         Customer player(kVip4, "[0, 10]", shape);
+        player.fill("sl", 1000000); // for the dearer ones who may come
         const int items = player.items();
         const Point all = player.host.stage.find(text("EmployView_Quikly_Employ"))->getWorldBox().centre();
         for (int i = 0; i < 3; ++i) { // before any answer can come
@@ -126,7 +127,7 @@ TEST(Merchants, dealFiveTimesAndBuyBack) {
         player.look("equipment_merchants_all");
         EXPECT_EQ(player.items(), items + 5);
 
-        const int silver = player.purse("sl");
+        player.fill("sl", 0); // his treasury has room again
         player.press("EmployView_Quikly_Sell");
         player.save("equipment_merchants_sale");
         player.press("InheritView_CheckNever");
@@ -134,7 +135,7 @@ TEST(Merchants, dealFiveTimesAndBuyBack) {
         player.rest();
         const int left = player.items();
         EXPECT_LT(left, items + 5);
-        EXPECT_GT(player.purse("sl"), silver);
+        EXPECT_GT(player.purse("sl"), 0);
 
         // The next time nobody asks.
         player.fill("sl", 60000);

@@ -95,15 +95,15 @@ void AppointView::initButtons() {
     price_ = label("", {.size = "size2", .box = {200, 0}, .align = Align::Centre});
     const ButtonLook green{"btn_green_n.png", "btn_green_t.png"};
     add(this, {
-                  {panel("bg1.webp", {212, 216}), {{kColumn, 416}}},
+                  {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
                   {helpButton(1008), {{912, 548}}},
-                  {kinds_, {.at = {kColumn, 496}, .anchor = Centre}},
+                  {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
                   {button(green, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton}),
-                   {{kColumn, 440}}},
-                  {price_, {.at = {kColumn, 392}, .anchor = Centre}},
+                   {{kColumn, 446}}},
+                  {price_, {.at = {kColumn, 398}, .anchor = Centre}},
                   {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
-                   {{kColumn, 336}}},
-                  {Purse::create(), {{770, 284}}},
+                   {{kColumn, 343}}},
+                  {Purse::create(), {{770, 283}}},
               });
 }
 

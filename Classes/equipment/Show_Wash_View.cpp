@@ -31,7 +31,7 @@ void show(Label* label, const RefineLine& line) {
 bool Show_Wash_View::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     getForm()->setTitle("washView_washTitle");
-    for (const int news : {10500, 10507, 10508, 10518, 10800, 10807, 10808}) // of the item and of the hero
+    for (const int news : {10507, 10508, 10518, 10800, 10807, 10808}) // of the item and of the hero
         notify_.addObserver(news, this, &Show_Wash_View::updateItem);
     notify_.addObserver(10519, this, &Show_Wash_View::receiveOpenResponse);
     return true;
@@ -135,7 +135,7 @@ void Show_Wash_View::updateItem() {
     for (size_t i = 0; i < kMost; ++i) updateRow(i, *item);
 
     stars_->removeAllChildren();
-    const int stars = item->getRefineAttNum() > 1 ? item->getRefineAttNum() : 0;
+    const int open = std::min(item->getRefineAttNum(), int(kMost)), stars = open > 1 ? open : 0;
     if (stars > 0) add(stars_, picture("star_back.png"));
     for (int i = 0; i < stars; ++i)
         add(stars_, picture("equip_star.png"), {{30 * (float(i) - float(stars - 1) / 2), 0}});

@@ -14,13 +14,14 @@ class SFActionEvent;
 
 class Show_Wash_View : public DialogueBaseView {
 public:
+    static constexpr size_t kMost = 3; // attributes of an item
+
     static Show_Wash_View* getHeroInfoView() { return engine::make<Show_Wash_View>(); }
     bool init() override;
-    void load(int itemId, int heroId, int slot); // once
+    void load(int itemId, int heroId, int slot); // once, what he wears there
     void closeCCWinForm() override;
 
 private:
-    static constexpr size_t kMost = 3; // attributes
     enum Mode { Normal, Direct };
 
     struct Row {

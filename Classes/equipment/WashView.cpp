@@ -100,7 +100,7 @@ void WashView::addItem(size_t slot, const ModelEquipmentData& item) {
         place.at.y -= kLine;
     };
     write({row.getName(), row.getEquipmentColor()});
-    const int open = item.getRefineAttNum();
+    const int open = std::min(item.getRefineAttNum(), int(::Show_Wash_View::kMost));
     for (const RefineAtt& att : item.getAllRefineAtts() | std::views::take(open))
         write(RefineConstant::getLine(row.getColor(), att.attribute, att.value, RefineConstant::Short));
 
