@@ -1,46 +1,106 @@
 // The smith, played by taps: what strengthens a piece of gear, what it costs, and what may go wrong.
-#include "Classes/models/ModelEquipment.h"
-#include "Classes/models/ModelGeneral.h"
-#include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/Screens.h"
-#include "Classes/ui/SFTableView.h"
-#include "tests/models.h"
-
-#include <gtest/gtest.h>
+#include "Classes/models/ModelPlayerInfo.h"
+#include "tests/gear_owner.h"
 
 using namespace engine;
 
-TEST(EquipmentStrengthening, showsWhatTheHeroWears) {
-    for (const Size shape : kShapes) {
-        Host host(shape);
-        SFTableView* tabs = SFTableView::tableView(960, 640);
-        tabs->addTab("storeHouseView_titleName", Node::create());
-        tabs->addTab("strengthenView_strengthen", screens::create("EuipUpdateList"));
-        tabs->setSelect(1);
-        host.add(tabs);
-        host.stage.frame();
-        Json::Value model;
-        model["stc"] = 20;
-        model["mv"] = 80;
-        const int rids[] = {1, 2, 30, 34, 1007, 20, 21, 22, 10, 1001};
-        for (int i = 0; i < 17; ++i) {
-            Json::Value item;
-            item["id"] = i + 1;
-            item["rid"] = rids[i % 10];
-            item["lv"] = 1 + i % 4;
-            item["ddl"] = i > 14 ? 2000000000 : 0;
-            item["rf"] = json::parse("[[0,12,-1,-1],[7,250,-1,-1],[6,80,-1,-1]]");
-            model["el"].append(item);
-        }
-        receiveArguments(10500, "[" + json::write(model) + "]");
-        receiveArguments(10800, R"([{"gm": 5, "crl": [3],
-    "agl": [{"rid": 14, "glv": 12, "slv": 3, "scn": 200, "rnl": 0, "aa": [4, 0, 2, -1, -1, -1], "ee": [1,2,3,-1,5,-1]},
-            {"rid": 26, "glv": 5, "slv": 1, "scn": 100, "rnl": 60, "aa": [], "ee": []}],
-    "rdl": [{"rid": 1, "glv": 30, "slv": 9, "scn": 0, "rnl": 0, "aa": [0, 1, 0], "ee": []}]}])");
-        host.stage.frame();
-        LoadingMgr::shared()->reset();
-        host.look("strengthen");
-        host.stage.tap("Hua Tuo");
-        host.look("strengthen_none");
+namespace {
+
+constexpr int kSword = GearOwner::kFirstId;
+
+class Smithy : public GearOwner {
+public:
+    explicit Smithy(Size shape = kShapes[0]) : GearOwner({{1}, {2, 3}, {21, 30}}, {}, shape) {
+        open("EuipUpdateList");
     }
+    int strengthen() { // until it succeeds; how often he tried
+        const int before = level(kSword);
+        int tries = 0;
+        while (level(kSword) == before && tries < 40) { // half of them do at least
+            press("strengthenView_strengthenUpgrade");
+            rest();
+            ++tries;
+        }
+        return tries;
+    }
+};
+
+} // namespace
+
+TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
+    for (const Size shape : kShapes) {
+        Smithy player(shape);
+        player.own("playerInfo", "sl", 10000);
+        player.look("smith");
+        const int tries = player.strengthen();
+        EXPECT_TRUE(player.reads("Strengthened! Attack +10."));
+        player.save("smith_strengthened");
+        EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80 * tries);
+        EXPECT_TRUE(player.reads("Attack 42"));
+
+        player.own("playerInfo", "sl", 100);
+        player.press("strengthenView_strengthenUpgrade"); // the second level costs 160
+        EXPECT_TRUE(player.sees("StrengthenView_SilverNotEnough"));
+        EXPECT_TRUE(player.reads("+64 Silver"));
+        player.press("Common_degrade");
+        EXPECT_TRUE(player.sees("TarroShare_DowngradeSuccess"));
+        EXPECT_EQ(player.has("playerInfo", "sl"), 164);
+        EXPECT_TRUE(player.reads("Attack 32"));
+        player.press("Common_degrade");
+        EXPECT_TRUE(player.sees("TarroShare_Reduced"));
+
+        player.tap("Leather Coat"); // as strong as the armoury allows
+        player.own("playerInfo", "sl", 10000);
+        player.press("strengthenView_strengthenUpgrade");
+        EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
+        player.tap("Hua Tuo");
+        player.pass(3);
+        player.look("smith_without_gear");
+        EXPECT_TRUE(player.sees("EuipUpdateList_NoneEquipment_Tips"));
+    }
+}
+
+TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
+    Smithy player(kShapes[1]);
+    player.press("Common_upgrade");
+    EXPECT_TRUE(player.sees("EuipUpdateList_updateByGold_Vip3"));
+    player.own("playerInfo", "rg", 100000);
+    player.own("playerInfo", "gl", 1000);
+    player.pass(3);
+    player.look("smith_vip");
+    const int price = 100 - gameWorld()->getModelEquipment()->getMagicValue();
+    player.press("Common_upgrade");
+    player.save("smith_gold");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.reads("Strengthened! Attack +10."));
+    player.save("smith_gold_strengthened");
+    EXPECT_EQ(player.level(kSword), 2);
+    EXPECT_EQ(player.has("playerInfo", "gl"), 1000 - price);
+
+    // The price changes while he thinks about it: he is not charged another one.
+    player.press("Common_upgrade");
+    player.server.jump(3600);
+    EXPECT_TRUE(
+        player.patiently([&] { return 100 - gameWorld()->getModelEquipment()->getMagicValue() != price; }));
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("StrengthenView_SuccessRrateChanges"));
+    EXPECT_EQ(player.level(kSword), 2);
+    player.rest();
+    EXPECT_TRUE(
+        player.reads(formatString("Chance: %d%%", gameWorld()->getModelEquipment()->getMagicValue())));
+}
+
+TEST(EquipmentStrengthening, paysOnceForTapsThatComeBeforeTheAnswer) {
+    Smithy player;
+    player.own("playerInfo", "sl", 10000);
+    player.rest();
+    const Node* button = player.host.stage.find(text("strengthenView_strengthenUpgrade"));
+    const Point place = button->getWorldBox().centre();
+    for (int i = 0; i < 3; ++i) {
+        touches().put(0, TouchPhase::Began, place);
+        touches().put(0, TouchPhase::Ended, place);
+    }
+    player.host.stage.frame();
+    player.rest();
+    EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80);
 }

@@ -45,6 +45,7 @@ bool EquipmentCell::init(int equipmentId, State state) {
                                                     : "equip_none_bg.png";
     if (!MenuItemImage::init(file, {}, {}, {})) return false;
     setStatusIsVisible(state == Awaiting);
+    if (state == Empty && equipmentId == kLocked) setOpacity(110);
     return true;
 }
 

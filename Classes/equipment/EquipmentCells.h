@@ -11,9 +11,6 @@ public:
         return engine::make<UpdateEquipHeroCell>(grid, index);
     }
     bool init(const SFGrideTableView* grid, int index);
-
-    // The chosen one has no ground: the list's highlight shows in its place.
-    void setvisibleSelectSprite(bool isSelected) { getGround()->setVisible(!isSelected); }
 };
 
 // A piece of gear with its name and level, in the list of what a hero wears.

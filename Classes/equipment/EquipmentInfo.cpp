@@ -19,23 +19,26 @@ bool EquipmentInfo::init() {
     name_ = label("", {.font = "font3"});
     needs_ = label("");
     level_ = label("");
-    add(this,
-        table({.columns = {0}, .row = kPicture / 3}, {{name_.get()},
-                                                      {line({label("Common_wear", kCaption), needs_}, 8)},
-                                                      {line({label("Common_Level3", kCaption), level_})}}),
-        {.at = {kAside, 0}, .from = UpLeft});
+    constexpr float kLine = kPicture / 3;
+    add(this, name_, {.at = {kAside, -kLine / 2}, .from = UpLeft, .anchor = MiddleLeft});
+    facts_ = add(this,
+                 table({.columns = {0}, .row = kLine}, {{line({label("Common_wear", kCaption), needs_}, 8)},
+                                                        {line({label("Common_Level3", kCaption), level_})}}),
+                 {.at = {kAside, -kLine}, .from = UpLeft});
 
     main_ = label("");
     gain_ = label("", {.colour = "green"});
     extraCaption_ = label("Common_subAttribute", kCaption);
     for (Ref<Label>& line : extra_) line = label("");
-    add(this,
-        table({.columns = {0, 70}, .row = kRow},
-              {{label("Common_mainAttribute", kCaption), line({main_, gain_}, 8)},
-               {extraCaption_, extra_[0]},
-               {Node::create(), extra_[1]},
-               {Node::create(), extra_[2]}}),
-        {.at = {0, -kPicture - 8}, .from = UpLeft});
+    attributes_ = add(this,
+                      table({.columns = {0, 70}, .row = kRow},
+                            {{label("Common_mainAttribute", kCaption), line({main_, gain_}, 8)},
+                             {extraCaption_, extra_[0]},
+                             {Node::create(), extra_[1]},
+                             {Node::create(), extra_[2]}}),
+                      {.at = {0, -kPicture - 8}, .from = UpLeft});
+    about_ = add(this, label("", {.box = {kWidth, 0}}),
+                 {.at = {0, -kPicture - 16}, .from = UpLeft, .anchor = UpLeft});
     return true;
 }
 
@@ -46,6 +49,9 @@ void EquipmentInfo::show(const ModelEquipmentData& item) {
     name_->setColor(row.getEquipmentColor());
     needs_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
     level_->setString(convertToString(item.getLevel()));
+    facts_->setVisible(row.isGear());
+    attributes_->setVisible(row.isGear());
+    about_->setString(row.isGear() ? "" : row.getDescription());
     main_->setString(TarroShare::getAddAttack(item.getMainAttributeValue(item.getLevel()), row.getType()));
 
     TarroShare::Texts lines = TarroShare::getRefineAttribute(item.getReference("rf"));

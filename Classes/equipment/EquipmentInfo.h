@@ -19,5 +19,7 @@ public:
 
 private:
     engine::Ref<engine::Sprite> picture_;
+    engine::Ref<engine::Node> facts_, attributes_;
     engine::Ref<engine::Label> name_, needs_, level_, main_, gain_, extraCaption_, extra_[3];
+    engine::Ref<engine::Label> about_; // goods that nobody wears have no attributes
 };

@@ -2,6 +2,7 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -46,6 +47,7 @@ bool EuipUpdateList::init() {
     if (!Layer::init()) return false;
     gear();
     gameWorld()->getModelGeneral();
+    frames().loadSheet("Enhance.plist");
     initLists();
     initDetails();
     for (const int news : {10500, 10507, 10508, 10514, 10800, 10807, 10808})
@@ -87,10 +89,10 @@ void EuipUpdateList::initDetails() {
     constexpr float kLeft = 20;
     info_ = add(details_, EquipmentInfo::create(), {.at = {kLeft, -16}, .from = UpLeft, .anchor = UpLeft});
     chance_ = label("", {.colour = "color4", .box = {290, 0}});
-    add(details_, chance_, startingAt(kLeft, 262));
+    add(details_, chance_, startingAt(kLeft, 264));
     useGold_ =
         add(details_, button({"better_usegold_normal.png"}, {this, &EuipUpdateList::clickUseGoldButton}),
-            {346, 262});
+            {346, 264});
     useGold_->setScale(0.6f);
 
     silver_ = label("");
@@ -107,7 +109,8 @@ void EuipUpdateList::initDetails() {
                {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
                 column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
-        {kLeft, 232});
+        {kLeft, 238});
+    add(details_, Purse::create(), {kLeft, 27});
 }
 
 void EuipUpdateList::refreshSoon() {
@@ -249,10 +252,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
                                          "StrengthenView_StrengthenFail",
                                          "Common_CDNotCooling"};
     const int status = event->getStatus();
-    if (status == GoldShort) {
-        FlyWordView::showFlyWord("Common_GoldNotEnough");
-        return SFGameSimulator::sendLocal(-928); // the shop opens
-    }
+    if (status == GoldShort) return Purse::lacksGold();
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

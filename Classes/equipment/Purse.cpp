@@ -27,7 +27,10 @@ void Purse::update() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const auto show = [&](engine::Label* label, int amount) {
         const std::string words = convertToString(amount);
-        isRunning() ? setStringAndBlink(label, words) : label->setString(words);
+        if (words == label->getString()) return;
+        label->stopAllActions();
+        label->setString(words); // at once: he may be paying again and again
+        if (isRunning()) label->runAction(SFBlink::actionWithDuration(0.6f, 3));
     };
     show(silver_, player->getSilver());
     show(gold_, player->getGold());

@@ -2,6 +2,7 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -30,8 +31,9 @@ ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
 }
 
-bool isPlain(const ModelEquipmentData& item) {
-    return item.getLevel() <= 1 && item.getEquipmentRawData().getColor() <= kLastPlainColour;
+bool isPlain(const ModelEquipmentData& item) { // nobody will miss it
+    const ModelEquipmentRawData& row = item.getEquipmentRawData();
+    return item.getLevel() <= 1 && row.getColor() <= kLastPlainColour && row.isGear();
 }
 
 // What fills the places first, then what waits for one.
@@ -96,6 +98,7 @@ void StoreHouseView::initPlaces() {
                           {this, &StoreHouseView::clickBuyLocationButton})},
              16),
         {kLeft, 62});
+    add(this, Purse::create(), {kLeft + 310, 62});
 }
 
 void StoreHouseView::initItemPanel() {
@@ -256,10 +259,9 @@ void StoreHouseView::clickDegradeButton() {
     int count = 0;
     int64_t silver = 0;
     for (const ModelEquipmentData& item : gear()->getEquipListCanUse()) {
-        const ModelEquipmentRawData& row = item.getEquipmentRawData();
-        if (!isPlain(item) || row.getType() >= ModelEquipmentDefine::TYPE_COUNT) continue;
+        if (!isPlain(item)) continue;
         ++count;
-        silver += row.getSellPrice();
+        silver += item.getEquipmentRawData().getSellPrice();
     }
     ask(text("storeHouseView_batchSellInfo", count, silver), &StoreHouseView::sendBatchSellItemRequest);
 }
@@ -313,10 +315,7 @@ void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
 
 void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 1) {
-        FlyWordView::showFlyWord("StoreHouseView_GoldNotEnough");
-        SFGameSimulator::sendLocal(-928); // the shop opens
-    }
+    if (event->getStatus() == 1) Purse::lacksGold();
     if (event->getStatus() != 0) return;
     FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
     const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;

@@ -20,6 +20,7 @@ public:
     FIELD(int, MineBuff, "mine"); // of a silver mine
 
     std::string getMainAttributeName() const;
+    bool isGear() const { return getType() >= 0 && getType() < ModelEquipmentDefine::TYPE_COUNT; }
     bool isHasSubAttribute() const { return getType() != ModelEquipmentDefine::BING_FU_TYPE; }
     engine::Colour getEquipmentColor() const;
 

@@ -88,10 +88,14 @@ void LoadingView::registerWithTouchDispatcher() {
 }
 
 void LoadingView::playLoading(float seconds) {
-    addChild(ColourLayer::create({0, 0, 0}, 128, adapterGetScreenSize()));
+    constexpr float kUnnoticed = 0.3f; // a quick answer would only make the screen flicker
+    Node* shade = ColourLayer::create({0, 0, 0}, 128, adapterGetScreenSize());
     Sprite* picture = Sprite::create("waiting.png");
     picture->setPosition(adapterGetScreenCenter());
-    addChild(picture, 1);
+    shade->addChild(picture);
+    shade->setVisible(false);
+    shade->runAction(act::sequence(act::wait(kUnnoticed), act::show()));
+    addChild(shade);
     picture->runAction(
         act::sequence(act::rotateBy(seconds, seconds * 360), act::call({this, &LoadingView::callBack})));
 }

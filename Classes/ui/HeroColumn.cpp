@@ -17,7 +17,7 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
     setAnchor(0.5f, 0.5f);
     setIndex(index);
     const Size size{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
-    ground_ = add(this, panel(ground, size), {.from = Centre});
+    add(this, panel(ground, size), {.from = Centre});
     picture_ = add(this, picture("active_light_0.png"), startingAt(15, margin.cell.height / 2));
     picture_->setScale(0.7f);
     name_ = add(this,

@@ -23,10 +23,8 @@ public:
 
 protected:
     bool init(const SFGrideTableView* grid, int index, const char* ground, const char* nameColour);
-    Node* getGround() const { return ground_; }
 
 private:
-    engine::Ref<Node> ground_;
     engine::Ref<engine::Sprite> picture_;
     engine::Ref<engine::Label> name_;
 };

@@ -1,0 +1,74 @@
+// A player in front of his gear: one hero who wears some of it, one who wears nothing, and the rest in the
+// store house.
+//
+//     GearOwner player({{1, 3}}, {{13}, {5001}}); // rows of the table, with levels
+//     player.open("StoreHouseView");
+#pragma once
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/SFTableView.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+struct Piece {
+    int row, level = 1;
+    double deadline = 0; // 0: it has its place
+};
+
+class GearOwner : public Player {
+public:
+    static constexpr int kFirstId = 10001; // of what is worn, the rest follows
+
+    GearOwner(const std::vector<Piece>& worn, const std::vector<Piece>& stored,
+              engine::Size shape = kShapes[0])
+        : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([&](Json::Value& document) {
+            Json::Value& me = *document["players"].begin();
+            Json::Value& items = me["equip"]["el"] = Json::arrayValue;
+            Json::Value wearer = json::parse(
+                R"({"rid": 14, "glv": 30, "slv": 1, "scn": 10, "rnl": 0, "aa": [0, 0, 0, -1, -1, -1],
+                    "exp": 0, "ihi": false, "ihia": false, "ee": [-1, -1, -1, -1, -1, -1]})");
+            Json::Value other = wearer;
+            other["rid"] = 26;
+            const auto add = [&](const Piece& piece) {
+                Json::Value item = json::parse(R"({"pn": 0, "egn": "", "rf": []})");
+                item["id"] = kFirstId + int(items.size());
+                item["rid"] = piece.row;
+                item["lv"] = piece.level;
+                item["ddl"] = piece.deadline;
+                items.append(item);
+                return item["id"];
+            };
+            for (Json::ArrayIndex slot = 0; slot < worn.size(); ++slot) wearer["ee"][slot] = add(worn[slot]);
+            for (const Piece& piece : stored) add(piece);
+            me["general"]["agl"] = Json::arrayValue;
+            me["general"]["agl"].append(wearer);
+            me["general"]["agl"].append(other);
+        });
+        const int last = kFirstId + int(worn.size() + stored.size()) - 1;
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelEquipment()->isEquipmentExist(last); }));
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        rest();
+    }
+
+    void open(const char* screen) {
+        SFTableView* tabs = SFTableView::tableView(960, 640);
+        tabs->addTab("ArmyView_Equipment", screens::create(screen));
+        host.scene()->addChild(tabs);
+        rest();
+    }
+
+    Json::Value item(int id) const { // nothing once it is gone
+        for (const Json::Value& item : has("equip", "el")) {
+            if (item["id"] == id) return item;
+        }
+        return {};
+    }
+    int level(int id) const { return item(id)["lv"].asInt(); }
+    int count() const { return int(has("equip", "el").size()); }
+};
