@@ -143,14 +143,8 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(ArmyView::switchTableViewRecruit
-ArmyView::switchTableViewFormation
-ArmyView::switchTableViewScience
-EnhanceView::switchViewStore
-EnhanceView::switchViewStrengthen
-EnhanceView::switchViewAppoint
-EnhanceView::seletIndex
-SFGameWorld::getNoticeReceive
+    EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
+ChatRoomView::getCrtChannel
 ChatNodeView::addChatNode
 ChatNodeView::removeChatNode
 ChatNodeView::setIsTouchPriority
