@@ -67,21 +67,19 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
-    int armouries = 0;
-    const Answering armoury(hooks::EnhanceView::switchViewStrengthen, [&] { ++armouries; });
     Lord lord;
     lord.own("playerInfo", "gs", 400);
     lord.rest();
     const auto isAtSciences = [&] { return lord.host.stage.sees("Sharp Blades"); };
-    EXPECT_EQ(armouries, 0);
+    const auto isAtSmiths = [&] { return lord.host.stage.sees(text("strengthenView_strengthen")); };
     CastleViewStatic::shared()->setIsOpenScience(true);
     CastleViewStatic::shared()->setIsOpenStrong(true);
     lord.leaveAndReturn();
-    EXPECT_TRUE(armouries == 1 && !isAtSciences());
+    EXPECT_TRUE(isAtSmiths() && !isAtSciences());
     lord.leaveAndReturn();
-    EXPECT_TRUE(armouries == 1 && isAtSciences());
+    EXPECT_TRUE(!isAtSmiths() && isAtSciences());
     lord.leaveAndReturn();
-    EXPECT_TRUE(armouries == 1 && !isAtSciences());
+    EXPECT_TRUE(!isAtSmiths() && !isAtSciences());
 }
 
 TEST(CityHub, welcomesABeginnerOnceSomebodyCan) {

@@ -143,13 +143,7 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(EnhanceView::switchViewStore
-EnhanceView::switchViewStrengthen
-EnhanceView::switchWashView
-EnhanceView::switchViewAppoint
-EnhanceView::seletIndex
-showEquipmentView::open
-SFGameWorld::getNoticeReceive
+    EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
 ChatNodeView::addChatNode
 ChatNodeView::removeChatNode

@@ -311,20 +311,13 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     hero_ = from_ >= 0 ? getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
     if (hero_ < 0) return false;
     finger_ = touch->getId();
-    scrolls_ = false;
+    pull_.begin();
     if (from_ >= 0) choose(hero_);
     return true;
 }
 
-// A long list is scrolled from its portraits too: the way of the finger tells what it wants, and one that
-// leaves the list wants the hero in any case.
 bool ArmyFormationView::isPulledOut(const Touch* touch) {
-    constexpr float kSideways = 0.6f, kBeside = 40;
-    const Point way = touch->getLocation() - touch->getStartLocation();
-    if (from_ >= 0 || heads_->toLocal(touch).x > heads_->getContentSize().width + kBeside) return true;
-    if (scrolls_ || way.length() <= kTapReach) return false;
-    scrolls_ = heads_->isLong() && std::abs(way.x) < std::abs(way.y) * kSideways;
-    return !scrolls_;
+    return from_ >= 0 || pull_.checkAndUpdate(touch, heads_, heads_->isLong());
 }
 
 int ArmyFormationView::getLanding(const Touch* touch) const {

@@ -74,8 +74,8 @@ private:
 
     // The press that may carry a hero.
     uint64_t finger_ = 0;
-    int hero_ = -1, from_ = -1;  // and his place; below 0: he comes from the list
-    bool scrolls_ = false;       // it moves the list
+    int hero_ = -1, from_ = -1; // and his place; below 0: he comes from the list
+    CheckPull pull_;
     engine::Ref<Node> portrait_; // in the air
     CheckDoubleClick taps_;
     ViewNotify notify_;

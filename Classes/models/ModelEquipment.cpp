@@ -42,6 +42,20 @@ int ModelEquipmentData::getRefineAttNum() const {
     return int(std::find_if(atts.begin(), atts.end(), isUnused) - atts.begin());
 }
 
+ModelEquipmentData::Attributes ModelEquipmentData::getAttributes() const {
+    using Define = ModelEquipmentDefine;
+    Attributes sums = {};
+    const int type = getEquipmentRawData().getType();
+    if (type >= 0 && type < Define::TYPE_COUNT)
+        sums[size_t(type == Define::BING_FU_TYPE ? Define::REFINE_ATT_SOLDIER_NUM : type)] +=
+            getMainAttributeValue(getLevel());
+    for (const RefineAtt& refined : getAllRefineAtts()) {
+        if (refined.attribute >= 0 && refined.attribute < Define::REFINE_ATT_COUNT)
+            sums[size_t(refined.attribute)] += refined.value;
+    }
+    return sums;
+}
+
 std::string ModelEquipmentData::getLevelName() const {
     return TarroShare::getLevelName(getLevel());
 }

@@ -33,6 +33,10 @@ public:
     bool hasRefineAtt() const { return getRefineAttNum() > 0; }
     bool hasAttForChange() const { return hasRefineAtt() && getAllRefineAtts()[0].newAttribute != -1; }
 
+    // All that it gives to whoever wears it, by the attributes' numbers.
+    using Attributes = std::array<double, ModelEquipmentDefine::REFINE_ATT_COUNT>;
+    Attributes getAttributes() const;
+
     int getMainAttributeValue(int level) const { return getEquipmentRawData().getMainAttributeValue(level); }
     int getSubAttributeValue(int level) const { return toInt(4.0 * level); } // soldiers
     int getPrice(int level) const { return getEquipmentRawData().getPrice(level); }

@@ -27,19 +27,13 @@ void ModelHero::load(const Json::Value& source) {
 
 void ModelHero::calculateAttributes() {
     using Define = ModelEquipmentDefine;
-    std::array<double, Define::REFINE_ATT_COUNT> sums = {};
+    ModelEquipmentData::Attributes sums = {};
 
     const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
     for (size_t slot = 0; slot < std::min<size_t>(getEquip().size(), Define::TYPE_COUNT); ++slot) {
         const ModelEquipmentData* item = equipment->getEquipmentList().find(getEquipItem(slot));
         if (!item) continue;
-        const size_t main = slot == Define::BING_FU_TYPE ? size_t(Define::REFINE_ATT_SOLDIER_NUM) : slot;
-        sums[main] += item->getMainAttributeValue(item->getLevel());
-        for (const RefineAtt& refined : item->getAllRefineAtts()) {
-            if (refined.attribute >= 0 && refined.attribute < Define::REFINE_ATT_COUNT) {
-                sums[size_t(refined.attribute)] += refined.value;
-            }
-        }
+        std::ranges::transform(sums, item->getAttributes(), sums.begin(), std::plus());
     }
 
     const ModelScience* science = gameWorld()->getModelScience();

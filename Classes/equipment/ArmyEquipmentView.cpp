@@ -1,0 +1,450 @@
+#include "Classes/equipment/ArmyEquipmentView.h"
+
+#include "Classes/equipment/EnhanceView.h"
+#include "Classes/equipment/showEquipmentView.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/SFscalBoxNode.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ArmyEquipmentView);
+
+namespace {
+
+constexpr Point kHero{256, 20}, kStore{674, 20};
+constexpr Size kStoreSize{272, 376}, kCell{120, 95};
+constexpr size_t kInView = 6; // pieces of the store: more of them are scrolled
+constexpr Size kSlot{84, 84};
+constexpr float kWornScale = 0.69f, kCarried = 1.1f; // of a picture in a slot, and of one that is carried
+
+// The middles of the slots, by the type of what they hold.
+constexpr Point kSlots[ModelEquipmentDefine::TYPE_COUNT] = {{56, 193},  {362, 193}, {133, 61},
+                                                            {287, 325}, {286, 60},  {132, 325}};
+
+constexpr float kGlide = 0.12f; // seconds
+constexpr uint8_t kLeft = 90;   // opacity of what a lifted piece leaves behind
+
+const ModelEquipmentModelData& gear() {
+    return *gameWorld()->getModelEquipment();
+}
+
+bool canBeWorn(const ModelEquipmentData& item) {
+    const int type = item.getEquipmentRawData().getType();
+    return item.getPieceNum() == 0 && type >= 0 && type < ModelEquipmentDefine::TYPE_COUNT;
+}
+
+// "Attack +12, Critical -0.50%"
+std::string tell(const ModelEquipmentData::Attributes& before, const ModelEquipmentData::Attributes& after) {
+    std::string change;
+    for (size_t i = 0; i < after.size(); ++i) {
+        const double more = after[i] - before[i];
+        if (more == 0) continue;
+        if (!change.empty()) change += ", ";
+        const bool isRate = i >= ModelEquipmentDefine::REFINE_ATT_CRITICAL;
+        change += TarroShare::getRefineAttribute(int(i)) + "\u00a0" + // stays in its line
+                  (isRate ? formatString("%+.2f%%", more / 100) : formatString("%+d", toInt(more)));
+    }
+    return change;
+}
+
+// The best ones shine.
+Node* pictureOf(const ModelEquipmentData& item) {
+    constexpr int kPurple = 5;
+    Node* shown = picture(TarroShare::getEquipmentImageFile(item.getRid()));
+    shown->setCascadeOpacity(true);
+    if (item.getEquipmentRawData().getColor() < kPurple) return shown;
+    Sprite* light = add(shown, Sprite::create(), {.from = Centre});
+    light->setScale(1.25f);
+    light->runAction(act::forever(act::animate(Animation::create("purple_%d.png", 1, 30, 1.0f / 24))));
+    return shown;
+}
+
+} // namespace
+
+bool ArmyEquipmentView::init() {
+    if (!Layer::init()) return false;
+    frames().loadSheet("purple.plist");
+    heroes_ = add(this, HeroColumn::create({this, &ArmyEquipmentView::showHero}), HeroColumn::kPlace);
+    info_ = add(this,
+                ArmyHeroInfo::create(ArmyHeroInfo::Wide,
+                                     ArmyHeroInfo::All & ~(ArmyHeroInfo::Reborn | ArmyHeroInfo::Soldier |
+                                                           ArmyHeroInfo::AttributeKey),
+                                     {this, &ArmyEquipmentView::updateOtherInfo}),
+                {.at = kHero, .anchor = DownLeft});
+    store_ = add(this, panel("bg1.webp", kStoreSize), {.at = kStore, .anchor = DownLeft});
+
+    add(this, button(kBlueButton, "ArmyEquipmentView_BtnEnhance", {this, &ArmyEquipmentView::openEnhance}),
+        {.at = {674, 548}, .anchor = MiddleLeft});
+    add(this, helpButton(1003), {.at = {916, 548}});
+    name_ = label("");
+    change_ = label("", {.size = "size10", .box = {kStoreSize.width, 84}});
+    add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
+    boxes_ = add(this, Node::create(), {.z = 100});
+
+    wornMark_ = picture("select_equip1.png");
+    storeMark_ = picture("1select_role.png");
+    press_ = CheckLongPress::checkWithTarget({this, &ArmyEquipmentView::showEquipmentInfo});
+    addChild(press_);
+    setTouchEnabled(true);
+
+    for (const int reply : {10800, 10804, 10805})
+        notify_.addObserver(reply, this, &ArmyEquipmentView::updateModel);
+    for (const int change : {10500, 10507, 10508, 10514, 10807})
+        notify_.addObserver(change, this, &ArmyEquipmentView::refreshSoon);
+    notify_.addObserver(10807, this, &ArmyEquipmentView::checkGuide);
+    return true;
+}
+
+void ArmyEquipmentView::onEnter() {
+    Layer::onEnter();
+    heroes_->update();
+    refresh();
+    hooks::GuideMgr::triggerGuideEvent(20004);
+}
+
+void ArmyEquipmentView::onExit() {
+    letGo();
+    Layer::onExit();
+}
+
+// --- what there is
+
+void ArmyEquipmentView::updateModel(SFActionEvent* event) {
+    constexpr int kArrow = 1800; // of the tutorial
+    if (!isRunning()) return;    // what has changed shows when it enters
+    if (event->getSourceMsgId() == 10800) {
+        heroes_->update();
+        return refreshSoon();
+    }
+    refresh();
+    if (!finger_) flyHome();
+    FlyWordView::showFlyWord(event);
+    const std::string outcome = std::exchange(outcome_, "");
+    if (event->getStatus() != 0) return;
+    if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
+    if (event->getSourceMsgId() != 10804) return;
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->removeChildByTag(kArrow);
+    hooks::GuideMgr::triggerGuideEvent(77000);
+}
+
+void ArmyEquipmentView::checkGuide(SFActionEvent* event) {
+    const Json::Value& armour = json::at(json::at(event->getArgument(1), "ee"), 1);
+    if (armour.isInt() && armour != kNone) hooks::GuideMgr::triggerGuideEvent(71000);
+}
+
+void ArmyEquipmentView::refreshSoon() {
+    scheduleOnce({this, &ArmyEquipmentView::refresh}, 0);
+}
+
+void ArmyEquipmentView::refresh() {
+    updateEquipment();
+    slots_ = nullptr;
+    info_->removeAllChildren();
+    if (heroes_->getHero() > 0) info_->updateHeroInfoById(heroes_->getHero());
+    Node* const left = getPicture(held_); // on its way to or from the hero it may be nowhere for a moment
+    if (left && lifted_) left->setOpacity(kLeft);
+    if (!left && finger_) letGo();
+    mark(marked_);
+}
+
+void ArmyEquipmentView::showHero() {
+    letGo(); // it was meant for the other one
+    refresh();
+}
+
+void ArmyEquipmentView::updateOtherInfo() {
+    const Size size = picture("bg_equip.png")->getContentSize();
+    slots_ = Node::create();
+    slots_->setContentSize(size);
+    add(info_, slots_.get(), {.at = {0, 12}, .from = DownCentre, .anchor = DownCentre});
+    for (const Point slot : kSlots) add(slots_, panel("bg1.webp", kSlot), {slot}); // shows through
+    add(slots_, picture("bg_equip.png"), {.from = Centre});
+
+    const std::vector<int>& worn = hero().getEquip();
+    for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
+        const ModelEquipmentData* item = gear().getEquipmentList().find(worn[slot]);
+        if (!item) continue;
+        add(slots_, picture(TarroShare::getEquipmentImageFile(item->getRid())),
+            {.at = kSlots[slot], .tag = item->getId()})
+            ->setScale(kWornScale);
+    }
+}
+
+void ArmyEquipmentView::updateEquipment() {
+    auto items = gear().getEquipListCanUse();
+    std::erase_if(items, [](const ModelEquipmentData& item) { return !canBeWorn(item); });
+    if (roll_ && std::ranges::equal(items, stored_, {}, &ModelEquipmentData::getId)) return;
+    const Point place = roll_ ? roll_->getRollPosition() : Point{0, kStoreSize.height};
+    const Ref<SFRoll> before = roll_;
+    if (before) before->removeFromParent(false); // the lights of the best ones go on
+    roll_ = SFRoll::rollWithViewSize({kStoreSize.width, kStoreSize.height - 8});
+    roll_->setCellSize(kCell);
+    stored_.clear();
+    for (const ModelEquipmentData& item : items) {
+        Ref<Node> shown = before ? before->getNode(item.getId()) : nullptr;
+        if (!shown) shown = pictureOf(item);
+        roll_->addNode(shown, 0, item.getId());
+        stored_.push_back(item.getId());
+    }
+    roll_->setRollPosition(place);
+    add(store_, roll_.get(), {.at = {0, 4}, .anchor = DownLeft});
+}
+
+// --- the piece that was touched last
+
+Node* ArmyEquipmentView::getPicture(int item) const {
+    if (item == kNone) return nullptr;
+    return isWorn(item) ? slots_->getChildByTag(item) : roll_->getNode(item);
+}
+
+int ArmyEquipmentView::getItemUnder(const Touch* touch) const {
+    const auto isUnder = [&](const Node* picture) { return !picture->isHidden() && picture->holds(touch); };
+    if (store_->holds(touch)) {
+        for (const int item : stored_) {
+            if (isUnder(roll_->getNode(item))) return item;
+        }
+    }
+    for (const Ref<Node>& child : slots_ ? slots_->getChildren() : std::vector<Ref<Node>>()) {
+        if (child->getTag() != Node::kNoTag && isUnder(child)) return child->getTag();
+    }
+    return kNone;
+}
+
+void ArmyEquipmentView::mark(int item) {
+    Node* const shown = getPicture(item);
+    marked_ = item;
+    wornMark_->removeFromParent();
+    storeMark_->removeFromParent();
+    name_->setString("");
+    change_->setColor(SFFontManager::shared()->getFontColor("yellow_2"));
+    change_->setString(text("ArmyEquipmentView_Tips"));
+    if (!shown || !slots_) return;
+    if (isWorn(item))
+        add(slots_, wornMark_.get(), {.at = shown->getPosition()});
+    else
+        add(shown, storeMark_.get(), {.from = Centre, .z = 1});
+
+    const ModelEquipmentRawData& row = gear().getEquipment(item).getEquipmentRawData();
+    name_->setString(row.getName());
+    name_->setColor(row.getEquipmentColor());
+    if (isWorn(item)) return change_->setString(tell({}, gear().getEquipment(item).getAttributes()));
+    if (isOldEnough(item)) return change_->setString(tellChange(item));
+    change_->setColor(SFFontManager::shared()->getFontColor("red_1"));
+    change_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
+}
+
+const ModelHero& ArmyEquipmentView::hero() const {
+    return gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
+}
+
+bool ArmyEquipmentView::isOldEnough(int item) const {
+    return hero().getHeroLv() >= gear().getEquipment(item).getEquipmentRawData().getRequireLevel();
+}
+
+const ModelEquipmentData* ArmyEquipmentView::getWorn(int type) const {
+    const std::vector<int>& worn = hero().getEquip();
+    return size_t(type) < worn.size() ? gear().getEquipmentList().find(worn[size_t(type)]) : nullptr;
+}
+
+// What becomes of the hero when the piece changes its place.
+std::string ArmyEquipmentView::tellChange(int item) const {
+    const ModelEquipmentData& piece = gear().getEquipment(item);
+    if (isWorn(item)) return tell(piece.getAttributes(), {});
+    const ModelEquipmentData* const worn = getWorn(piece.getEquipmentRawData().getType());
+    return tell(worn ? worn->getAttributes() : ModelEquipmentData::Attributes(), piece.getAttributes());
+}
+
+// --- the finger that holds one
+
+void ArmyEquipmentView::registerWithTouchDispatcher() {
+    touches().addList(this, kWidgetPriority, 3, false); // ahead of the store's own scrolling
+}
+
+bool ArmyEquipmentView::ccTouchBegan(Touch* touch) {
+    const int item = finger_ ? kNone : getItemUnder(touch);
+    if (item == kNone) return false;
+    letGo();
+    finger_ = touch->getId();
+    held_ = item;
+    markedBefore_ = marked_;
+    mark(item);
+    press_->Pressed();
+    return true;
+}
+
+// The store is scrolled from its pieces too. Who has read about one first wants to have it.
+bool ArmyEquipmentView::isPulledOut(const Touch* touch) {
+    const Point way = touch->getLocation() - touch->getStartLocation();
+    if (way.length() <= kTapReach || !slots_) return false;
+    if (isWorn(held_) || !boxes_->getChildren().empty()) return true;
+    const bool scrolled = pull_.scrolls();
+    const bool isPulled = pull_.checkAndUpdate(touch, store_, stored_.size() > kInView);
+    if (pull_.scrolls() && !scrolled) {
+        press_->Unpress();
+        mark(markedBefore_);
+    }
+    return isPulled;
+}
+
+void ArmyEquipmentView::ccTouchMoved(Touch* touch) {
+    if (touch->getId() != finger_ || (!lifted_ && !isPulledOut(touch))) return;
+    if (!lifted_) {
+        touches().setSwallows(this, true); // the store stays where it is
+        press_->Unpress();
+        boxes_->removeAllChildren();
+        if (marked_ != held_) mark(held_);
+        lift(toLocal(touch));
+        const Rect place = getLanding();
+        landing_ = add(this, panel("select_equip_bg.png", {place.size.width + 12, place.size.height + 12}),
+                       {.at = place.centre(), .z = 1});
+        landing_->setVisible(isWorn(held_) || isOldEnough(held_));
+    }
+    lifted_->setPosition(toLocal(touch));
+    landing_->setOpacity(getLandingArea()->holds(touch) ? 255 : 120);
+}
+
+void ArmyEquipmentView::ccTouchEnded(Touch* touch) {
+    if (touch->getId() != finger_) return;
+    const int item = held_;
+    const bool isTap = !pull_.scrolls() && boxes_->getChildren().empty();
+    if (lifted_) {
+        touches().setSwallows(this, false); // others hear of the finger's end too
+        finger_ = 0;
+        std::exchange(landing_, nullptr)->removeFromParent();
+        return getLandingArea()->holds(touch) ? request() : flyHome();
+    }
+    letGo();
+    if (!isTap || !slots_) return;
+    const bool isDouble = taps_.checkAndUpdate(touch->getLocation()) && tapped_ == item;
+    tapped_ = isDouble ? kNone : item; // a third tap begins anew
+    if (!isDouble) return;
+    held_ = item;
+    lift(placeOf(item));
+    request();
+}
+
+void ArmyEquipmentView::ccTouchCancelled(Touch* touch) {
+    if (touch->getId() != finger_) return;
+    letGo();
+    mark(markedBefore_);
+}
+
+// --- the way of a piece
+
+// Where its picture stands. What has been scrolled away in the store lies at its edge.
+Point ArmyEquipmentView::placeOf(int item) const {
+    const Point place = toLocal(getPicture(item)->getWorldBox().centre());
+    if (isWorn(item)) return place;
+    return {place.x, std::clamp(place.y, kStore.y, kStore.y + kStoreSize.height)};
+}
+
+Node* ArmyEquipmentView::getLandingArea() const {
+    return isWorn(held_) ? store_ : slots_;
+}
+
+// Where the piece that is held may go: the whole store, or its slot.
+Rect ArmyEquipmentView::getLanding() const {
+    if (isWorn(held_)) return {kStore, kStoreSize};
+    const int type = gear().getEquipment(held_).getEquipmentRawData().getType();
+    return {toLocal(slots_->toWorld(kSlots[type])) - Point{kSlot.width / 2, kSlot.height / 2}, kSlot};
+}
+
+// The picture glides from its place to the finger's; what it leaves behind shows where it came from.
+void ArmyEquipmentView::lift(Point finger) {
+    Node* const left = getPicture(held_);
+    left->setOpacity(kLeft);
+    lifted_ = add(this, Node::create(), {.at = finger, .z = 2});
+    Node* shown = picture(TarroShare::getEquipmentImageFile(gear().getEquipment(held_).getRid()));
+    shown->setScale(left->getScale());
+    shown->runAction(act::together(act::moveTo(kGlide, {}), act::scaleTo(kGlide, kCarried)));
+    add(lifted_, shown, {placeOf(held_) - finger});
+}
+
+// Put on, it waits in its slot for the server's answer; taken off, where it is.
+void ArmyEquipmentView::request() {
+    constexpr float kLongest = 3; // seconds without an answer
+    const int hero = heroes_->getHero();
+    const bool isWorn = this->isWorn(held_);
+    outcome_ = tellChange(held_);
+    isWorn ? requsetUnmount(hero, held_) : requestMount(hero, held_);
+    if (!isWorn) {
+        lifted_->runAction(act::scaleTo(kGlide, kWornScale / kCarried));
+        lifted_->runAction(act::moveTo(kGlide, getLanding().centre()));
+    }
+    lifted_->runAction(act::sequence(act::wait(kLongest), act::call({this, &ArmyEquipmentView::flyHome})));
+}
+
+// To wherever it belongs now.
+void ArmyEquipmentView::flyHome() {
+    if (!lifted_ || !getPicture(held_)) return letGo();
+    lifted_->stopAllActions();
+    lifted_->runAction(act::scaleTo(kGlide, getPicture(held_)->getScale() / kCarried));
+    lifted_->runAction(
+        act::sequence(act::moveTo(kGlide, placeOf(held_)), act::call({this, &ArmyEquipmentView::letGo})));
+}
+
+void ArmyEquipmentView::letGo() {
+    touches().setSwallows(this, false);
+    finger_ = 0;
+    pull_.begin();
+    press_->Unpress();
+    boxes_->removeAllChildren();
+    for (const Ref<Node>& shown : {std::exchange(lifted_, nullptr), std::exchange(landing_, nullptr)}) {
+        if (shown) shown->removeFromParent();
+    }
+    if (Node* left = getPicture(std::exchange(held_, kNone))) left->setOpacity(255);
+}
+
+void ArmyEquipmentView::requestMount(int hero, int item) {
+    SFGameSimulator::shared()->sendActionRequest(804, hero, item);
+}
+
+void ArmyEquipmentView::requsetUnmount(int hero, int item) {
+    SFGameSimulator::shared()->sendActionRequest(805, hero, item);
+}
+
+// --- all about one
+
+void ArmyEquipmentView::showEquipmentInfo() {
+    if (!gear().isEquipmentExist(held_)) return;
+    const Node* const beside = isWorn(held_) ? getPicture(held_) : store_.get();
+    std::vector<Node*> boxes = {showEquipmentInfoById(held_)};
+    const ModelEquipmentData* const worn =
+        getWorn(gear().getEquipment(held_).getEquipmentRawData().getType());
+    if (worn && !isWorn(held_)) boxes.push_back(showEquipmentInfoById(worn->getId()));
+    Node* all = column(boxes, 6);
+    const Rect box{toLocal(beside->getWorldBox().origin), beside->getWorldBox().size};
+    const float width = all->getContentSize().width, half = all->getContentSize().height / 2;
+    const bool isLeft = box.left() >= width + 10;
+    add(boxes_, all,
+        {.at = {isLeft ? box.left() - 6 : box.right() + 6,
+                std::clamp(box.centre().y, half + 4, kWindowHeight - half - 4)},
+         .anchor = isLeft ? MiddleRight : MiddleLeft});
+}
+
+Node* ArmyEquipmentView::showEquipmentInfoById(int item) {
+    const ModelEquipmentData& piece = gear().getEquipment(item);
+    Node* page = showEquipmentView::getPage(piece, piece.isInStore() ? "" : "ArmyEquipmentView_CurEquipment");
+    const Size size = page->getContentSize();
+    Node* box = SFscalBoxNode::create({size.width + 52, size.height + 40});
+    add(box, page, {.from = Centre, .anchor = Centre});
+    return box;
+}
+
+void ArmyEquipmentView::openEnhance() {
+    for (Node* around = getParent(); around; around = around->getParent()) {
+        auto* const window = dynamic_cast<CCWinForm*>(around);
+        if (!window || window->getindex() < 0) continue; // the tabs are a part of theirs
+        window->closeCCWinForm();
+        break;
+    }
+    EnhanceView::open(EnhanceView::Strengthen);
+}

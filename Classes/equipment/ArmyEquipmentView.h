@@ -1,0 +1,85 @@
+// What the heroes wear, as a tab of the equipment window and in a window of its own. A piece of gear is
+// dragged from the store onto the hero, or back, or tapped twice. The one that was touched last is marked,
+// and beside it stands what it would change; a finger that stays on it shows all that there is to know.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/ArmyHeroInfo.h"
+#include "Classes/ui/Gestures.h"
+#include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/SFRoll.h"
+
+class ModelEquipmentData;
+class SFActionEvent;
+
+class ArmyEquipmentView : public engine::Layer {
+public:
+    static ArmyEquipmentView* create() { return engine::make<ArmyEquipmentView>(); }
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override;
+
+private:
+    void updateModel(SFActionEvent* event);
+    void refreshSoon(); // once a frame, however many messages have come
+    void refresh();
+    void showHero();
+    void updateOtherInfo(); // the slots, on the panel about the hero
+    void updateEquipment(); // the store
+
+    // Pieces are known by their ids. One lies in the store or is worn by the hero who is shown, or neither.
+    const ModelHero& hero() const;
+    const ModelEquipmentData* getWorn(int type) const; // by him
+    bool isOldEnough(int item) const;                  // is he, for it
+    bool isWorn(int item) const { return slots_ && slots_->getChildByTag(item); }
+    engine::Node* getPicture(int item) const;
+    int getItemUnder(const engine::Touch* touch) const; // kNone for nothing
+    void mark(int item);
+    std::string tellChange(int item) const;
+
+    // The way of the one that is held.
+    bool isPulledOut(const engine::Touch* touch);
+    void lift(engine::Point finger);
+    engine::Node* getLandingArea() const;
+    engine::Rect getLanding() const;
+    void request(); // it changes its place
+    void flyHome();
+    void letGo(); // at once
+    engine::Point placeOf(int item) const;
+    void requestMount(int hero, int item);
+    void requsetUnmount(int hero, int item);
+
+    void showEquipmentInfo();
+    engine::Node* showEquipmentInfoById(int item);
+    void openEnhance();
+    void checkGuide(SFActionEvent* event);
+
+    static constexpr int kNone = -1;
+
+    engine::Ref<HeroColumn> heroes_;
+    engine::Ref<ArmyHeroInfo> info_;
+    engine::Ref<engine::Node> slots_, store_, boxes_;
+    engine::Ref<SFRoll> roll_;
+    engine::Ref<engine::Label> name_, change_;
+    engine::Ref<engine::Sprite> wornMark_, storeMark_;
+    std::vector<int> stored_;
+    int marked_ = kNone;
+
+    uint64_t finger_ = 0; // that holds a piece
+    int held_ = kNone, markedBefore_ = kNone;
+    CheckPull pull_;
+    engine::Ref<engine::Node> lifted_;  // the picture that follows it
+    engine::Ref<engine::Node> landing_; // shows where it may go
+
+    int tapped_ = kNone;
+    CheckDoubleClick taps_;
+    engine::Ref<CheckLongPress> press_;
+    std::string outcome_; // of what was asked of the server
+    ViewNotify notify_;
+};

@@ -1,0 +1,101 @@
+#include "Classes/equipment/EnhanceView.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(EnhanceView);
+
+namespace {
+
+struct TabInfo {
+    const char *caption, *view;
+    int level = 0, step = 0; // of the player, from which on he has it
+};
+constexpr TabInfo kTabs[] = {
+    // as EnhanceView::Tab
+    {"storeHouseView_titleName", "StoreHouseView"}, {"strengthenView_strengthen", "EuipUpdateList"},
+    {"ArmyView_Equipment", "ArmyEquipmentView"},    {"washView_washTitle", "WashView", 0, 4000},
+    {"appointView_appoint", "AppointView", 20},
+};
+
+const auto answered = [] {
+    hooks::EnhanceView::switchViewStore.answer([] { EnhanceView::open(EnhanceView::Store); });
+    hooks::EnhanceView::switchViewStrengthen.answer([] { EnhanceView::open(EnhanceView::Strengthen); });
+    hooks::EnhanceView::switchWashView.answer([] { EnhanceView::open(EnhanceView::Slots); });
+    hooks::EnhanceView::switchViewAppoint.answer([] { EnhanceView::open(EnhanceView::Appoint); });
+    hooks::EnhanceView::seletIndex.answer(EnhanceView::setSeletIndex);
+    return true;
+}();
+
+int countWaiting() {
+    return gameWorld()->getModelEquipment()->getEquipListDeadSize();
+}
+
+} // namespace
+
+bool EnhanceView::init() {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelEquipment(); // asks for the list
+    SFTableView* tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs->setCloseCallBack({this, &EnhanceView::closeCCWinForm});
+    addChild(tabs);
+
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    int selected = 0;
+    for (const TabInfo& tab : kTabs) {
+        if (player->getLevel() < tab.level || player->getGameStep() < tab.step) continue;
+        Node* view = screens::create(tab.view);
+        if (!view) continue;
+        if (&tab - kTabs == seletIndex_) selected = tabs->countOfTab();
+        tabs->addTab(tab.caption, view);
+    }
+    tabs->setSelect(selected);
+
+    for (const int change : {10500, 10507, 10508, 10514})
+        notify_.addObserver(change, this, &EnhanceView::countSoon);
+    notify_.addObserver(-962, this, &EnhanceView::closeCCWinForm);
+    return true;
+}
+
+void EnhanceView::onEnter() {
+    CCWinForm::onEnter();
+    isFirst_ = true;
+    waiting_ = countWaiting();
+}
+
+void EnhanceView::open(Tab tab) {
+    setSeletIndex(tab);
+    ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
+}
+
+// --- pieces that wait
+
+void EnhanceView::countSoon() {
+    scheduleOnce({this, &EnhanceView::receiveActionResponse}, 0); // a long list comes in several messages
+}
+
+void EnhanceView::receiveActionResponse() {
+    if (std::exchange(isFirst_, false)) return; // most often the list that the window itself has asked for
+    const int before = std::exchange(waiting_, countWaiting());
+    if (waiting_ > before) showWarnDialog();
+}
+
+void EnhanceView::showWarnDialog() {
+    constexpr int kMany = 70, kTooMany = 78;
+    if (warning_) warning_->removeFromParent();
+    if (waiting_ <= kMany) return;
+    DialogueView* warning = DialogueView::create();
+    warning->addMessage(waiting_ > kTooMany ? "EnhanceView_StorageIsFullTips"
+                                            : "EnhanceView_StorageToBeFullTips");
+    warning->addButtonClose();
+    warning->addButtonConfirm();
+    addChild(warning);
+    warning_ = warning;
+}

@@ -1,0 +1,203 @@
+// Gear goes onto a hero and off him again: by drags, by double taps, and not by mistake.
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/CCWinForm.h"
+#include "tests/answering.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Point kHero{460, 220}, kStore{810, 60};                                         // in the window
+constexpr int kSword = 5001, kBlade = 5002, kHalberd = 5003, kHorse = 5004, kMore = 6000; // items
+
+// Somebody with two heroes and a few pieces, at the screen of the slots.
+class Squire : public Player {
+public:
+    explicit Squire(Size shape = kShapes[0], int more = 0) : Player(shape) {
+        start();
+        play("Zhao");
+        Json::Value heroes = json::parse(R"([
+            {"rid": 14, "glv": 42, "slv": 3, "scn": 200, "rnl": 0, "exp": 0, "aa": [4, 0, 2],
+             "ee": [5001, -1, -1, -1, -1, -1]},
+            {"rid": 26, "glv": 5, "slv": 1, "scn": 100, "rnl": 0, "exp": 0, "aa": [],
+             "ee": [-1, -1, -1, -1, -1, -1]}])");
+        Json::Value items(Json::arrayValue);
+        const auto own = [&](int id, int row) {
+            Json::Value item =
+                json::parse(R"({"lv": 5, "pn": 0, "ddl": 0, "egn": "", "rf": [[7, 50, -1, -1]]})");
+            item["id"] = id;
+            item["rid"] = row;
+            items.append(item);
+        };
+        own(kSword, 7);
+        own(kBlade, 13);
+        own(kHalberd, 31); // for level 100
+        own(kHorse, 15);
+        for (int i = 0; i < more; ++i) own(kMore + i, 1 + i % 12);
+        Player::own("equip", "el", items);
+        Player::own("general", "agl", heroes);
+        EXPECT_TRUE(patiently([&] {
+            return gameWorld()->getModelGeneral()->isActiveHeroExist(26) &&
+                   gameWorld()->getModelEquipment()->getEquipListOwned().size() == items.size();
+        }));
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true);
+        ActiveOption::openInForm("ArmyEquipmentView", "ArmyView_Equipment");
+        rest();
+    }
+
+    std::string wears(int hero = 14) const { // by what the server knows
+        std::string items;
+        for (const Json::Value& other : has("general", "agl")) {
+            if (other["rid"] != hero) continue;
+            for (const Json::Value& item : other["ee"]) items += (items.empty() ? "" : " ") + item.asString();
+        }
+        return items;
+    }
+
+    static Point place(Point window) { return window + adapterGetLeftBottomOffset(); }
+    Point at(int item) const { return host.stage.find(item)->getWorldBox().centre(); }
+};
+
+} // namespace
+
+TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
+    for (const Size shape : kShapes) {
+        Squire squire(shape);
+        squire.look("slots");
+        Stage& stage = squire.host.stage;
+
+        // A drag. The piece tells before what it changes, and the toast after it.
+        stage.press(squire.at(kBlade));
+        stage.step(0.1f);
+        const std::string change = "Attack\u00a0+75";
+        EXPECT_TRUE(stage.sees(change));
+        stage.move(squire.place(kHero));
+        stage.step(0.3f);
+        squire.save("slots_drag");
+        stage.release(squire.place(kHero));
+        EXPECT_TRUE(squire.reads(change));
+        squire.save("slots_worn");
+        EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");
+
+        // Two taps, and a third for luck.
+        const Point horse = squire.at(kHorse);
+        for (int i = 0; i < 3; ++i) stage.tap(horse);
+        squire.rest();
+        EXPECT_EQ(squire.wears(), "5002 -1 5004 -1 -1 -1");
+        stage.drag(squire.at(kHorse), squire.place(kStore));
+        squire.rest();
+        EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");
+    }
+}
+
+TEST(EquipmentSlots, tellAllAboutAPieceWhileAFingerStaysOnIt) {
+    Squire squire;
+    Stage& stage = squire.host.stage;
+    const Point blade = squire.at(kBlade), sword = squire.at(kSword);
+    for (const Point piece : {blade, sword}) {
+        stage.press(piece);
+        stage.step(1);
+        EXPECT_TRUE(squire.sees("ArmyEquipmentView_CurEquipment"));
+        squire.save(piece == blade ? "slots_compared" : "slots_told");
+        stage.release(piece);
+        stage.step();
+        EXPECT_FALSE(stage.sees(text("ArmyEquipmentView_CurEquipment")));
+    }
+}
+
+// Each of these ends with everything where it was.
+TEST(EquipmentSlots, stayAsTheyAreWhenNothingWasMeant) {
+    Squire squire(kShapes[0], 30);
+    Stage& stage = squire.host.stage;
+    const Point hero = squire.place(kHero), blade = squire.at(kBlade), horse = squire.at(kHorse);
+    const auto carry = [&](Point piece, Point to) {
+        stage.press(piece);
+        stage.step(0.05f);
+        stage.move(to);
+        stage.step(0.2f);
+    };
+    const struct {
+        const char* what;
+        std::function<void()> act;
+    } kCases[] = {
+        {"dropped beside him",
+         [&] {
+             carry(blade, {500, 540}), stage.release({500, 540});
+         }},
+        {"cancelled", [&] { carry(blade, hero), touches().cancelAll(); }},
+        {"a window comes",
+         [&] {
+             carry(blade, hero);
+             ActiveOption::openInForm("ArmyEquipmentView", "ArmyView_Equipment");
+             stage.step();
+             stage.release(hero);
+             stage.back();
+         }},
+        {"another hero is chosen meanwhile",
+         [&] {
+             carry(blade, hero);
+             stage.press(squire.place({140, 410}), 1);
+             stage.release(squire.place({140, 410}), 1);
+             stage.release(hero);
+             stage.tap("Gongsun Zan");
+         }},
+        {"two quick taps on two pieces", [&] { stage.tap(blade), stage.tap(horse); }},
+        {"for a hero who is too young", [&] { carry(squire.at(kHalberd), hero), stage.release(hero); }},
+    };
+    for (const auto& [what, act] : kCases) {
+        SCOPED_TRACE(what);
+        act();
+        squire.rest();
+        EXPECT_EQ(squire.wears(), "5001 -1 -1 -1 -1 -1");
+        EXPECT_EQ(squire.wears(26), "-1 -1 -1 -1 -1 -1");
+        EXPECT_EQ(squire.at(kBlade), blade);
+    }
+
+    // Up and down the store is scrolled, also with a finger on a piece.
+    stage.drag(horse, horse + Point{5, 80});
+    squire.rest();
+    const Point now = squire.at(kHorse), other = squire.place({810, 100});
+    EXPECT_GT(now.y, horse.y + 60);
+    EXPECT_EQ(squire.wears(), "5001 -1 -1 -1 -1 -1");
+    // A second finger changes nothing about the piece that is carried.
+    carry(now, hero);
+    stage.press(other, 1);
+    stage.move(other + Point{0, 60}, 1);
+    stage.release(other, 1);
+    stage.release(hero);
+    squire.rest();
+    EXPECT_EQ(squire.wears(), "5001 -1 5004 -1 -1 -1");
+}
+
+// From the window of its own and from the tab: one window in place of the other.
+TEST(EquipmentSlots, leadToTheSmiths) {
+    Squire squire;
+    for (const bool isTab : {false, true}) {
+        if (isTab) hooks::EnhanceView::switchWashView();
+        squire.press("ArmyEquipmentView_BtnEnhance");
+        EXPECT_TRUE(squire.sees("storeHouseView_titleName"));
+        EXPECT_FALSE(squire.host.stage.sees(text("ArmyEquipmentView_Tips")));
+        squire.host.stage.back();
+        squire.rest();
+        EXPECT_FALSE(CCWinForm::uppermost()) << isTab;
+    }
+}
+
+TEST(EquipmentSlots, tellTheTutorial) {
+    std::string events;
+    const Answering guide(hooks::GuideMgr::triggerGuideEvent,
+                          [&](int event) { events += convertToString(event) + " "; });
+    Squire squire;
+    for (const int piece : {kHalberd, kBlade}) { // the first one is refused
+        squire.host.stage.drag(squire.at(piece), squire.place(kHero));
+        squire.rest();
+    }
+    EXPECT_TRUE(events.ends_with("20004 77000 ")) << events;
+}
