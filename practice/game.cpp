@@ -110,9 +110,12 @@ void Game::run() {
 
         const bool isStopped = world_.faultOf("game") == Fault::Stopped;
         for (Session& session : sessions_) {
-            const ssize_t sent = ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
-            if (sent > 0) session.out.erase(0, size_t(sent));
-            if (sent < 0 && errno != EAGAIN) session.broken = true;
+            if (!session.out.empty()) {
+                const ssize_t sent =
+                    ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
+                if (sent > 0) session.out.erase(0, size_t(sent));
+                if (sent < 0 && errno != EAGAIN) session.broken = true;
+            }
             if (isStopped || (session.client.leaves && session.out.empty())) session.broken = true;
         }
         sessions_.remove_if([](const Session& session) {
@@ -208,7 +211,7 @@ void Game::tellTime(Session& session) {
 
 void Game::tellChanges() {
     for (Session& session : sessions_) {
-        if (plays(session) && world_.touched.contains(session.client.player))
+        if (world_.touched.contains(session.client.player) && plays(session))
             guard(session, [&] { tell(session); });
     }
     world_.touched.clear();
@@ -286,7 +289,7 @@ void Game::deliverPushes() {
         Json::Value body;
         body["msg"] = push.msg;
         for (Session& session : sessions_) {
-            if (plays(session) && session.client.player == push.player) send(session, push.message, body);
+            if (session.client.player == push.player && plays(session)) send(session, push.message, body);
         }
     }
 }

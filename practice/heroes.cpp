@@ -76,8 +76,12 @@ void passHeroes(Player& player) {
     for (Json::Value& task : player.state["train"]["tl"]) {
         const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
         const int64_t lessons = std::max<int64_t>(0, std::min(end, player.now) - last) / kLesson;
-        if (Json::Value* const hero = player.findHero(task["gi"].asInt()))
-            teach(*hero, hour * modeOfTraining(task["tt"].asInt()) * lessons * kLesson / (100 * kHour));
+        const auto brings = [&](int64_t lessonsLeft) { // so that all of them bring what was promised
+            return hour * modeOfTraining(task["tt"].asInt()) * lessonsLeft * kLesson / (100 * kHour);
+        };
+        const int64_t left = (end - last) / kLesson;
+        if (Json::Value* const hero = player.findHero(task["gi"].asInt()); hero && lessons)
+            teach(*hero, brings(left) - brings(left - lessons));
         task["last"] = Json::Int64(last + lessons * kLesson);
         if (end > player.now) going.append(task);
     }
@@ -98,9 +102,9 @@ void settleHeroes(Player& player) {
         player.gain(kSoldiers, hero["scn"].asInt() - troop["scn"].asInt());
         hero["scn"] = troop["scn"];
         // Clients reckon his strength from sciences and gear, but only when they hear of him.
-        int strength = 0;
+        int64_t strength = 0;
         for (const char* part : {"adm", "sdm", "phd", "skd", "std", "smn"}) strength += troop[part].asInt();
-        hero["strength"] = strength;
+        hero["strength"] = Json::Int64(strength);
     }
 }
 

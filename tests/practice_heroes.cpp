@@ -256,5 +256,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         server.jump(12 * 3600);
         client.ask(1800);
         EXPECT_TRUE(wins());
+        const Json::Value offered = client.ask(800)[0]["crl"];
+        EXPECT_EQ(offered[offered.size() - 1], 49); // the beaten commander himself
     }
 }
