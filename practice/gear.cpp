@@ -37,6 +37,7 @@ Json::Value* findItem(Player& player, int id) {
 }
 
 Json::Value* findWearer(Player& player, int item) {
+    if (item < 0) return nullptr; // an empty slot
     for (Json::Value& hero : player.state["general"]["agl"]) {
         for (const Json::Value& worn : hero["ee"]) {
             if (worn == item) return &hero;

@@ -1,5 +1,8 @@
-// What a player owns of gear: pieces in the store house, pieces that wait for room in it, and what his heroes
-// wear. An item is what clients know of it, see data/tables/equipment/eq_1.json for its row.
+// What a player owns of gear: pieces in the store house, pieces that wait for a place in it, and what his
+// heroes wear.
+//
+// An item is what clients know of it: {"id", "rid": its row, "lv", "pn", "ddl": until when it waits, 0 once
+// it is held, "egn": who wears it, "rf": attributes [attribute, value, and both as washed, or -1]}.
 #pragma once
 
 #include "battle/ModelEquipmentDefine.h"
@@ -33,6 +36,6 @@ const Json::Value& refining(const Player& player, const Json::Value& item);
 std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken);
 
 void passGear(Player& player);   // sells what has waited too long
-void settleGear(Player& player); // who wears what, the smiths' luck, and who needs a rest
+void settleGear(Player& player); // who wears what, and who needs a rest
 
 } // namespace practice

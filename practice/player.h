@@ -16,6 +16,7 @@ inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSol
 enum Building {
     kHall = 0,
     kBarracks = 2,
+    kArmoury = 6,
     kFolkHouses = 7,
     kAcademy = 8,
     kGranary = 10,

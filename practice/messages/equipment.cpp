@@ -8,8 +8,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kArmoury = 6;
-
 // An item that lies in the store house or is worn. One that waits for a place can only be collected or sold.
 Json::Value* findHeld(Player& p, int id) {
     Json::Value* const item = findItem(p, id);
@@ -93,14 +91,14 @@ void addSmiths(Messages& m) {
 void addStoreHouse(Messages& m) {
     m.on(500, [](Player& p) -> Reply { // all that he owns: as much as a message holds, then the rest
         constexpr Json::ArrayIndex kAtOnce = 150;
-        const Json::Value& items = p.state["equip"]["el"];
-        Json::Value shown = p.state["equip"], some = Json::arrayValue;
-        shown["el"] = Json::arrayValue;
-        for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
-            (i < kAtOnce ? shown["el"] : some).append(items[i]);
-            if (some.size() < kAtOnce && (some.empty() || i + 1 < items.size())) continue;
-            p.push(10514, {std::exchange(some, Json::arrayValue), true});
+        std::vector<Json::Value> parts = {Json::arrayValue};
+        for (const Json::Value& item : p.state["equip"]["el"]) {
+            if (parts.back().size() == kAtOnce) parts.emplace_back(Json::arrayValue);
+            parts.back().append(item);
         }
+        for (size_t i = 1; i < parts.size(); ++i) p.push(10514, {parts[i], true});
+        Json::Value shown = p.state["equip"];
+        shown["el"] = parts[0];
         return shown;
     });
 
@@ -183,7 +181,8 @@ Reply employ(Player& p, int id) {
 void addMerchants(Messages& m) {
     m.on(508, [](Player& p, int id) -> Reply { return employ(p, id); });
 
-    m.on(509, [](Player& p, int id) -> Reply { // five deals, each with the best of his kind who is there
+    // Five deals, with the first merchant of that kind when the chosen one has left: never dearer than shown.
+    m.on(509, [](Player& p, int id) -> Reply {
         constexpr int kVipLevel = 4, kDeals = 5;
         if (p.vipLevel() < kVipLevel) return -1;
         Json::Value items = Json::arrayValue;
@@ -191,16 +190,14 @@ void addMerchants(Messages& m) {
             const Reply reply = employ(p, id);
             if (reply.msg[0] != 0) return items.empty() ? reply : Reply(0, items);
             items.append(reply.msg[1]);
-            for (const Json::Value& present : p.state["appoint"]["mil"]) {
-                if (present.asInt() / 10 == id / 10) id = present.asInt();
-            }
+            if (!isPresent(p, id)) id -= id % 10;
         }
         return {0, items};
     });
 
     m.on(514, [](Player& p, int kind) -> Reply { // send for the third merchant of a kind
         constexpr int kVipLevel = 2, kPrice = 100;
-        const int id = 10 * kind + 2;
+        const int id = kind ? 12 : 2;
         if (kind < 0 || kind > 1 || p.vipLevel() < kVipLevel || isPresent(p, id)) return -1;
         if (!p.pay(kGold, kPrice)) return 1;
         setPresent(p, id, true);

@@ -28,7 +28,8 @@ def spoils(tables, level):
 
 
 def income(tables, level):
-    """A day of a lord whose buildings are as high as his castle: fifty levies, his salary, and spoils."""
+    """A day of a lord whose buildings are as high as his castle: fifty levies, his salary, and spoils. What sciences,
+    a legion, mines and raids bring comes on top of that."""
     richer = 1 + 2 * level / 100  # folk houses and counting house, see practice/messages/time.cpp
     levies = 50 * tables["buildPar.json"]["levy"][level - 1] * richer * 0.9  # the people are fairly loyal
     office = tables["office.json"][max(0, int((level - 20) / 2.6))]
