@@ -186,7 +186,8 @@ Json::Value Realm::record(int id) {
         shown["lw"] = "";
         for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) shown[number] = 0;
         shown["lt"] = Json::Int64(world_.now() - luckOf(id, int(day_)) % kDay); // when he was last there
-        merge(shown, std::as_const(world_.document)["realm"]["lords"][std::to_string(id)]);
+        const Json::Value& deeds = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)];
+        if (deeds.isObject()) merge(shown, deeds);
     } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
                !player.isNull()) {
         for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",

@@ -145,15 +145,17 @@ TEST(CityFunctionBar, opensScreens) {
     bar.tap(World);
     EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
     bar.stage.step(10);
-    bar.grow(24, 2000);
-    bar.stage.step(0.1f);
-    bar.tap(World);
-    EXPECT_FALSE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
-
     bar.listen(-954, 42, 0); // to the row's end
     bar.tap(Options);
     EXPECT_TRUE(bar.stage.sees(text("QuestionTab_SettingView_tab")));
     bar.look("function_bar_settings");
+    bar.stage.back();
+
+    bar.grow(24, 2000);
+    bar.stage.step(0.1f);
+    bar.listen(-954, 42, 1); // back to its beginning
+    bar.tap(World);
+    EXPECT_TRUE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("worldScene"));
 }
 
 TEST(CityFunctionBar, countsWhatWaits) {

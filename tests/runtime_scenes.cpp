@@ -145,6 +145,8 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     }
     EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
+PlayerDetailInfoView::open
+MailViewTab::initMailLayer
 ChatNodeView::addChatNode
 ChatNodeView::removeChatNode
 ChatNodeView::setIsTouchPriority

@@ -1,11 +1,16 @@
 #include "Classes/battle/MultiFightGrouping.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 
-Node* battleGround(int number) {
+REGISTER_SCREEN(MultiFightGrouping);
+
+Sprite* battleGround(int number) {
     Sprite* ground = Sprite::create(formatString("battle_sys_bg0%d.webp", number));
     if (!ground) ground = Sprite::create("battle_sys_bg00.webp");
     ground->setScale(adapterGetScaleX(), adapterGetScaleY());
@@ -15,20 +20,26 @@ Node* battleGround(int number) {
 
 bool MultiFightGrouping::init() {
     if (!Layer::init()) return false;
-    setModal(TouchPriority::Buttons);
     ground_ = battleGround(1);
     addChild(ground_);
     for (const int side : {0, 1}) {
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, false);
         ground_->addChild(fields_[size_t(side)]);
     }
+    notify_.addObserver(12806, this, &MultiFightGrouping::updateGrouping, //
+                        12804, this, &MultiFightGrouping::updateAndCheckBoost);
     return true;
 }
 
-void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
+void MultiFightGrouping::updateGrouping() {
+    const ModelSeigeTeamInfo& team = *gameWorld()->getModelSeigeTeamInfo();
+    ground_->setPicture(team.getDefenderNpcCorpsId() < 0 ? "battle_sys_bg02.webp" : "battle_sys_bg01.webp");
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 
-void MultiFightGrouping::updateAndCheckBoost(const std::string& name, int boosts) {
-    for (const auto& field : fields_) field->updateAndCheckBoost(name, boosts);
+void MultiFightGrouping::updateAndCheckBoost() {
+    const ModelSeigeBoost* own = gameWorld()->getModelSeigeBoost();
+    const int boosts = own->getAttackAddNum() + own->getDefendAddNuM() + own->getLianShengAddNum();
+    for (const auto& field : fields_)
+        field->updateAndCheckBoost(gameWorld()->getModelPlayerInfo()->getNickName(), boosts);
 }

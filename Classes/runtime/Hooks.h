@@ -66,6 +66,8 @@ HOOK(FightMgr, fightReportWithContent, const std::string& text)
 HOOK(FightMgr, mulTiFightReportWithContent, const std::string& report)
 HOOK(FightMgr, setReportId, const std::string& report)
 
+HOOK(SeigeTeamView, open, int city) // where a siege's armies gather
+
 // --- heroes and their gear
 
 HOOK(ArmyView, switchTableViewRecruit)
@@ -87,6 +89,8 @@ HOOK(ScrollBroadcast, loadData, const Json::Value& document)
 HOOK(BroadcastView, loadUrl, const std::string& url)
 HOOK(QuestionTab, switchHelpDesk)
 HOOK(ChatRoomView, getCrtChannel, int& channel) // stays as it is while the chat is closed
+HOOK(PlayerDetailInfoView, open, const Json::Value& player)
+HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)

@@ -61,7 +61,6 @@ void addLogin(Messages& m) {
         c.player = (*state)["playerInfo"]["pi"].asInt();
         Player p(c.world, c.player);
         p.pass();
-        settleDown(p);
         p.settle();
         p.info["lt"] = Json::Int64(p.now);
         return record(p);

@@ -57,6 +57,8 @@ void showWorld(Player& p) {
 }
 
 void settleDown(Player& p) { // his castle finds its place among the others
+    if (p.state["home"] == p["cid"]) return;
+    p.state["home"] = p["cid"];
     const std::vector<int> castles = p.world.realm.castles(p["cid"]);
     const int place = int(std::ranges::find(castles, p["pi"]) - castles.begin());
     p.info["lp"] = place / Realm::kCastlesAPage;
@@ -73,7 +75,6 @@ void addWorld(Messages& m) {
         if (p.level() > row["levelLimit"].asInt()) return 3;
         p.info["cid"] = city;
         p.info["mcd"] = Json::Int64(p.now + kDay);
-        settleDown(p);
         return 0;
     });
 

@@ -1,0 +1,29 @@
+#include "Classes/world/Landmarks.h"
+
+#include "engine/actions/action.h"
+
+using namespace engine;
+
+namespace {
+
+Sprite* moving(const char* pattern) {
+    Sprite* sprite = ui::picture(formatString(pattern, 1));
+    sprite->runAction(act::forever(act::animate(Animation::create(pattern, 1, 2, 0.2f))));
+    return sprite;
+}
+
+} // namespace
+
+std::string townPicture(int kingdom, bool isClosed) {
+    return kingdom < 0 || kingdom > 2
+               ? "city.png"
+               : formatString(isClosed ? "scene_town%d_down.png" : "scene_town%d.png", kingdom);
+}
+
+Sprite* arrow() {
+    return moving("city_arrow%d.png");
+}
+
+Sprite* banner(bool isOwn) {
+    return isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
+}

@@ -1,0 +1,11 @@
+// What stands on the maps of the world: towns by their kingdom, banners, and the arrow over what is the
+// player's own.
+#pragma once
+
+#include "Classes/ui/Layout.h"
+
+enum CityState { kClosedCity = 1, kOpenCity = 2 };
+
+std::string townPicture(int kingdom, bool isClosed = false); // a village without a kingdom
+engine::Sprite* arrow();                                     // nods for ever
+engine::Sprite* banner(bool isOwn);                          // the player's own waves

@@ -1,0 +1,185 @@
+#include "Classes/world/LocalMapCityForm.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/world/Landmarks.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kForm{kWindowWidth * 0.7f, kWindowHeight * 0.7f};
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const char* enmityWord(int enmity) {
+    constexpr struct {
+        int to;
+        const char* word;
+    } kWords[] = {
+        {-26, "LocalUtil_OldInfirm"},    {-11, "LocalUtil_Weak"},       {-6, "LocalUtil_EveryoneBully"},
+        {-1, "LocalUtil_NoThreat"},      {4, "LocalUtil_VeryNice"},     {9, "LocalUtil_NeutralFriendship"},
+        {19, "LocalUtil_AttackEnemy"},   {34, "LocalUtil_TheWanted"},   {59, "LocalUtil_MostWanted"},
+        {89, "LocalUtil_BehaveVicious"}, {100, "ELocalUtil_EnemyState"}};
+    if (enmity == 10000) return "LocalUtil_ChiefCriminals";
+    const auto* const found =
+        std::ranges::find_if(kWords, [=](const auto& entry) { return enmity <= entry.to; });
+    return found == std::end(kWords) ? "" : found->word;
+}
+
+} // namespace
+
+bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
+    if (!SFForm::init(kForm, {})) return false;
+    putOnTop();
+    lord_ = lord;
+    const int kingdom = player()->getKindomId();
+    setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
+    Node* const box = getContainer();
+    add(box, picture(townPicture(lord.getKindomId())), {.at = {140, 270}})->setScale(1.7f);
+    add(box, banner(lord.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
+    add(box, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
+
+    MenuItemLabel* const name = textButton(lord.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
+                                           {.size = "size3", .colour = "color_blue1"});
+    setUnderline(static_cast<Label*>(name->getNormal()));
+    add(box, line({name, label(text("CityPanelView_Level") + convertToString(lord.getLevel()))}, 20),
+        {270, 340});
+    kingdom < 0 || kingdom == lord.getKindomId() ? initSelfKindomInfo() : initEnemyKindomInfo();
+    initButtons();
+    return true;
+}
+
+void LocalMapCityForm::initSelfKindomInfo() {
+    const std::string& words = lord_.getLeaveWord();
+    const auto count = [](const char* caption, int number) {
+        return line({label(caption), label(number, {.colour = "color4"})}, 8);
+    };
+    add(getContainer(),
+        column({label(words.empty() ? text("LocalMapCityForm_WelcomeTip", DataConfig::shared()->getPRO_Name())
+                                    : words,
+                      {.box = {372, 60}}),
+                count("LocalMapCityForm_AttackTimes", lord_.getAttackTimes()),
+                count("LocalMapCityForm_BeattackedTimes", lord_.getBeAttackedTimes())},
+               10),
+        {.at = {270, 310}});
+}
+
+void LocalMapCityForm::initEnemyKindomInfo() {
+    const int64_t left = lord_.getProtectCd() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    std::vector<Node*> shelter = {label("LocalMapCityForm_Protect", kCaption)};
+    if (left > 0) {
+        shelter.push_back(CountDownNode::countDownNode(int(left)));
+        shelter.back()->setColor({255, 0, 0});
+    }
+    add(getContainer(),
+        column({line({label("LocalMapCityForm_Hostile", kCaption), label(enmityWord(lord_.getEnmity()))}, 8),
+                line(shelter, 8)},
+               16),
+        {.at = {270, 300}});
+}
+
+void LocalMapCityForm::initButtons() {
+    using Action = void (LocalMapCityForm::*)();
+    struct Deed {
+        ButtonLook look;
+        Action action;
+    };
+    const Deed enter{{"button_jingru_n.webp", "button_jingru_t.webp"}, &LocalMapCityForm::entercastle},
+        flag{{"button_qihao_n.webp", "button_qihao_t.webp"}, &LocalMapCityForm::changeFlag},
+        words{{"button_liuyan_n.webp", "button_liuyan_t.webp"}, &LocalMapCityForm::changeLeaveWord},
+        attack{{"button_gongji_n.webp", "button_gongji_t.webp"}, &LocalMapCityForm::onAttackClicked},
+        mail{{"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail};
+
+    const int own = player()->getKindomId(), his = lord_.getKindomId();
+    const bool isFriend = own < 0 || his < 0 || own == his;
+    const std::vector<Deed> deeds = lord_.getPlayerId() == player()->getPlayerId()
+                                        ? std::vector{enter, flag, words}
+                                    : isFriend ? std::vector{mail}
+                                               : std::vector{attack, mail};
+    float x = 140;
+    for (const Deed& deed : deeds) {
+        add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
+        x += 200;
+    }
+}
+
+// --- what the player does
+
+void LocalMapCityForm::entercastle() {
+    ActiveOption::openCastleView();
+}
+
+void LocalMapCityForm::onAttackClicked() {
+    SFGameSimulator::shared()->sendActionRequest(1103, lord_.getPlayerId(),
+                                                 true); // he wants to be asked first
+    removeFromParent();
+}
+
+void LocalMapCityForm::requestSendMail() {
+    hooks::MailViewTab::initMailLayer(lord_.getNickName());
+    removeFromParent();
+}
+
+void LocalMapCityForm::requestPlayerInfo() {
+    gameWorld()->getModelLegion()->requestLegionMenberInfo(lord_.getNickName());
+}
+
+void LocalMapCityForm::showChangeForm(Change change) {
+    struct Words {
+        const char *title, *caption, *prompt;
+        int length;
+    };
+    const Words words = change == Flag ? Words{"LocalMapCityForm_ModBanner", "LocalMapCityForm_Banner",
+                                               "LocalMapCityForm_BannerOneLetter", 1}
+                                       : Words{"LocalMapCityForm_ModMsg", "LocalMapCityForm_MsgTitle",
+                                               "LocalMapCityForm_MsgContent", 66};
+    SFForm* const form = SFForm::formWithWidthAndHeight(kForm.width, kForm.height);
+    form->setTitle(words.title);
+    form->showMarkLayer(false);
+    form->putOnTop();
+    add(form->getContainer(), label(words.caption, kCaption), startingAt(126, 340));
+    EditBox* const box =
+        add(form->getContainer(), field({420, 160}, {.ground = "bg1.webp", .maxLength = words.length}),
+            {.at = {336, 236}});
+    box->setPlaceholder(text(words.prompt));
+    add(form->getContainer(),
+        button(kRedButton, "LocalMapCityForm_Btn_OK",
+               {this, change == Flag ? &LocalMapCityForm::requestChangeFlag
+                                     : &LocalMapCityForm::requestChangeLeaveWord}),
+        {.at = {226, 90}});
+    add(form->getContainer(),
+        button(kRedButton, "LocalMapCityForm_Btn_Cancel",
+               {static_cast<CCWinForm*>(form), &CCWinForm::closeCCWinForm}),
+        {.at = {446, 90}});
+    change_ = form;
+    field_ = box;
+    addChild(form, 30);
+}
+
+void LocalMapCityForm::requestChangeFlag() {
+    const std::string flag = field_ ? field_->getString() : "";
+    if (flag.empty()) return FlyWordView::showFlyWord("LocalMapCityForm_BannerNull");
+    SFGameSimulator::shared()->sendActionRequest(1101, TarroShare::getChineseFirstName(flag));
+}
+
+void LocalMapCityForm::requestChangeLeaveWord() {
+    constexpr size_t kMost = 66; // bytes
+    const std::string words = field_ ? field_->getString() : "";
+    if (words.size() > kMost) return FlyWordView::showFlyWord("LocalMapCityForm_MsgCanntMoreThan40");
+    SFGameSimulator::shared()->sendActionRequest(1102, words);
+}

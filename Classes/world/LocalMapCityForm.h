@@ -1,0 +1,35 @@
+// A castle of the local map and its lord: to enter, to attack or to write to, as he is the player himself, a
+// foe or a friend. The map hears the replies.
+#pragma once
+
+#include "Classes/models/ModelLocal.h"
+#include "Classes/ui/SFForm.h"
+
+class LocalMapCityForm : public SFForm {
+public:
+    static LocalMapCityForm* localCityForm(const LocalPlayerInfo& lord) {
+        return engine::make<LocalMapCityForm>(lord);
+    }
+    bool init(const LocalPlayerInfo& lord);
+
+private:
+    void initSelfKindomInfo();
+    void initEnemyKindomInfo();
+    void initButtons();
+
+    void entercastle();
+    void onAttackClicked();
+    void requestSendMail();
+    void requestPlayerInfo();
+
+    enum Change { Flag, LeaveWord };
+    void showChangeForm(Change change);
+    void changeFlag() { showChangeForm(Flag); }
+    void changeLeaveWord() { showChangeForm(LeaveWord); }
+    void requestChangeFlag();
+    void requestChangeLeaveWord();
+
+    LocalPlayerInfo lord_;
+    engine::Weak<SFForm> change_;
+    engine::Weak<engine::EditBox> field_;
+};

@@ -1,0 +1,277 @@
+#include "Classes/world/LocalMapView.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/TipMgr.h"
+#include "Classes/world/Landmarks.h"
+#include "Classes/world/LocalMapCityForm.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+// Where castles stand, counted from the upper left corner, and what stands before what.
+constexpr struct {
+    float x, y;
+    int z;
+} kPlaces[] = {{430, 325, 2}, {652, 325, 2}, {546, 383, 3}, {537, 269, 1}, {428, 429, 4}, {321, 265, 1},
+               {769, 381, 3}, {545, 486, 5}, {314, 377, 3}, {206, 319, 2}, {427, 214, 0}, {654, 224, 0},
+               {311, 484, 5}, {206, 429, 4}, {655, 434, 4}, {767, 280, 1}};
+constexpr Point kCorner{65, 50};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+// The worse somebody's name, the louder its colour.
+Colour colourOf(int enmity) {
+    const SFFontManager* styles = SFFontManager::shared();
+    constexpr Colour kHarmless{162, 162, 162}, kScourge{255, 139, 196};
+    if (enmity == 10000) return kScourge;
+    if (enmity < 5 || enmity > 100) return kHarmless;
+    if (enmity < 10) return {255, 255, 255};
+    if (enmity < 20) return styles->getFontColor("color_blue1");
+    if (enmity < 35) return styles->getFontColor("color_green1");
+    if (enmity < 60) return {230, 167, 36};
+    return enmity < 90 ? Colour{217, 55, 54} : Colour{196, 61, 159};
+}
+
+} // namespace
+
+// --- a castle
+
+bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
+    lord_ = lord.getPlayerId();
+    const bool isOwn = lord_ == player()->getPlayerId();
+    const Size size = add(this, picture(townPicture(kingdom)))->getContentSize();
+    setContentSize(size);
+    setAnchor(0.5f, 0.5f);
+
+    add(this, banner(isOwn), {.at = {-5, 13}, .z = 1});
+    flag_ =
+        add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
+    Label* const name =
+        add(this, label(lord.getNickName(), {.size = "size2", .outline = "Stroke1", .outlineWidth = 1}),
+            {.at = {0, -45}, .z = 2});
+    name->setColor(colourOf(lord.getEnmity()));
+    if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
+
+    const int own = player()->getKindomId();
+    const bool isProtected = own >= 0 && lord.getKindomId() != own &&
+                             gameWorld()->getModelGameInfo()->getCurrentServerTime() < lord.getProtectCd();
+    if (isProtected) add(this, picture("local_procted.png"), {.z = 3});
+    return true;
+}
+
+// --- the map
+
+void LocalMapView::open(int city, int page) {
+    gameWorld()->getModelLocal()->requestLocalCity(city, page);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(localMapWithCityId(city, page), 2);
+}
+
+bool LocalMapView::init(int city, int page) {
+    if (!CCWinForm::init()) return false;
+    city_ = city;
+    page_ = page;
+    setModal(TouchPriority::Buttons);
+    notify_.addObserver(11100, this, &LocalMapView::handleLocalPageUpdate, //
+                        10400, this, &LocalMapView::updateSelfCellItem,    //
+                        11101, this, &LocalMapView::showFlyWord,           //
+                        11102, this, &LocalMapView::showFlyWord,           //
+                        11103, this, &LocalMapView::responseAttack,        //
+                        10701, this, &LocalMapView::showDuelReport,        //
+                        10403, this, &LocalMapView::showPlayerInfoTip,     //
+                        13314, this, &LocalMapView::getWeiShiResp,         //
+                        13315, this, &LocalMapView::getWeiShiResp);
+    SFGameSimulator::shared()->sendActionRequest(3314);
+
+    const Size screen = adapterGetVisibleSize();
+    const Point corner = adapterGetdScnVisibleOrigin();
+    ground_ = add(this, picture("scene_local_bg.webp"), {.at = adapterGetScreenCenter()});
+    const Size own = ground_->getContentSize();
+    ground_->setScale(std::max(1.0f, std::max(screen.width / own.width, screen.height / own.height)));
+
+    const float middle = corner.x + screen.width / 2, top = corner.y + screen.height, bottom = corner.y + 32;
+    add(this, picture("local_top.png"), {.at = {middle, top - 40}});
+    add(this, label(gameWorld()->getModelWorld()->getCityRaw(city).getName(), {.size = "size3"}),
+        {.at = {middle, top - 40}});
+    // Low and small: the last castles stand right above them.
+    const auto turn = [&](float x, const char* caption, const Callback& callback) {
+        add(this, button(kRedButton, caption, callback), {.at = {x, bottom}})->setScale(0.8f);
+    };
+    turn(middle - 150, "ResourceView_LastZone", {this, &LocalMapView::prePage});
+    turn(middle + 150, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
+    add(this, panel("res_page.png", {140, 40}), {.at = {middle, bottom}});
+    number_ = add(this, label("", {.size = "size2"}), {.at = {middle, bottom}});
+    add(this,
+        button({"btn_back.webp", "btn_back2.webp"},
+               {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+        {.at = {corner.x + screen.width, corner.y}, .anchor = DownRight});
+    return true;
+}
+
+void LocalMapView::reqeustPage(int page) {
+    if (page == page_) return;
+    ModelLocal* local = gameWorld()->getModelLocal();
+    if (page < 0 || page >= local->getPageNum())
+        return FlyWordView::showFlyWord("LocalMapVIew_TargetNoExist");
+    local->requestLocalCity(city_, page);
+    page_ = page;
+}
+
+void LocalMapView::handleLocalPageUpdate() {
+    const ModelLocal* local = gameWorld()->getModelLocal();
+    if (local->getCityId() != city_) return;
+    for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
+    castles_.clear();
+    const int kingdom = gameWorld()->getModelWorld()->getVisibleCityList().get(city_).getoccupyingKingdomId();
+    for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
+        const int place = lord.getLocateGrid();
+        if (castles_.size() >= std::size(kPlaces)) break;
+        if (place < 0 || place >= int(std::size(kPlaces))) continue;
+        LocalCityCell* castle = LocalCityCell::cityCellWithInfo(lord, kingdom);
+        const auto& [x, y, z] = kPlaces[place];
+        add(ground_.get(), castle,
+            {.at = {x + kCorner.x, ground_->getContentSize().height - y - kCorner.y},
+             .tag = 30 + place,
+             .z = z});
+        castles_.emplace_back(castle);
+    }
+    number_->setString(convertToString(page_ + 1));
+}
+
+void LocalMapView::updateSelfCellItem() {
+    for (const Ref<LocalCityCell>& castle : castles_) {
+        if (castle->getPlayerId() == player()->getPlayerId()) castle->updateFlag(player()->getFlag());
+    }
+}
+
+// --- a castle is tapped
+
+bool LocalMapView::ccTouchBegan(Touch*) {
+    return true;
+}
+
+void LocalMapView::ccTouchEnded(Touch* touch) {
+    constexpr float kReach = 60; // to the castle's name; of two in reach the nearer one is meant
+    const Point place = ground_->toLocal(touch);
+    const auto way = [&](const Ref<LocalCityCell>& castle) {
+        return (castle->getPosition() - place).length();
+    };
+    const auto nearest = std::ranges::min_element(castles_, {}, way);
+    if (nearest != castles_.end() && way(*nearest) <= kReach)
+        openCity(gameWorld()->getModelLocal()->getPlayerVector().get((*nearest)->getPlayerId()));
+}
+
+void LocalMapView::openCity(const LocalPlayerInfo& lord) {
+    selected_ = lord.getPlayerId();
+    closeCity();
+    form_ = LocalMapCityForm::localCityForm(lord);
+    addChild(form_, 10);
+}
+
+void LocalMapView::closeCity() {
+    if (form_) form_->removeFromParent();
+}
+
+void LocalMapView::showFlyWord(SFActionEvent* event) {
+    const bool isBanner = event->getSourceMsgId() == 11101;
+    if (event->getStatus() == 0)
+        FlyWordView::showFlyWord(isBanner ? "LocalMapVIew_ModBannerSuccess" : "LocalMapVIew_ModMsgSuccess");
+    else
+        FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    closeCity();
+}
+
+void LocalMapView::showPlayerInfoTip(SFActionEvent* event) {
+    constexpr int kChatRoom = 500;
+    if (!isRunning()) return;
+    switch (event->getStatus()) {
+    case 0:
+        if (!SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildByTag(kChatRoom))
+            hooks::PlayerDetailInfoView::open(event->getArgument(1));
+        return;
+    case 1: return FlyWordView::showFlyWord("LocalMapVIew_CanntFindPlayer");
+    case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    }
+}
+
+// --- an attack
+
+void LocalMapView::responseAttack(SFActionEvent* event) {
+    constexpr int kGaps = 4, kNoOrders = 6;
+    const Json::Value& status = event->getArgument(0);
+    if (!status.isInt()) return log("responseAttack: %s", event->getArguments().toStyledString());
+    if (status == 0) return; // the battle comes by itself
+    if (status == kGaps) {
+        closeCity();
+        DialogueView* question = DialogueView::create();
+        question->addMessage("LocalMapVIew_SureEnterBattle");
+        question->addButtonClose();
+        question->addButtonCancel({this, &LocalMapView::showConscriptionView}, "LocalMapVIew_Btn_Recruit");
+        question->addButtonConfirm({this, &LocalMapView::requestAttackWithOutCheck}, "LocalMapVIew_Btn_Play");
+        form_ = question;
+        return addChild(question, 10);
+    }
+    FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
+                                          : TipMgr::getTip(11103, status.asInt()));
+    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+}
+
+void LocalMapView::showConscriptionView() {
+    closeCity();
+    if (Node* const barracks = screens::create("ConscriptionView")) addChild(barracks, 10);
+}
+
+void LocalMapView::requestAttackWithOutCheck() {
+    if (selected_ >= 0) SFGameSimulator::shared()->sendActionRequest(1103, selected_, false);
+}
+
+void LocalMapView::showDuelReport(SFActionEvent* event) {
+    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
+}
+
+// --- the guards
+
+void LocalMapView::getWeiShiResp(SFActionEvent* event) {
+    constexpr const char* kKingdoms[] = {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"};
+    constexpr Size kBox{260, 140};
+    if (event->getStatus() != 0) return;
+    if (!guards_) {
+        const Point corner = adapterGetdScnVisibleOrigin();
+        guards_ =
+            add(this, Node::create(),
+                {.at = {corner.x + 2, corner.y + adapterGetVisibleSize().height - 4 - kBox.height}, .z = 1});
+        guards_->setContentSize(kBox);
+        add(guards_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
+        add(guards_.get(), label("KindomFight_SanGuoWeiShi", {.font = "font1", .colour = "color4"}),
+            {.at = {130, 120}});
+        for (size_t i = 0; i < std::size(counts_); ++i)
+            counts_[i] = add(guards_.get(), label(""), startingAt(20, 90 - 30 * float(i)));
+        handle_ = add(guards_.get(), button({"warn_in.png"}, {this, &LocalMapView::onHide}),
+                      {.at = {kBox.width, kBox.height / 2}, .anchor = MiddleLeft});
+    }
+    for (size_t i = 0; i < std::size(counts_); ++i)
+        counts_[i]->setString(formatString("%s: %d", text(kKingdoms[i]),
+                                           json::integer(json::element(event->getArgument(1), i))));
+}
+
+void LocalMapView::onHide() {
+    areGuardsShown_ = !areGuardsShown_;
+    const float shown = adapterGetdScnVisibleOrigin().x + 2;
+    guards_->stopAllActions();
+    guards_->runAction(act::moveTo(
+        0.2f, {areGuardsShown_ ? shown : shown - guards_->getContentSize().width, guards_->getPosition().y}));
+    for (void (MenuItemImage::*set)(Node*) : {&MenuItemImage::setNormal, &MenuItemImage::setSelected})
+        (handle_->*set)(picture(areGuardsShown_ ? "warn_in.png" : "warn_out.png"));
+}

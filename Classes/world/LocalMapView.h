@@ -1,0 +1,69 @@
+// The castles round a world city, sixteen to a page. A tap on one opens what its lord lets others see.
+#pragma once
+
+#include "Classes/models/ModelLocal.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CCWinForm.h"
+#include "engine/scene/label.h"
+
+class SFActionEvent;
+class SFMenuItemImage;
+
+// One castle with its lord's name and banner.
+class LocalCityCell : public engine::Node {
+public:
+    static LocalCityCell* cityCellWithInfo(const LocalPlayerInfo& lord, int kingdom) {
+        return engine::make<LocalCityCell>(lord, kingdom);
+    }
+    bool init(const LocalPlayerInfo& lord, int kingdom); // whose city it is
+
+    int getPlayerId() const { return lord_; }
+    void updateFlag(const std::string& flag) { flag_->setString(flag); }
+
+private:
+    int lord_ = -1;
+    engine::Ref<engine::Label> flag_;
+};
+
+class LocalMapView : public CCWinForm {
+public:
+    static void open(int city, int page); // asks for the page, and shows the map over the present screen
+    static LocalMapView* localMapWithCityId(int city, int page) {
+        return engine::make<LocalMapView>(city, page);
+    }
+    bool init(int city, int page);
+
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch* touch) override;
+
+private:
+    void reqeustPage(int page);
+    void prePage() { reqeustPage(page_ - 1); }
+    void nextPage() { reqeustPage(page_ + 1); }
+    void handleLocalPageUpdate();
+    void updateSelfCellItem();
+
+    void openCity(const LocalPlayerInfo& lord);
+    void closeCity();
+    void showFlyWord(SFActionEvent* event); // a new banner or message
+    void showPlayerInfoTip(SFActionEvent* event);
+
+    void responseAttack(SFActionEvent* event);
+    void showConscriptionView();
+    void requestAttackWithOutCheck();
+    void showDuelReport(SFActionEvent* event);
+
+    void getWeiShiResp(SFActionEvent* event); // the three kingdoms' guards
+    void onHide();
+
+    int city_ = 0, page_ = 0, selected_ = -1;
+    engine::Ref<engine::Node> ground_;
+    engine::Ref<engine::Label> number_;
+    std::vector<engine::Ref<LocalCityCell>> castles_;
+    engine::Weak<CCWinForm> form_;
+    engine::Ref<engine::Node> guards_;
+    engine::Ref<engine::Label> counts_[3];
+    engine::Ref<SFMenuItemImage> handle_;
+    bool areGuardsShown_ = true;
+    ViewNotify notify_;
+};

@@ -1,0 +1,145 @@
+#include "Classes/world/ResourceInfoView.h"
+
+#include "Classes/models/BaseValue.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/world/Landmarks.h"
+#include "battle/ResourceUtil.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+ModelResource* resources() {
+    return gameWorld()->getModelResource();
+}
+
+int64_t occupyLeftTimeInSeconde(const ResGridInfo* holding) {
+    return holding ? holding->getOccupyFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime()
+                   : 0;
+}
+
+} // namespace
+
+bool ResourceInfoView::init(enResType type, int grid) {
+    if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;
+    putOnTop();
+    type_ = type;
+    grid_ = grid;
+    page_ = resources()->getMinePage();
+    setTitle(type == Farmland ? "ResourceView_GoFarm" : "ResourceView_GoSilver");
+    Node* const box = getContainer();
+    add(box, picture(gridPicture(type, grid)), {.at = {-190, 50}, .from = Centre})->setScale(1.4f);
+    add(box, banner(false), {.at = {-170, 110}, .from = Centre});
+    add(box, panel("bg1.webp", {560, 60}), {.at = {0, -50}, .from = Centre});
+    initLabels();
+    initButtons();
+    return true;
+}
+
+void ResourceInfoView::initLabels() {
+    constexpr int kHours = 24;
+    const ResGridInfo* const holding = holdingOf(type_, grid_);
+    const int city = player()->getCityId();
+    const BaseValue* base = BaseValue::shared();
+    const int64_t yield =
+        int64_t(kHours) *
+        (type_ == Farmland
+             ? ResourceUtil::getFarmlandGridOutPut(base->getfarmlandOutputBase(), city, grid_)
+             : ResourceUtil::getSliverMineGridOutPut(base->getsilverOutputBase(), city, page_, grid_));
+    const std::string amount = convertToString(yield) + (holding && holding->getRushharvest() ? " x2" : "");
+    const std::string holder =
+        holding && !holding->getHolder().getNickName().empty()
+            ? formatString("%s Lv%d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
+            : text("ResourceInfoView_LocalForcesOrPlayers ");
+    const int64_t left = occupyLeftTimeInSeconde(holding);
+    Node* const time = left > 0
+                           ? static_cast<Node*>(CountDownNode::countDownNode(int(left), {.colour = "color9"}))
+                           : label(std::string("-"));
+
+    const Style caption{.font = "font2", .colour = "yellow_1"};
+    add(getContainer(),
+        table({.columns = {0, 110}}, {{label("ResourceInfoView_Production", caption),
+                                       label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
+                                                                    : "ResourceInfoView_AvailableForSilver",
+                                                  amount))},
+                                      {label("ResourceInfoView_Time", caption), time},
+                                      {label("ResourceInfoView_Possess", caption), label(holder)}}),
+        {.at = {-60, 120}, .from = Centre});
+    add(getContainer(), label(harvestTip()), {.at = {-260, -50}, .from = Centre, .anchor = MiddleLeft});
+}
+
+const char* ResourceInfoView::harvestTip() const {
+    constexpr int64_t kTooLate = 13800; // seconds before the end
+    const ResGridInfo* const holding = holdingOf(type_, grid_);
+    if (!holding)
+        return type_ == Farmland ? "ResourceInfoView_OccupationFarmlandGetFood"
+                                 : "ResourceInfoView_OccupationFarmlandGetSilver";
+    if (holding->getRushharvest()) return "ResourceInfoView_IsRushHarvestDoubled";
+    return occupyLeftTimeInSeconde(holding) <= kTooLate ? "ResourceInfoView_ElapsedTime"
+                                                        : "ResourceInfoView_MayHarvestDoubling";
+}
+
+void ResourceInfoView::initButtons() {
+    const ResGridInfo* const holding = holdingOf(type_, grid_);
+    const Place first{.at = {220, -150}, .from = Centre}, second{.at = {80, -150}, .from = Centre};
+    if (!holding || holding->getHolder().getPlayerId() != player()->getPlayerId()) {
+        add(getContainer(),
+            button({"button_zhanl_n.webp", "button_zhanl_t.webp"}, {this, &ResourceInfoView::requestOccupy}),
+            first);
+        return;
+    }
+    add(getContainer(),
+        button({"button_fangqi_n.webp", "button_fangqi_t.webp"},
+               {this, &ResourceInfoView::buttonGiveupClicked}),
+        first);
+    if (!holding->getRushharvest())
+        add(getContainer(),
+            button({"button_lqiangshou_n.webp", "button_lqiangshou_t.webp"},
+                   {this, &ResourceInfoView::buttonRushHarvestClicked}),
+            second);
+}
+
+// --- what the player does
+
+void ResourceInfoView::requestOccupy() {
+    const bool isCareful = std::exchange(isCareful_, false);
+    type_ == Farmland ? resources()->requestFarmAttack(grid_, isCareful)
+                      : resources()->requestMineAttack(page_, grid_, isCareful);
+}
+
+void ResourceInfoView::ask(const char* question, const char* deed, const Callback& confirmed) {
+    DialogueView* dialog = DialogueView::create();
+    dialog->addMessage(question);
+    dialog->addButtonClose();
+    dialog->addButtonCancel({}, "ResourceInfoView_Btn_Cancel");
+    dialog->addButtonConfirm(confirmed, deed);
+    addChild(dialog, 1);
+}
+
+void ResourceInfoView::buttonGiveupClicked() {
+    ask(type_ == Farmland ? "ResourceInfoView_SureQuitFarmland" : "ResourceInfoView_SureQuitGiveupMine",
+        "ResourceInfoView_Btn_Quit", {this, &ResourceInfoView::requestGiveUp});
+}
+
+void ResourceInfoView::buttonRushHarvestClicked() {
+    ask("ResourceInfoView_HarvestTip", "ResourceInfoView_RushInTheHarvest",
+        {this, &ResourceInfoView::requestRushHarvest});
+}
+
+void ResourceInfoView::requestGiveUp() {
+    type_ == Farmland ? resources()->requestFarmGiveup(grid_) : resources()->requestMineGiveup(page_, grid_);
+}
+
+void ResourceInfoView::requestRushHarvest() {
+    type_ == Farmland ? resources()->requestFarmRushHarvest(grid_)
+                      : resources()->requestMineRushHarvest(page_, grid_);
+}

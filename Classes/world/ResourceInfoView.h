@@ -1,0 +1,30 @@
+// What a field or a mine yields, who holds it and for how long, and what the player can do about it. The map
+// behind it hears the replies.
+#pragma once
+
+#include "Classes/ui/SFForm.h"
+#include "Classes/world/ResourceView.h"
+
+class ResourceInfoView : public SFForm {
+public:
+    static ResourceInfoView* resourceInfoWithGrid(enResType type, int grid) {
+        return engine::make<ResourceInfoView>(type, grid);
+    }
+    bool init(enResType type, int grid);
+
+private:
+    void initLabels();
+    void initButtons();
+    const char* harvestTip() const;
+
+    void requestOccupy();
+    void ask(const char* question, const char* deed, const engine::Callback& confirmed);
+    void buttonGiveupClicked();
+    void buttonRushHarvestClicked();
+    void requestGiveUp();
+    void requestRushHarvest();
+
+    enResType type_ = Farmland;
+    int grid_ = 0, page_ = 0;
+    bool isCareful_ = true; // the first time the player wants to be asked about gaps in his ranks
+};

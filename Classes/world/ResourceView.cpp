@@ -1,0 +1,289 @@
+#include "Classes/world/ResourceView.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TipMgr.h"
+#include "Classes/world/Landmarks.h"
+#include "Classes/world/ResourceInfoView.h"
+#include "battle/ResourceUtil.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+static const bool registeredFarms =
+    screens::add("FarmView", [] { return static_cast<Node*>(ResourceView::resourceViewWithType(Farmland)); });
+static const bool registeredMines = screens::add(
+    "SilverView", [] { return static_cast<Node*>(ResourceView::resourceViewWithType(SilverMine)); });
+
+namespace {
+
+constexpr int kGrids = ResourceUtil::GRIDS;
+constexpr struct {
+    Point farm, mine;
+    int z;
+} kPlaces[kGrids] = {{{450, 455}, {446, 394}, 2}, {{690, 455}, {692, 397}, 2}, {{570, 398}, {568, 338}, 3},
+                     {{570, 512}, {570, 455}, 1}, {{450, 341}, {452, 283}, 4}, {{330, 512}, {327, 456}, 1},
+                     {{810, 398}, {818, 341}, 3}, {{570, 284}, {565, 221}, 5}, {{330, 398}, {326, 342}, 3},
+                     {{210, 455}, {207, 397}, 2}, {{450, 569}, {448, 514}, 0}, {{690, 569}, {691, 511}, 0},
+                     {{330, 284}, {332, 223}, 5}, {{210, 341}, {210, 284}, 4}, {{690, 341}, {693, 281}, 4},
+                     {{810, 512}, {812, 453}, 1}};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+ModelResource* resources() {
+    return gameWorld()->getModelResource();
+}
+
+} // namespace
+
+const ResGridInfo* holdingOf(enResType type, int grid) {
+    return type == Farmland ? resources()->farmGridInfoById(grid) : resources()->mineGridInfoById(grid);
+}
+
+// The first grids are the best; those of the mines only on their first page.
+std::string gridPicture(enResType type, int grid) {
+    constexpr int kPictures[kGrids] = {4, 4, 4, 3, 3, 3, 2, 2, 2, 2, 1, 1, 1, 1, 1, 1};
+    if (type == Farmland) return formatString("scene_farm%d.png", kPictures[grid]);
+    return formatString("scene_mine%d.png", resources()->getMinePage() > 0 ? 1 : kPictures[grid]);
+}
+
+// --- a grid
+
+bool ResourceCell::init(enResType type, int grid, double rate) {
+    type_ = type;
+    grid_ = grid;
+    rate_ = rate;
+    const Style words{.outline = "color_black", .outlineWidth = 1};
+    picture_ = add(this, picture(gridPicture(type, grid)));
+    name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
+    output_ = add(this, label("", words), {.at = {0, -30}, .z = 1});
+    setContentSize(picture_->getContentSize());
+    setAnchor(0.5f, 0.5f);
+    update();
+    return true;
+}
+
+void ResourceCell::update() {
+    const ResGridInfo* const holding = holdingOf(type_, grid_);
+    const SimplePlayerInfo& holder = holding ? holding->getHolder() : emptyRow<SimplePlayerInfo>();
+    const bool isOwn = holding && holder.getPlayerId() == player()->getPlayerId();
+    const bool isRushed = holding && holding->getRushharvest();
+    picture_->setPicture(gridPicture(type_, grid_));
+    for (Ref<Node>* const sign : {&flag_, &arrow_}) {
+        if (*sign) (*sign)->removeFromParent();
+        *sign = nullptr;
+    }
+    if (holding && !holder.getFlag().empty() && (!isRushed || rate_ >= 0.01))
+        flag_ = add(this, banner(isOwn), {.at = {0, 56}});
+    if (isOwn) arrow_ = add(this, arrow(), {.at = {0, 100}, .z = 1});
+    name_->setString(holder.getNickName());
+    output_->setString(holding ? outputWords(isRushed, rate_) : "");
+}
+
+std::string ResourceCell::outputWords(bool isRushed, double rate) {
+    const double more = std::floor(100 * rate) / 100 + 1;
+    if (isRushed ? rate <= 0.1 : rate == 2.0) return text("ResourceCell_ProductionDouble");
+    if (!isRushed && rate < 0.1) return "";
+    return "Output: x" + convertToString(float(isRushed ? 2 * more : more));
+}
+
+// --- all of them
+
+bool ResourceView::init(enResType type) {
+    if (!CCWinForm::init()) return false;
+    setisMainScrene(true);
+    setTouchEnabled(true);
+    food_ = player()->getFood();
+    silver_ = player()->getSilver();
+    notify_.addObserver(11200, this, &ResourceView::responseResourceDataUpdate, //
+                        11201, this, &ResourceView::responseAttack,             //
+                        11204, this, &ResourceView::responseAttack,             //
+                        11202, this, &ResourceView::responseGiveUpAndHarvest,   //
+                        11203, this, &ResourceView::responseGiveUpAndHarvest,   //
+                        11205, this, &ResourceView::responseGiveUpAndHarvest,   //
+                        11206, this, &ResourceView::responseGiveUpAndHarvest,   //
+                        13244, this, &ResourceView::getBuffItemResp,            //
+                        10701, this, &ResourceView::showDuelReport);
+    content_ = add(this, Node::create());
+    type_ = type == Farmland ? SilverMine : Farmland;
+    updateToType(type);
+    return true;
+}
+
+void ResourceView::closeCCWinForm() {
+    ActiveOption::openCastleView();
+}
+
+void ResourceView::updateToType(enResType type) {
+    if (type == type_) return;
+    constexpr int kLevelForMines = 20;
+    type_ = type;
+    closeGrid();
+    cells_.clear();
+    content_->removeAllChildren();
+
+    const Point corner = adapterGetdScnVisibleOrigin();
+    const Size screen = adapterGetVisibleSize();
+    const float middle = corner.x + screen.width / 2, bottom = corner.y + 40;
+    ground_ = add(content_.get(), picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp"),
+                  {.at = adapterGetScreenCenter(), .z = -5});
+    const Size own = ground_->getContentSize();
+    ground_->setScale(std::max(1.0f, std::max(screen.width / own.width, screen.height / own.height)));
+    add(content_.get(), BackCastleUserControl::backCastleUserControl());
+
+    const Style caption{.font = "font2", .size = "size2", .colour = "white_yellow"};
+    if (player()->getLevel() > kLevelForMines)
+        add(content_.get(),
+            button(kRedButton, type == Farmland ? "ResourceView_GoSilver" : "ResourceView_GoFarm",
+                   {this, &ResourceView::switchType}, caption),
+            {.at = {corner.x + 110, bottom}});
+    if (type == SilverMine) {
+        add(content_.get(),
+            button(kBlueButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
+            {.at = {middle - 130, bottom}});
+        page_ = add(content_.get(), label("", {.size = "size3"}), {.at = {middle, bottom}});
+        add(content_.get(),
+            button(kBlueButton, "ResourceView_NextZone", {this, &ResourceView::nextPage}, caption),
+            {.at = {middle + 130, bottom}});
+    } else {
+        page_ = nullptr;
+    }
+    type == Farmland ? resources()->requestFarmUpdate()
+                     : resources()->requestMineUpdate(resources()->getMinePage());
+    SFGameSimulator::shared()->sendActionRequest(3244); // its answer brings the grids
+}
+
+void ResourceView::lastPage() {
+    const int page = resources()->getMinePage();
+    if (page < 1) return FlyWordView::showFlyWord("ResourceView_TheFirstPage");
+    resources()->requestMineUpdate(page - 1);
+}
+
+void ResourceView::nextPage() {
+    const int page = resources()->getMinePage();
+    if (page + 1 >= ResourceUtil::getCitySliverMinePageNum(player()->getCityId()))
+        return FlyWordView::showFlyWord("ResourceView_TheLastPage");
+    resources()->requestMineUpdate(page + 1);
+}
+
+// What the player's effects add to a yield.
+void ResourceView::getBuffItemResp(SFActionEvent* event) {
+    constexpr int kEffect = 12; // the type of such goods
+    double rate = 0;
+    for (const Json::Value& item : event->getArgument(0)) {
+        const ModelEquipmentRawData& row =
+            gameWorld()->getModelEquipment()->getEquipmentRaw(json::integer(json::member(item, "itemid")));
+        if (json::integer(json::member(item, "time")) > 0 && row.getType() == kEffect)
+            rate += std::max(0, type_ == Farmland ? row.getfarmBuff() : row.getMineBuff()) / 100.0;
+    }
+    for (const Ref<ResourceCell>& cell : cells_) cell->removeFromParent();
+    cells_.clear();
+    for (int grid = 0; grid < kGrids; ++grid) {
+        const auto& [farm, mine, z] = kPlaces[grid];
+        cells_.emplace_back(add(ground_.get(), ResourceCell::resourceCell(type_, grid, rate),
+                                {.at = type_ == Farmland ? farm : mine, .tag = 20 + grid, .z = z}));
+    }
+}
+
+void ResourceView::responseResourceDataUpdate() {
+    for (const Ref<ResourceCell>& cell : cells_) cell->update();
+    if (page_) page_->setString(convertToString(resources()->getMinePage() + 1));
+    closeGrid();
+}
+
+// --- a grid is tapped
+
+void ResourceView::registerWithTouchDispatcher() {
+    touches().add(this, TouchPriority::TownMap, true);
+}
+
+bool ResourceView::ccTouchBegan(Touch*) {
+    return true;
+}
+
+void ResourceView::ccTouchEnded(Touch* touch) {
+    const Point place = ground_->toLocal(touch);
+    for (int grid = 0; grid < int(cells_.size()); ++grid) {
+        if (cells_[size_t(grid)]->getBoundingBox().contains(place)) return gridClick(grid);
+    }
+}
+
+void ResourceView::gridClick(int grid) {
+    closeGrid();
+    selected_ = grid;
+    form_ = ResourceInfoView::resourceInfoWithGrid(type_, grid);
+    addChild(form_, 16);
+}
+
+void ResourceView::closeGrid() {
+    if (form_) form_->removeFromParent();
+}
+
+void ResourceView::responseAttack(SFActionEvent* event) {
+    constexpr int kTooMany = 2, kGaps = 3, kNoOrders = -1001;
+    const int reply = event->getSourceMsgId();
+    const Json::Value& status = event->getArgument(0);
+    if (!status.isInt() || status == 0) return; // the battle comes by itself
+    closeGrid();
+    if (status == kGaps) return showAskforConscriptionDlg();
+    const std::string words =
+        status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
+    if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
+    if (!words.empty()) FlyWordView::showFlyWord(words);
+    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+}
+
+void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
+    constexpr int kFarmGiven = 11203, kMineGiven = 11206;
+    const int reply = event->getSourceMsgId();
+    const Json::Value& status = event->getArgument(0);
+    if (!status.isInt()) return;
+    if (status != 0) {
+        const std::string words =
+            status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
+        if (!words.empty()) FlyWordView::showFlyWord(words);
+        return closeGrid();
+    }
+    if (reply == kFarmGiven) {
+        const int gained = player()->getFood() - std::exchange(food_, player()->getFood());
+        FlyWordView::playScoreAnimation({{Reward::Food, gained}});
+    } else if (reply == kMineGiven) {
+        const int gained = player()->getSilver() - std::exchange(silver_, player()->getSilver());
+        FlyWordView::playScoreAnimation({{Reward::Silver, gained}});
+    }
+}
+
+void ResourceView::showAskforConscriptionDlg() {
+    DialogueView* question = DialogueView::create();
+    question->addMessage("ResourceView_SureBattle");
+    question->addButtonClose();
+    question->addButtonCancel({this, &ResourceView::showConscriptionView}, "ResourceView_Conscription");
+    question->addButtonConfirm({this, &ResourceView::requestAttackWithOutCheck}, "ResourceView_Play");
+    form_ = question;
+    addChild(question, 16);
+}
+
+void ResourceView::showConscriptionView() {
+    closeGrid();
+    if (Node* const barracks = screens::create("ConscriptionView")) addChild(barracks, 16);
+}
+
+void ResourceView::requestAttackWithOutCheck() {
+    type_ == Farmland ? resources()->requestFarmAttack(selected_, false)
+                      : resources()->requestMineAttack(resources()->getMinePage(), selected_, false);
+}
+
+void ResourceView::showDuelReport(SFActionEvent* event) {
+    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
+}

@@ -1,0 +1,295 @@
+#include "Classes/world/SeigeCityForm.h"
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GameStepDefine.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kEvening = 20; // the hour of the battles
+constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp"},
+    kEnter{"button_enter_n.webp", "button_enter_t.webp"};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const ModelSeigeCity* siege() {
+    return gameWorld()->getModelSeigeCity();
+}
+
+Date now() {
+    return gameWorld()->getModelGameInfo()->getCurrentServerTm();
+}
+
+// Who attacks in the evening's first or second battle.
+const std::string& attacker(size_t battle) {
+    static const std::string nobody;
+    return battle < siege()->getAttackLegionNames().size() ? siege()->getAttackLegionNames()[battle] : nobody;
+}
+
+int levelOf(size_t battle) {
+    return battle < siege()->getAttackLegionLevels().size() ? siege()->getAttackLegionLevels()[battle] : -1;
+}
+
+bool isOwn(const std::string& legion) {
+    return !legion.empty() && legion == player()->getLegionName();
+}
+
+bool isHolder() {
+    return isOwn(siege()->getOccuppyingLegionName());
+}
+
+bool fightsIn(size_t battle) {
+    return (isOwn(attacker(battle)) || isHolder()) && levelOf(battle) != -1;
+}
+
+void say(const char* key) {
+    FlyWordView::showFlyWord(key);
+}
+
+void sayWithZone(const char* key) {
+    FlyWordView::showFlyWord(text(key, ServerConfigInfo::serverData.getTimeZone()));
+}
+
+} // namespace
+
+bool SeigeCityForm::init(int city) {
+    if (!CCWinForm::init()) return false;
+    id_ = city;
+    row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
+    gameWorld()->getModelSeigeCity(); // it must be there to hear the answer
+    notify_.addObserver(12800, this, &SeigeCityForm::updateSeigeCityForm,   //
+                        12801, this, &SeigeCityForm::receiver_attackRespon, //
+                        12802, this, &SeigeCityForm::receiver_joinRespon,   //
+                        12807, this, &SeigeCityForm::receiver_taxRespon);
+
+    form_ = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight);
+    std::string name = row_.getName();
+    if (const size_t lineBreak = name.find('\n'); lineBreak != std::string::npos) name.erase(lineBreak, 1);
+    form_->setTitle(name);
+    form_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
+    addChild(form_);
+    Node* const box = form_->getContainer();
+    const Style words{.size = "size2"}, strong{.size = "size2", .colour = "color4"};
+    add(box, helpButton(1012), {.at = {910, 530}});
+    add(box, picture(formatString("seige_city_%d.png", row_.getId_() + 1)), {.at = {230, 430}})
+        ->setScale(1.8f);
+    holder_ = label("", words);
+    output_ = label("", words);
+    opens_ = label("", words);
+    add(box, column({holder_, output_, opens_}, 14), {.at = {420, 500}});
+    add(box, panel("bg1.webp", {860, 52}), {.at = {480, 290}});
+    state_ = label("SeigeCityForm_SiegeCondition");
+    clock_ = CountDownNode::countDownNode(0, {.size = "size2", .colour = "yellow_1"},
+                                          {this, &SeigeCityForm::updateSeigeCityForm});
+    clock_->setVisible(false);
+    add(box, line({state_, clock_}, 16), {.at = {70, 290}});
+    attackersTitle_ =
+        label("SeigeCityForm_CorpsAttackTheCity", {.font = "font2", .size = "size12", .colour = "color4"});
+    for (Ref<Label>& attacker : attackers_) attacker = label("SeigeCityForm_WuFirstLegion30", strong);
+    add(box, column({attackersTitle_, attackers_[0], attackers_[1]}, 12), {.at = {70, 230}});
+    levy_ = add(
+        box,
+        button({"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, {this, &SeigeCityForm::taxBtnClick}),
+        {.at = {560, 130}, .tag = 80});
+    attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
+    sendRequest();
+    return true;
+}
+
+void SeigeCityForm::closeCCWinForm() {
+    SFGameSimulator::sendLocal(-947, 0);
+    removeFromParent();
+}
+
+void SeigeCityForm::sendRequest() {
+    if (id_ >= 0) SFGameSimulator::shared()->sendActionRequest(2800, id_);
+}
+
+// --- what it looks like now
+
+void SeigeCityForm::updateSeigeCityForm() {
+    const std::string& legion = siege()->getOccuppyingLegionName();
+    holder_->setString(text("SeigeCityForm_Possession") + (legion.empty() ? row_.getNpcCropsName() : legion));
+    output_->setString(text("SeigeCityForm_Production") + convertToString(row_.getOutput()));
+    opens_->setString(text("SeigeCityForm_Development") +
+                      text("SeigeCityForm_DefeatX", row_.getNpcCropsName()));
+    updateSeigeCityState();
+    updateSeigeCityFormLBNode();
+    updateSeigeCityBtn();
+}
+
+void SeigeCityForm::updateSeigeCityState() {
+    constexpr int kEnds[] = {15, 35}; // minutes
+    const Date time = now();
+    const size_t battle = time.minute < kEnds[0] ? 0 : 1;
+    const bool isOn = time.hour == kEvening && time.minute < kEnds[1] && !attacker(battle).empty();
+    const std::string& legion = siege()->getOccuppyingLegionName();
+    state_->setString(isOn ? attacker(battle) + "  VS  " + (legion.empty() ? row_.getNpcCropsName() : legion)
+                           : text("SeigeCityForm_SiegeCondition"));
+    clock_->setVisible(isOn);
+    if (isOn) clock_->setSecond(60 * (kEnds[battle] - time.minute) - time.second);
+}
+
+void SeigeCityForm::updateSeigeCityFormLBNode() {
+    const Date time = now();
+    const bool isBattle = time.hour == kEvening && time.minute < 35;
+    const bool isQuiet = isHolder() && !isBattle && attacker(0).empty();
+    attackersTitle_->setVisible(!attacker(0).empty());
+    for (size_t battle = 0; battle < 2; ++battle) {
+        attackers_[battle]->setVisible(!attacker(battle).empty() && !attacker(0).empty());
+        attackers_[battle]->setString(
+            text("SeigeCityForm_NameXLevel", attacker(battle), convertToString(levelOf(battle))));
+    }
+    if (isQuiet) {
+        attackers_[0]->setVisible(true);
+        attackers_[0]->setString(
+            text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum())));
+    }
+}
+
+void SeigeCityForm::updateSeigeCityBtn() {
+    const bool canLevy = siege()->getTaxMaxNum() >= 1 && siege()->getTaxNum() >= 1;
+    const ButtonLook levy = canLevy ? ButtonLook{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}
+                                    : ButtonLook{"button_tax_d.webp"};
+    levy_->setNormal(picture(levy.normal));
+    levy_->setSelected(picture(levy.pressed));
+
+    const Date time = now();
+    isEntering_ = time.hour == kEvening && time.minute < 35 && fightsIn(time.minute < 15 ? 0 : 1);
+    attack_->setNormal(picture((isEntering_ ? kEnter : kAttack).normal));
+    attack_->setSelected(picture((isEntering_ ? kEnter : kAttack).pressed));
+}
+
+// --- what the player does
+
+void SeigeCityForm::taxBtnClick() {
+    const Date time = now();
+    if (!gameWorld()->getModelLegion()->getMyMemberInfo() || !isHolder())
+        return say("SeigeCityForm_CityCapturedCanntTaxed");
+    if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
+    if (time.hour == kEvening && time.minute < 36) return say("SeigeCityForm_CorpsCannotTaxed");
+    if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
+    SFGameSimulator::shared()->sendActionRequest(2807, id_);
+}
+
+void SeigeCityForm::attackOrEnter() {
+    isEntering_ ? enterBtnClick() : attackBtnClick();
+}
+
+void SeigeCityForm::attackBtnClick() {
+    constexpr int kViceLeader = 1, kLegionLevel = 10, kFirstHour = 12, kWinter = 3;
+    const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
+    const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
+    if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    const Date time = now();
+    const bool isSecond = time.hour == kEvening && time.minute >= 15 && time.minute < 35;
+    if (isOwn(attacker(1)) ? time.hour == kEvening && time.minute < 16 : isOwn(attacker(0)) && isSecond) {
+        say("SeigeCityForm_ElapsedRegistrationTime");
+        return sendRequest();
+    }
+    if (isOwn(attacker(1)) && isSecond) sendRequest();
+    if (member->getOffice() > kViceLeader) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    if (legion->getLevel() < kLegionLevel) return say("SeigeCityForm_MoreThan10");
+    if (player()->getGameStep() < row_.getNeedGameStep())
+        return FlyWordView::showFlyWord(
+            text("SeigeCityForm_PleaseDefeatedXX",
+                 GameStepDefine::getCompletedMapName(row_.getNeedGameStep() - 1000)));
+    if (gameWorld()->getModelGameInfo()->getGameSeason() == kWinter || time.hour < kFirstHour ||
+        time.hour >= kEvening)
+        return sayWithZone("SeigeCityForm_SpringAutumnAttack");
+    refuse({this, &SeigeCityForm::sendAttackRequestWithFalse},
+           "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue", "Common_Comfirm");
+}
+
+void SeigeCityForm::enterBtnClick() {
+    if (gameWorld()->getModelFormation()->getHeroNum() == 0)
+        return refuse({this, &SeigeCityForm::showArmyFormation}, "SeigeCityForm_PleaseLineup",
+                      "SeigeCityForm_Lineup");
+    const Date time = now();
+    if (time.hour != kEvening) return;
+    const size_t battle = time.minute < 15 ? 0 : 1;
+    if (time.minute >= 35) {
+        say("SeigeCityForm_EelapsedTeamTime");
+        sendRequest();
+    } else if (time.minute >= 15 && time.minute < 20) {
+        if (fightsIn(1)) return sayWithZone("SeigeCityForm_NextBattle2020Start");
+        say("SeigeCityForm_ElapsedTeamTime");
+        sendRequest();
+    } else if (fightsIn(battle)) {
+        SFGameSimulator::shared()->sendActionRequest(2802, id_);
+    }
+}
+
+void SeigeCityForm::refuse(const Callback& confirmed, const char* question, const char* deed) {
+    DialogueView* dialog = DialogueView::create();
+    dialog->addMessage(question, {.font = "font2", .size = "size2"});
+    dialog->addButtonCancel();
+    dialog->addButtonClose();
+    dialog->addButtonConfirm(confirmed, deed);
+    addChild(dialog, 1);
+}
+
+void SeigeCityForm::sendAttackRequestWithFalse() {
+    SFGameSimulator::shared()->sendActionRequest(2801, id_, false);
+}
+
+void SeigeCityForm::sendAttackRequestWithTrue() {
+    SFGameSimulator::shared()->sendActionRequest(2801, id_, true);
+}
+
+void SeigeCityForm::showArmyFormation() {
+    hooks::ArmyView::switchTableViewFormation();
+}
+
+// --- replies
+
+void SeigeCityForm::receiver_attackRespon(SFActionEvent* event) {
+    switch (event->getStatus()) {
+    case 0: say("SeigeCityForm_SuccessRegistration"); return sendRequest();
+    case 1: return say("SeigeCityForm_NotJoinedLegion");
+    case 3: return FlyWordView::showFlyWord(text("SeigeCityForm_LaunchedAttacksXCity", row_.getName()));
+    case 4: return say("SeigeCityForm_AttacksOtherCity");
+    case 7: return say("SeigeCityForm_LaunchedAttack2ChangeCity");
+    case 8: return say("SeigeCityForm_CapturedCity");
+    case 9:
+        return refuse({this, &SeigeCityForm::sendAttackRequestWithTrue},
+                      "SeigeCityForm_CapturedCityGiveupOriginalFortresses", "Common_Comfirm");
+    }
+}
+
+void SeigeCityForm::receiver_joinRespon(SFActionEvent* event) {
+    switch (event->getStatus()) {
+    case 0: {
+        SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
+        hooks::SeigeTeamView::open(id_);
+        if (scenes->isSceneNodeExist("seigeTeamView")) closeCCWinForm();
+        return;
+    }
+    case 2:
+        if (now().hour == kEvening) return;
+        say("SeigeCityForm_EelapsedTeamTime");
+        return sendRequest();
+    case 3: return say("SeigeCityForm_TeamFull");
+    case 4: return say("SeigeCityForm_JoinLess2CanntSiege");
+    default: return say("TipMgr_IllegalOpt");
+    }
+}
+
+void SeigeCityForm::receiver_taxRespon(SFActionEvent* event) {
+    if (event->getStatus() != 0) return say("SeigeCityForm_SiegePrewarJoinLegion6HoursBTax");
+    FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+    sendRequest();
+}

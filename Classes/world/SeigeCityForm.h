@@ -1,0 +1,51 @@
+// A city that legions besiege: who holds it, who storms it tonight, and what the player's legion can do. What
+// is possible goes by the clock:
+//
+//     12:00 to 19:59   legions sign up, but not in winter
+//     20:00 to 20:14   the first battle gathers
+//     20:20 to 20:34   the second one does
+//     otherwise        the holders levy the city's silver
+#pragma once
+
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+
+class SFActionEvent;
+
+class SeigeCityForm : public CCWinForm {
+public:
+    static SeigeCityForm* seigeCityFormWithId(int city) { return engine::make<SeigeCityForm>(city); }
+    bool init(int city);
+    void closeCCWinForm() override;
+
+private:
+    void sendRequest(); // looks at the city again
+    void updateSeigeCityForm();
+    void updateSeigeCityState();
+    void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
+    void updateSeigeCityBtn();
+
+    void taxBtnClick();
+    void attackOrEnter();
+    void attackBtnClick();
+    void enterBtnClick();
+    void refuse(const engine::Callback& confirmed, const char* question, const char* deed);
+    void sendAttackRequestWithFalse();
+    void sendAttackRequestWithTrue();
+    void showArmyFormation();
+
+    void receiver_attackRespon(SFActionEvent* event);
+    void receiver_joinRespon(SFActionEvent* event);
+    void receiver_taxRespon(SFActionEvent* event);
+
+    int id_ = 0;
+    ModelSeigeCityRaw row_;
+    engine::Ref<SFForm> form_;
+    engine::Ref<engine::Label> holder_, output_, opens_, state_, attackersTitle_, attackers_[2];
+    engine::Ref<CountDownNode> clock_;
+    engine::Ref<SFMenuItemImage> levy_, attack_;
+    bool isEntering_ = false; // the attack button lets the player's legion in
+    ViewNotify notify_;
+};

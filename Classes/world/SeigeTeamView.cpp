@@ -1,0 +1,260 @@
+#include "Classes/world/SeigeTeamView.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(BoostAnimView);
+
+namespace {
+
+const auto answered = hooks::SeigeTeamView::open.answer(SeigeTeamView::open);
+
+constexpr char kScene[] = "seigeTeamView";
+constexpr int kOver = 120, kMostBoosts = 30, kMostArmies = 50, kGold = 10;
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+int merit() {
+    return 3 * player()->getLevel() + 100;
+}
+
+} // namespace
+
+void SeigeTeamView::open(int city) {
+    scenes()->getScene(kScene)->removeAllChildren();
+    scenes()->getScene(kScene)->addChild(seigeTeamWithId(city));
+    scenes()->coverWith(kScene, kOver);
+}
+
+bool SeigeTeamView::init(int city) {
+    if (!Layer::init()) return false;
+    constexpr float kEvery = 15; // seconds
+    id_ = city;
+    setModal(TouchPriority::Buttons);
+    setKeypadEnabled(true);
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+    hooks::ChatNodeView::addChatNode();
+    schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
+
+    // They must be there to hear the answers, and the field before the room.
+    gameWorld()->getModelSeigeBoost();
+    gameWorld()->getModelSeigeTeamInfo();
+    if (Node* const field = screens::create("MultiFightGrouping")) addChild(field);
+    notify_.addObserver(12804, this, &SeigeTeamView::updateBoostInfo,          //
+                        12806, this, &SeigeTeamView::updateTeamInfo,           //
+                        12805, this, &SeigeTeamView::receive_seige_boost_resp, //
+                        12803, this, &SeigeTeamView::receive_level,            //
+                        10701, this, &SeigeTeamView::startFighting);
+    SFGameSimulator::shared()->sendActionRequest(2804, id_);
+    SFGameSimulator::shared()->sendActionRequest(2806, id_);
+
+    initBoostInfo();
+    initTeamInfo();
+    const Point corner = adapterGetdScnVisibleOrigin();
+    quit_ = add(this, button(kBlueButton, "SeigeTeamView_Quit", {this, &SeigeTeamView::quit}),
+                {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight, .z = 10});
+    return true;
+}
+
+SeigeTeamView::~SeigeTeamView() {
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+}
+
+void SeigeTeamView::initBoostInfo() {
+    constexpr Size kBox{560, 220};
+    constexpr const char *kIcons[] = {"seige_attack.png", "seige_defend.png", "seige_lian.png"},
+                         *kEffects[] = {"SeigeTeamView_Attack0", "SeigeTeamView_Defense0",
+                                        "SeigeTeamView_WinningStreak0"};
+    const Point corner = adapterGetdScnVisibleOrigin();
+    boostBox_ = add(this, Node::create(),
+                    {.at = corner + Point{20, adapterGetVisibleSize().height - 20 - kBox.height}, .z = 10});
+    boostBox_->setContentSize(kBox);
+    add(boostBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
+    for (size_t i = 0; i < std::size(kIcons); ++i) {
+        const float y = 184 - 52 * float(i);
+        counts_[i] = label(0, {.size = "size3"});
+        effects_[i] = label(kEffects[i], {.colour = "yellow_3"});
+        add(boostBox_.get(), {{picture(kIcons[i]), {{40, y}}},
+                              {counts_[i], startingAt(76, y)},
+                              {effects_[i], startingAt(130, y)}});
+    }
+    const auto offer = [&](float x, const Text& price, const char* colour, SFMenuItemImage* item) {
+        add(boostBox_.get(), {{label(price, {.colour = colour}), {{x, 110}}}, {item, {{x, 60}}}});
+        return item;
+    };
+    goldButton_ =
+        offer(350, "SeigeTeamView_10Gold", "gold",
+              button(kBlueButton, "SeigeTeamView_GoldEncouraged", {this, &SeigeTeamView::boostForGold}));
+    meritButton_ = offer(
+        480, text("SeigeTeamView_XBundle", merit()), "yellow_3",
+        button(kRedButton, "SeigeTeamView_MilitaryMedalsEncouraged", {this, &SeigeTeamView::boostForMerit}));
+    for (Node* const item : {goldButton_.get(), meritButton_.get()}) item->setScale(0.8f);
+}
+
+void SeigeTeamView::initTeamInfo() {
+    constexpr Size kBox{560, 170};
+    constexpr const char* kSides[] = {"SeigeTeamView_AttackingSide", "SeigeTeamView_TheDefending"};
+    teamBox_ = add(this, Node::create(),
+                   {.at = adapterGetScreenCenter() + Point{-kBox.width / 2, -kBox.height / 2 - 40}, .z = 10});
+    teamBox_->setContentSize(kBox);
+    add(teamBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
+    const Style strong{.size = "size2", .colour = "white_1"}, plain{.size = "size2", .colour = "yellow_3"};
+    for (size_t side = 0; side < 2; ++side) {
+        const float x = side ? kBox.width - 130 : 130;
+        names_[side] = label("", strong);
+        numbers_[side] = label("", plain);
+        add(teamBox_.get(), {{label(kSides[side], plain), {{x, 136}}},
+                             {names_[side], {{x, 96}}},
+                             {numbers_[side], {{x, 56}}}});
+    }
+    const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
+    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, 136}});
+
+    // To a quarter past the hour, or to 35 minutes past it for the second battle.
+    const Date now = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+    const int end = now.minute >= 20 && now.minute <= 35 ? 35 : 15;
+    CountDownNode* const clock = CountDownNode::countDownNode(
+        60 * (end - now.minute) - now.second, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack});
+    clock->setStyle(CountDownNode::Minutes);
+    clock->setColor({254, 55, 45});
+    add(teamBox_.get(), clock, {.at = {kBox.width / 2, 80}, .anchor = Centre});
+}
+
+void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2806, id_);
+}
+
+// Nobody comes any more, and nobody leaves.
+void SeigeTeamView::timeEndCallBack() {
+    for (Node* const part : {boostBox_.get(), teamBox_.get(), static_cast<Node*>(quit_.get())})
+        part->removeFromParent();
+    add(this, label("SeigeTeamView_FightBegin", {.size = "size3"}),
+        {.at = adapterGetScreenCenter(), .z = 10});
+}
+
+// --- what the server says
+
+void SeigeTeamView::updateBoostInfo() {
+    const ModelSeigeBoost* own = gameWorld()->getModelSeigeBoost();
+    const int attack = own->getAttackAddNum(), defence = own->getDefendAddNuM(),
+              wins = own->getLianShengAddNum();
+    boosts_ = attack + defence + wins;
+    const std::string counts[] = {convertToString(attack), convertToString(defence),
+                                  convertToString(2 * wins / 10.0)};
+    const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
+                                   text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
+                                   text("SeigeTeamView_WinningStreak") + formatString(" +%d", wins / 5)};
+    for (size_t i = 0; i < std::size(counts); ++i) {
+        if (counts_[i]->getString() != counts[i]) setStringAndBlink(counts_[i], counts[i]);
+        effects_[i]->setString(effects[i]);
+    }
+}
+
+void SeigeTeamView::updateTeamInfo() {
+    const ModelSeigeTeamInfo* team = gameWorld()->getModelSeigeTeamInfo();
+    const int garrison = team->getDefenderNpcCorpsId();
+    const auto count = [](size_t there, size_t most) { return formatString("%d / %d", there, most); };
+    names_[0]->setString(team->getAttakerLegionName());
+    numbers_[0]->setString(count(team->getAttackerNames().size(), kMostArmies));
+    if (garrison < 0) {
+        names_[1]->setString(team->getDefendLegionName());
+        numbers_[1]->setString(count(team->getDefenderNames().size(), kMostArmies));
+    } else {
+        const size_t armies = gameWorld()->getModelWarpath()->getWarpathRaw(garrison).getArmyDatas2().size();
+        names_[1]->setString(ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getNpcCropsName());
+        numbers_[1]->setString(count(armies, armies));
+    }
+}
+
+void SeigeTeamView::startFighting(SFActionEvent* event) {
+    constexpr int kSiege = 300;
+    if (json::integer(event->getArgument(2)) != kSiege) return;
+    const std::string report = json::text(event->getArgument(1));
+    scenes()->removeWith(kScene, true);
+    hooks::FightMgr::mulTiFightReportWithContent(report);
+}
+
+// --- what the player does
+
+bool SeigeTeamView::isBoostFull() {
+    if (boosts_ < kMostBoosts) return false;
+    for (SFMenuItemImage* const item : {goldButton_.get(), meritButton_.get()}) {
+        item->setNormal(picture(kRedButton.disabled));
+        item->setSelected(picture(kRedButton.disabled));
+    }
+    FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
+    return true;
+}
+
+void SeigeTeamView::boostForGold() {
+    if (isBoostFull()) return;
+    if (player()->getGold() < kGold) {
+        FlyWordView::showFlyWord("SeigeTeamView_GoldShortage");
+        return SFGameSimulator::sendLocal(-928);
+    }
+    SFGameSimulator::shared()->sendActionRequest(2805, id_, true);
+}
+
+void SeigeTeamView::boostForMerit() {
+    if (isBoostFull()) return;
+    if (player()->getJunGond() < merit())
+        return FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
+    SFGameSimulator::shared()->sendActionRequest(2805, id_, false);
+}
+
+void SeigeTeamView::quit() {
+    SFGameSimulator::shared()->sendActionRequest(2803, id_);
+}
+
+void SeigeTeamView::keyBackClicked() {
+    const bool isGathering = quit_->getParent();
+    isGathering ? quit() : scenes()->removeWith(kScene, true); // the battle comes all the same
+}
+
+void SeigeTeamView::receive_seige_boost_resp(SFActionEvent* event) {
+    constexpr const char* kResults[] = {"SeigeTeamView_EncouragedFailure", "SeigeTeamView_Attack1",
+                                        "SeigeTeamView_Defense1", "SeigeTeamView_WinningStreakEffect"};
+    const int result = json::integer(event->getArgument(1)) + 1;
+    const bool isKnown = event->getStatus() == 0 && result >= 0 && result < int(std::size(kResults));
+    FlyWordView::showFlyWord(isKnown ? kResults[result] : "TipMgr_IllegalOpt");
+}
+
+void SeigeTeamView::receive_level(SFActionEvent* event) {
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    scenes()->removeWith(kScene, true);
+}
+
+// --- encouragement
+
+bool BoostAnimView::init() {
+    const Rect kFirst{{0, 0}, {33, 61}};
+    Animation* const shine = Animation::create(0.1f);
+    Texture* const strip = textures().load("boostAnim.webp");
+    for (int picture = 0; strip && picture < 8; ++picture) { // each of the four twice
+        Rect part = kFirst;
+        part.origin.y = kFirst.size.height * float(picture / 2);
+        shine->add(Frame::create(strip, part));
+    }
+    Sprite* const light = Sprite::create();
+    addChild(light);
+    light->runAction(act::sequence(act::animate(shine), act::removeSelf()));
+    return true;
+}

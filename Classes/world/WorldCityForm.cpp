@@ -1,0 +1,221 @@
+#include "Classes/world/WorldCityForm.h"
+
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelLocal.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/world/Landmarks.h"
+#include "Classes/world/LocalMapView.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kFirstOfAKingdom = 100, kInvested = 19; // a city's id; an event of the tutorial
+constexpr int kInvestments[] = {1, 5, 10};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const ModelCityRaw& rowOf(int city) {
+    return gameWorld()->getModelWorld()->getCityRaw(city);
+}
+
+const ModelCity& stateOf(int city) { // an empty one when the player doesn't see it
+    return gameWorld()->getModelWorld()->getVisibleCityList().get(city);
+}
+
+int kingdomOf(int city) {
+    return city / kFirstOfAKingdom - 1;
+}
+
+bool isJoining(int city) { // by moving there the player chooses his kingdom
+    return player()->getKindomId() < 0 && city >= kFirstOfAKingdom;
+}
+
+} // namespace
+
+bool MapForm::init() {
+    if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;
+    putOnTop();
+    return true;
+}
+
+void MapForm::closeCCWinForm() {
+    SFGameSimulator::sendLocal(-947, 0);
+    if (GuideProgressMgr::shared()->getIsFinish("200121", GuideProgressMgr::Step))
+        hooks::GuideMgr::triggerGuideEvent(kInvested);
+    removeFromParent();
+}
+
+// --- the city
+
+namespace {
+
+constexpr struct CityButton {
+    const char *normal, *pressed, *grey;
+} kEnter{"button_jingru_n.webp", "button_jingru_t.webp", "button_jingru_d.webp"},
+    kMigrate{"button_qianxi_n.webp", "button_qianxi_t.webp", "button_qianxi_d.webp"},
+    kInvest{"button_touzi_n.webp", "button_touzi_t.webp", "button_touzi_d.webp"};
+
+void setGrey(SFMenuItemImage* item, const CityButton& look, bool isGrey) {
+    item->setNormal(picture(isGrey ? look.grey : look.normal));
+    item->setSelected(picture(isGrey ? look.grey : look.pressed));
+}
+
+} // namespace
+
+bool WorldCityForm::init(int city, const Callback& invest) {
+    if (!MapForm::init()) return false;
+    id_ = city;
+    const ModelCityRaw& row = rowOf(city);
+    const ModelCity& state = stateOf(city);
+    setTitle(row.getName());
+
+    Node* const box = getContainer();
+    Sprite* const town =
+        add(box, picture(townPicture(state.getoccupyingKingdomId())), {.at = {-190, 60}, .from = Centre});
+    town->setScale(1.6f);
+    add(box,
+        column({line({label("WorldCityForm_frText", {.font = "font2", .colour = "yellow_1"}),
+                      label(state.getprosperityValue())},
+                     8),
+                label(row.getDescription(), {.box = {340, 110}})},
+               12),
+        {.at = {-70, 120}, .from = Centre});
+    strip_ = add(box, panel("bg1.webp", {492, 52}), {.at = {0, -60}, .from = Centre});
+    reason_ = label("");
+    rest_ = CountDownNode::countDownNode(0, {}, {this, &WorldCityForm::reflash});
+    add(box, line({reason_, rest_}, 8), {.at = {-230, -60}, .from = Centre});
+
+    enter_ = add(box, button({kEnter.normal, kEnter.pressed}, {this, &WorldCityForm::enter}),
+                 {.at = {-200, -150}, .from = Centre, .tag = 11});
+    migrate_ = add(box, button({kMigrate.normal, kMigrate.pressed}, {this, &WorldCityForm::migrate}),
+                   {.at = {0, -150}, .from = Centre, .tag = 12});
+    invest_ = add(box, button({kInvest.normal, kInvest.pressed}, invest),
+                  {.at = {200, -150}, .from = Centre, .tag = 13});
+    reflash();
+    notify_.addObserver(-954, this, &WorldCityForm::cmd_handder);
+
+    constexpr int kSecondVillage = 2;
+    if (checkMigrate() == Possible) hooks::GuideMgr::triggerGuideEvent(18);
+    if (city == kSecondVillage) hooks::GuideMgr::triggerGuideEvent(30002);
+    return true;
+}
+
+WorldCityForm::Migration WorldCityForm::checkMigrate() const {
+    const int kingdom = player()->getKindomId();
+    if (kingdom >= 0 && id_ >= kFirstOfAKingdom && kingdomOf(id_) != kingdom) return OfAnotherKingdom;
+    if (id_ == player()->getCityId()) return LivesThere;
+    if (rowOf(id_).getLevelLimit() < player()->getLevel()) return IsTooStrong;
+    if (player()->getMigrateCD() > gameWorld()->getModelGameInfo()->getCurrentServerTime()) return NeedsRest;
+    return Possible;
+}
+
+// In the city where he lives; lords of the great cities also in every centre of trade.
+bool WorldCityForm::checkInveset() const {
+    constexpr int kLastVillage = 2, kGreatCity = 120, kTrade = 5;
+    const int home = player()->getCityId();
+    if (id_ <= kLastVillage) return false;
+    return id_ == home || (rowOf(home).getLevelLimit() == kGreatCity &&
+                           rowOf(id_).getLevelLimit() == kGreatCity && rowOf(id_).getType() == kTrade);
+}
+
+void WorldCityForm::reflash() {
+    const bool isClosed = stateOf(id_).getoperable() == kClosedCity;
+    const Migration migration = checkMigrate();
+    ::setGrey(enter_, kEnter, isClosed);
+    ::setGrey(migrate_, kMigrate, isClosed || migration != Possible);
+    ::setGrey(invest_, kInvest, isClosed || !checkInveset());
+    enter_->setEnabled(!isClosed);
+    migrate_->setEnabled(!isClosed); // a grey one says why
+    invest_->setEnabled(!isClosed && checkInveset());
+
+    constexpr const char* kReasons[] = {"WorldCityForm_OnlyMigrated2CityPossession",
+                                        "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
+                                        "WorldCityForm_MigrationLeft"};
+    reason_->setString(migration == Possible ? "" : text(kReasons[migration]));
+    strip_->setVisible(migration != Possible);
+    rest_->setVisible(migration == NeedsRest);
+    if (migration == NeedsRest)
+        rest_->setSecond(
+            int(player()->getMigrateCD() - gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+}
+
+// --- what the player does
+
+void WorldCityForm::enter() {
+    const int page = id_ == player()->getCityId() ? player()->getLocatePage() : 0;
+    LocalMapView::open(id_, page);
+    hooks::ChatNodeView::addChatNode();
+    removeFromParent();
+}
+
+void WorldCityForm::migrate() {
+    if (checkMigrate() != Possible) return; // the form says why
+    DialogueView* question = DialogueView::create();
+    const std::string& name = rowOf(id_).getName();
+    question->addMessage(isJoining(id_) ? text("WorldCityForm_Migration2XCountry",
+                                               LegionInfo::kindomName(kingdomOf(id_)), name)
+                                        : text("WorldCityForm_Migration2X", name));
+    question->addButtons({this, &WorldCityForm::onMigrateOkClicked});
+    addChild(question, 1, 20);
+}
+
+void WorldCityForm::onMigrateOkClicked() {
+    isJoining(id_) ? gameWorld()->getModelWorld()->requestSelectKindom(kingdomOf(id_))
+                   : gameWorld()->getModelWorld()->requestMigrate(id_);
+}
+
+void WorldCityForm::cmd_handder(SFActionEvent* event) {
+    constexpr int kMigrate = 15;
+    if (json::integer(event->getArgument(0)) == kMigrate) onMigrateOkClicked();
+}
+
+// --- silver for the city
+
+bool WorldInvestCityForm::init(int city) {
+    if (!MapForm::init()) return false;
+    id_ = city;
+    setTitle(rowOf(city).getName());
+    const int prosperity = stateOf(city).getprosperityValue();
+    SFRadioButtonGroup::Buttons options;
+    for (const int times : kInvestments) {
+        const int64_t price = int64_t(times) * (prosperity / 10 + 1500);
+        const int prestige = times * player()->getLevel() * 2;
+        options.push_back(SFRadioButton::radioButtonWithLabel(
+            label(text("WorldInvestCityForm_payAndRec", convertToString(times), convertToString(price),
+                       convertToString(prestige)),
+                  {.size = "size2"}),
+            panel("ridbtn_1_f.png", {44, 44}), panel("ridbtn_1_t.png", {44, 44})));
+    }
+    options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
+    options_->alignItemsVerticallyWithPadding(12);
+    add(getContainer(), options_, {.at = {70, -100}, .from = UpLeft});
+    add(getContainer(), label("WorldInvestCityForm_ThrTimePay", {.size = "size2"}),
+        {.at = {0, -40}, .from = Centre});
+    add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
+        {.at = {-120, 70}, .from = DownCentre});
+    add(getContainer(),
+        button(kBlueButton, "Common_Cancle", {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+        {.at = {120, 70}, .from = DownCentre});
+    return true;
+}
+
+void WorldInvestCityForm::confirm() {
+    level_ = kInvestments[std::clamp(options_->getSelectedIndex(), 0, int(std::size(kInvestments)) - 1)];
+    gameWorld()->getModelWorld()->requestInvest(id_, level_);
+}
+
+void WorldInvestCityForm::closeCCWinForm() {
+    SFGameSimulator::sendLocal(-947, 0);
+    hooks::GuideMgr::triggerGuideEvent(kInvested);
+    removeFromParent();
+}

@@ -1,0 +1,62 @@
+// The forms of the world map: what a city is like and what the player can do with it, and how much he gives
+// for it. Their replies come to the map.
+#pragma once
+
+#include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/SFForm.h"
+#include "Classes/ui/SFRadioButton.h"
+
+class SFActionEvent;
+
+// Closes by its button and by the back key, and tells who waits below.
+class MapForm : public SFForm {
+public:
+    bool init();
+    void closeCCWinForm() override;
+};
+
+class WorldCityForm : public MapForm {
+public:
+    // The function opens the form to invest.
+    static WorldCityForm* worldCityFormWithWorldCityId(int city, const engine::Callback& invest) {
+        return engine::make<WorldCityForm>(city, invest);
+    }
+    bool init(int city, const engine::Callback& invest);
+
+    void reflash(); // what is possible now
+
+    // Why the player cannot settle there, or that he can.
+    enum Migration { OfAnotherKingdom, LivesThere, IsTooStrong, NeedsRest, Possible };
+    Migration checkMigrate() const;
+    bool checkInveset() const;
+
+private:
+    void enter();
+    void migrate();
+    void onMigrateOkClicked();
+    void cmd_handder(SFActionEvent* event);
+
+    int id_ = 0;
+    engine::Ref<SFMenuItemImage> enter_, migrate_, invest_;
+    engine::Ref<engine::Node> strip_;
+    engine::Ref<engine::Label> reason_; // why he cannot move there
+    engine::Ref<CountDownNode> rest_;
+    ViewNotify notify_;
+};
+
+class WorldInvestCityForm : public MapForm {
+public:
+    static WorldInvestCityForm* node(int city) { return engine::make<WorldInvestCityForm>(city); }
+    bool init(int city);
+    void closeCCWinForm() override;
+
+    int getInvestLevel() const { return level_; } // chosen last, 0 before
+
+private:
+    void confirm();
+
+    int id_ = 0, level_ = 0;
+    engine::Ref<SFRadioButtonGroup> options_;
+};

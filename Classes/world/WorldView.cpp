@@ -1,0 +1,406 @@
+#include "Classes/world/WorldView.h"
+
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/KingDetailModelData.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/DraggedContent.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TouchPriority.h"
+#include "Classes/world/Landmarks.h"
+#include "Classes/world/SeigeCityForm.h"
+#include "Classes/world/WorldCityForm.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(WorldView);
+
+namespace {
+
+enum Tags { kSieges = 100, kCities = 300 };
+constexpr float kClosest = 1.25f;
+constexpr Style kName{
+    .font = "font2", .size = "size11", .colour = "white_1", .outline = "Stroke1", .outlineWidth = 1};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const ModelCityRaw& rowOf(int city) {
+    return gameWorld()->getModelWorld()->getCityRaw(city);
+}
+
+Point placeOf(const auto& row) { // tables count in half pixels
+    return {2.0f * float(row.getPosX()), 2.0f * float(row.getPosY())};
+}
+
+int capital() {
+    return (player()->getKindomId() + 1) * 100 + 1;
+}
+
+bool isCapital(int city) {
+    return city == 101 || city == 201 || city == 301;
+}
+
+// The player could settle there now, and do better than where he is.
+bool isNewOpenCity(const ModelCity& city) {
+    const int kingdom = player()->getKindomId(), home = player()->getCityId();
+    return city.getoperable() == kOpenCity && (kingdom < 0 || city.getoccupyingKingdomId() == kingdom) &&
+           city.getRid() != home && rowOf(home).getLevelLimit() < city.getCityRaw().getLevelLimit();
+}
+
+// The ring round the player's own city and those for lords of the same level.
+const char* initWorldCityRound(const ModelCity& city) {
+    if (city.getRid() == player()->getCityId()) return "round_main_city.png";
+    if (city.getCityRaw().getLevelLimit() != rowOf(player()->getCityId()).getLevelLimit()) return nullptr;
+    return city.getoccupyingKingdomId() == player()->getKindomId() ? "round_same_city.png"
+                                                                   : "round_other_city.png";
+}
+
+} // namespace
+
+// --- the window
+
+bool WorldView::init() {
+    if (!CCWinForm::init()) return false;
+    setisMainScrene(true);
+    addChild(WorldMapLayer::create());
+    addChild(BackCastleUserControl::backCastleUserControl());
+    return true;
+}
+
+void WorldView::closeCCWinForm() {
+    ActiveOption::openCastleView();
+}
+
+// --- the map
+
+bool WorldMapLayer::init() {
+    if (!Layer::init()) return false;
+    setAnchor(0, 0);
+    setTouchEnabled(true);
+    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,       //
+                        10901, this, &WorldMapLayer::reflashCities,       //
+                        10400, this, &WorldMapLayer::reflashCities,       //
+                        10902, this, &WorldMapLayer::receiveMigrate,      //
+                        10903, this, &WorldMapLayer::receiveInvest,       //
+                        10904, this, &WorldMapLayer::receiveSelectKindom, //
+                        13113, this, &WorldMapLayer::receiveMineFight,    //
+                        -947, this, &WorldMapLayer::showOrHideChat,       //
+                        -954, this, &WorldMapLayer::cmd_handder);
+
+    map_ = add(this, picture("world_bg.webp"), {.anchor = DownLeft})->getContentSize();
+    reflashCities();
+    setWorldViewPosition();
+    gameWorld()->getModelFormation(); // so that it hears of itself before a siege asks for it
+    showMineFightEnter();
+    showKindomFightEnter();
+    return true;
+}
+
+void WorldMapLayer::onEnter() {
+    SFGameSimulator::shared()->sendActionRequest(900);
+    Layer::onEnter();
+}
+
+void WorldMapLayer::reflashCities() {
+    for (const ModelCity& city : gameWorld()->getModelWorld()->getVisibleCityList())
+        createOrModifyWorldCitySpriteWithData(city);
+    for (const ModelSeigeCityRaw& city : ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawList())
+        creatOrModeifySeigeCitySpriteWithData(city);
+}
+
+void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
+    const int tag = kCities + city.getRid(), kingdom = city.getoccupyingKingdomId();
+    removeChildByTag(tag);
+    Node* node = add(this, Node::create(), {.at = placeOf(city.getCityRaw()), .tag = tag});
+    if (const char* const ring = initWorldCityRound(city)) add(node, picture(ring), {.at = {-2, -16}});
+    const bool isClosed = city.getoperable() == kClosedCity;
+    const Size size = add(node, picture(townPicture(kingdom, isClosed)))->getContentSize();
+    node->setContentSize(size);
+    node->setAnchor(0.5f, 0.5f);
+    add(node, label(city.getCityRaw().getName(), kName), {.at = {0, -size.height / 2 - 12}});
+    if (city.getoperable() == kOpenCity && kingdom >= 0 && kingdom <= 2) {
+        constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
+        add(node, picture(kFlags[kingdom]), {.at = {0, size.height / 2}});
+    }
+    if (isNewOpenCity(city)) add(node, arrow(), {.at = {0, size.height / 2 + 30}});
+}
+
+void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRaw& city) {
+    const int id = city.getId_(), tag = kSieges + id;
+    removeChildByTag(tag);
+    Node* node = add(this, Node::create(), {.at = placeOf(city), .tag = tag});
+    const Size size = add(node, picture(formatString("seige_city_%d.png", id + 1)))->getContentSize();
+    node->setContentSize(size);
+    node->setAnchor(0.5f, 0.5f);
+    add(node, label(city.getName(), kName), {.at = {0, -size.height / 2 - 12}});
+    const std::string holder = gameWorld()->getModelWorld()->getBattleCityFlagNameListItem(size_t(id));
+    add(node, picture("seige_city_flag.png"), {.at = {0, size.height / 2}});
+    add(node,
+        label(holder.empty() ? TarroShare::getChineseFirstName(city.getNpcCropsName()) : holder,
+              {.font = "font3", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),
+        {.at = {0, size.height / 2 + 4}});
+}
+
+// --- where it stands
+
+Point WorldMapLayer::boundLayerPos(Point position) const {
+    const Size screen = adapterGetScreenSize();
+    const Point corner = adapterGetdScnVisibleOrigin();
+    const float scale = getScale();
+    return {std::min(std::max(position.x, screen.width - map_.width * scale - corner.x), corner.x),
+            std::min(std::max(position.y, screen.height - map_.height * scale - corner.y), corner.y)};
+}
+
+void WorldMapLayer::setWorldViewPosition() {
+    const Size seen = adapterGetVisibleSize();
+    const Point home = placeOf(rowOf(player()->getCityId()));
+    setPosition(boundLayerPos(adapterGetdScnVisibleOrigin() + Point{seen.width / 2, seen.height / 2} - home));
+}
+
+void WorldMapLayer::scaleLayer(Point around) {
+    const float change = (pinch_ - pinchStart_) / 2000, before = getScale();
+    if (change == 0) return;
+    const Size screen = adapterGetScreenSize();
+    const float farthest = std::max(screen.width / map_.width, screen.height / map_.height);
+    const float scale =
+        change < 0 ? std::max(before + change, farthest) : std::min(before * (1 + change), kClosest);
+    setScale(scale);
+    setPosition(boundLayerPos(getPosition() + around * (before - scale)));
+}
+
+// --- fingers
+
+void WorldMapLayer::ccTouchesBegan(const Touches& touches) {
+    if (touches.size() == 2) {
+        pinchStart_ = (touches[0]->getLocation() - touches[1]->getLocation()).length();
+        isAlone_ = isTap_ = false;
+        return;
+    }
+    // A second finger that comes later ends the tap as well; the first move of both begins the pinch.
+    isTap_ = !isAlone_;
+    isAlone_ = true;
+}
+
+void WorldMapLayer::ccTouchesMoved(const Touches& touches) {
+    if (touches.size() == 1) {
+        const Touch* const touch = touches[0];
+        const Point way = touch->getLocation() - touch->getStartLocation();
+        isTap_ = isTap_ && std::abs(way.x) <= kTapReach && std::abs(way.y) <= kTapReach;
+        if (!isTap_)
+            setPosition(boundLayerPos(getPosition() + touch->getLocation() - touch->getPreviousLocation()));
+    } else if (touches.size() == 2) {
+        pinch_ = (touches[0]->getLocation() - touches[1]->getLocation()).length();
+        if (std::exchange(isAlone_, false)) pinchStart_ = pinch_;
+        isTap_ = false;
+        scaleLayer(toLocal((touches[0]->getLocation() + touches[1]->getLocation()) * 0.5f));
+    }
+}
+
+void WorldMapLayer::ccTouchesEnded(const Touches& touches) {
+    isAlone_ = false;
+    if (std::exchange(isTap_, false) && touches.size() == 1) tapOnCityItem(toLocal(touches[0]));
+}
+
+void WorldMapLayer::tapOnCityItem(Point place) {
+    const auto isAt = [&](int tag) {
+        const Node* const node = getChildByTag(tag);
+        return node && node->getBoundingBox().contains(place);
+    };
+    for (const ModelCity& city : gameWorld()->getModelWorld()->getVisibleCityList()) {
+        if (isAt(kCities + city.getRid())) return showCityForm(city.getRid());
+    }
+    for (const ModelSeigeCityRaw& city : ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawList()) {
+        if (isAt(kSieges + city.getId_())) return showSeigeCityForm(city.getId_());
+    }
+}
+
+// --- forms: one at a time, over the map, so that they are as large as ever, however near it is
+
+void WorldMapLayer::openForm(CCWinForm* form) {
+    if (form_) form_->removeFromParent();
+    form_ = form;
+    getParent()->addChild(form, 1);
+}
+
+void WorldMapLayer::showCityForm(int city) {
+    city_ = city;
+    openForm(WorldCityForm::worldCityFormWithWorldCityId(city, {this, &WorldMapLayer::showInvestForm}));
+}
+
+void WorldMapLayer::showInvestForm() {
+    if (city_) openForm(WorldInvestCityForm::node(city_));
+}
+
+void WorldMapLayer::showSeigeCityForm(int city) {
+    SFGameSimulator::sendLocal(-947, 1);
+    openForm(SeigeCityForm::seigeCityFormWithId(city));
+    gameWorld()->getModelLegion()->requesetModelData();
+    gameWorld()->getModelGeneral();
+}
+
+void WorldMapLayer::showOrHideChat(SFActionEvent* event) {
+    json::integer(event->getArgument(0)) == 1 ? hooks::ChatNodeView::removeChatNode()
+                                              : hooks::ChatNodeView::addChatNode();
+}
+
+// --- the wars
+
+void WorldMapLayer::showKindomFightEnter() {
+    constexpr int kLevel = 30;
+    const int kingdom = player()->getKindomId();
+    if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel) return;
+    gameWorld()->getKingDetailModelData();
+    constexpr Point kPalace{1078, 630};
+    add(this, button({"city_ca.png"}, {this, &WorldMapLayer::showKindomFightPanel}), {.at = kPalace});
+    add(this, picture("kflag.png"), {.at = kPalace + Point{0, 64}, .z = 1});
+    king_ = add(this,
+                label("", {.font = "font2", .size = "size6", .colour = "yellow_1", .outline = "color_black"}),
+                {.at = kPalace + Point{0, 70}, .z = 1});
+    notify_.addObserver(13311, this, &WorldMapLayer::updateKing);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3311);
+}
+
+void WorldMapLayer::updateKing() {
+    const KingDetailModelData* king = gameWorld()->getKingDetailModelData();
+    king_->setString(king->getKingHeadId() > 0 ? king->getKingTitle() : text("KindomFight_City_han"));
+}
+
+void WorldMapLayer::showKindomFightPanel() {
+    auto* const panel = dynamic_cast<CCWinForm*>(screens::create("KindomFightPanelView"));
+    if (!panel) return;
+    SFGameSimulator::sendLocal(-947, 1);
+    openForm(panel);
+}
+
+void WorldMapLayer::showMineFightEnter() {
+    constexpr int kLevel = 30, kDays = 10;
+    const int kingdom = player()->getKindomId();
+    if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel ||
+        gameWorld()->getModelGameInfo()->getOpenServerDates() < kDays)
+        return;
+    mines_ = add(this, button({"minefight_enter.png"}, {this, &WorldMapLayer::enterMineFight}),
+                 {.at = {596, 682}});
+}
+
+void WorldMapLayer::enterMineFight() {
+    constexpr int kAutumn = 2, kBegin = 21, kLastMinute = 30, kMorning = 6;
+    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
+    const Date now = game->getCurrentServerTm();
+    const bool isOver = (now.hour == kBegin && now.minute > kLastMinute) || now.hour < kMorning;
+    if (game->getGameSeason() == kAutumn && now.hour == kBegin && !isOver) {
+        mines_->setEnabled(false); // until the server has answered
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3111);
+    } else {
+        FlyWordView::showFlyWord(game->getGameSeason() == kAutumn && isOver ? "MineFight_FightEnd"
+                                                                            : "MineFight_FightNotStart");
+    }
+}
+
+void WorldMapLayer::receiveMineFight(SFActionEvent* event) {
+    if (mines_) mines_->setEnabled(true);
+    switch (event->getStatus()) {
+    case -1: return ActiveOption::openCastleView();
+    case 0:
+        if (SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView")) {
+            hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+            hooks::ChatNodeView::addChatNode();
+        }
+        return;
+    case 1: {
+        DialogueView* question = DialogueView::create();
+        question->addMessage("MineFight_FightNoHero", {.font = "font2", .size = "size2"});
+        question->addButtonCancel();
+        question->addButtonClose();
+        question->addButtonConfirm({this, &WorldMapLayer::openFormation}, "SeigeCityForm_Lineup");
+        getParent()->addChild(question, 2);
+        return;
+    }
+    case 2: return FlyWordView::showFlyWord("MineFight_FightNotStart");
+    }
+}
+
+void WorldMapLayer::openFormation() {
+    hooks::ArmyView::switchTableViewFormation();
+}
+
+// --- replies
+
+void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
+    constexpr const char* kWords[] = {"WorldMapLayer_MigrationSuccessful",
+                                      "WorldMapLayer_NoPremiseForces2Defeat",
+                                      "WorldMapLayer_MigrationUncooled", "WorldMapLayer_MoreThanCityLevelCap",
+                                      "WorldMapLayer_CulturalCenter"};
+    const int status = event->getStatus();
+    auto* const form = dynamic_cast<WorldCityForm*>(form_.get());
+    if (status == 0) {
+        if (form) form->reflash();
+        hooks::GuideMgr::triggerGuideEvent(76000);
+    }
+    if (isCapital(player()->getCityId()) || status < -1 || status >= int(std::size(kWords))) return;
+    FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
+    if (form) form->closeCCWinForm();
+}
+
+void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {
+    constexpr const char* kWords[] = {"",
+                                      "WorldMapLayer_NoPremiseForces2Defeat",
+                                      "WorldMapLayer_MigrationUncooled",
+                                      "WorldMapLayer_MoreThanCityLevelCap",
+                                      "WorldMapLayer_CulturalCenter",
+                                      "WorldMapLayer_SelectNumberOfCountries2Much",
+                                      "WorldMapLayer_JoinRandomly"};
+    const int status = event->getStatus();
+    if (status < -1 || status >= int(std::size(kWords))) return;
+    FlyWordView::showFlyWord(status < 0    ? Text("TipMgr_IllegalOpt")
+                             : status == 0 ? Text(text("WorldMapLayer_JoinedXCountrMoved2City",
+                                                       LegionInfo::kindomName(player()->getKindomId()),
+                                                       rowOf(player()->getCityId()).getName()))
+                                           : Text(kWords[status]));
+}
+
+void WorldMapLayer::receiveInvest(SFActionEvent* event) {
+    constexpr const char* kWords[] = {"", "WorldMapLayer_ExceedDailyInvestmentLimit",
+                                      "WorldMapLayer_SilverInadequate",
+                                      "WorldMapLayer_ReachedUpperLimitCityProsperity"};
+    const int status = event->getStatus();
+    auto* const form = dynamic_cast<WorldInvestCityForm*>(form_.get());
+    if (status < -1 || status >= int(std::size(kWords))) return;
+    if (status != 0) {
+        FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
+    } else if (form) {
+        FlyWordView::playScoreAnimation(
+            {{Reward::Prestige, 2 * player()->getLevel() * form->getInvestLevel()}});
+    }
+    if (form) form->closeCCWinForm();
+}
+
+// --- the tutorial
+
+void WorldMapLayer::cmd_handder(SFActionEvent* event) {
+    constexpr int kInvest = 16, kOpenCapital = 33, kWhere = 38, kThere = 39;
+    switch (json::integer(event->getArgument(0))) {
+    case kInvest: city_ = capital(); return showInvestForm();
+    case kOpenCapital:
+        return openForm(
+            WorldCityForm::worldCityFormWithWorldCityId(capital(), {this, &WorldMapLayer::showInvestForm}));
+    case kWhere: {
+        const Point place = placeOf(rowOf(capital()));
+        setPosition(boundLayerPos(getPosition() + Point{map_.width / 2, map_.height / 2} - place));
+        const Point seen = toWorld(place);
+        return SFGameSimulator::sendLocal(-954, kThere, seen.x, seen.y);
+    }
+    }
+}

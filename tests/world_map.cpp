@@ -1,0 +1,209 @@
+// The world map and what lies on it, played by taps: cities, castles, fields and mines.
+#include "Classes/models/ModelLocal.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelResource.h"
+#include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// A lord of Wei who has come some way.
+class Traveller : public Player {
+public:
+    explicit Traveller(Size shape = kShapes[0], int level = 32) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["castle"]["bl"][0]["lv"] = level;
+            Json::Value& info = player["playerInfo"];
+            info["gs"] = 8000;
+            info["cid"] = kHome;
+            info["sl"] = 200000;
+            info["sn"] = 60000;
+            info["olv"] = 10;
+            // Five famous heroes in the diamond.
+            constexpr int kHeroes[] = {43, 37, 42, 36}, kPlaces[] = {3, 4, 5, 7};
+            Json::Value& heroes = player["general"]["agl"];
+            heroes[0]["glv"] = heroes[0]["slv"] = level;
+            for (int i = 0; i < 4; ++i) {
+                Json::Value hero = heroes[0];
+                hero["rid"] = kHeroes[i];
+                heroes.append(hero);
+                player["formation"]["fl"][0][kPlaces[i]] = kHeroes[i];
+            }
+            for (const int science : {0, 2, 4, 6, 7, 9, 11}) player["science"]["scl"][science] = level;
+            player["science"]["scl"][1] = 10;
+        });
+        EXPECT_TRUE(patiently([] { return gameWorld()->getModelPlayerInfo()->getCityId() == kHome; }));
+        ActiveOption::openWorldView();
+        rest();
+    }
+
+    void tapCity(int id) { // pulls it into the middle first
+        rest();
+        const Point middle = adapterGetScreenCenter();
+        for (int i = 0; i < 4; ++i) {
+            const Point way = middle - placeOf(id);
+            host.stage.drag(middle, middle + Point{std::clamp(way.x, -400.0f, 400.0f),
+                                                   std::clamp(way.y, -250.0f, 250.0f)});
+        }
+        host.stage.tap(placeOf(id));
+        rest();
+    }
+    Point placeOf(int city) const { return host.stage.find(300 + city)->getWorldBox().centre(); }
+    // The weakest of the page; taps his castle.
+    void tapFoe() {
+        const auto& lords = gameWorld()->getModelLocal()->getPlayerVector();
+        foe = std::ranges::min_element(lords, {}, &LocalPlayerInfo::getLevel)->getNickName();
+        tap(foe);
+    }
+    std::string foe;
+    void leaveBattle() {
+        EXPECT_TRUE(sees("FightView_Result"));
+        pass(3); // the armies march in
+        press("FightView_Result");
+        pass(2);
+        press("FightView_Btn_Back");
+        pass(2);
+    }
+    int number(const char* name) const { return has("playerInfo", name).asInt(); }
+
+    static constexpr int kHome = 102;
+    // The buttons of a city's form, and of a castle's.
+    static constexpr Point kEnter{280, 170}, kMigrate{480, 170}, kInvest{680, 170};
+};
+
+} // namespace
+
+TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
+    for (const Size shape : kShapes) {
+        Traveller player(shape);
+        player.save("world_map");
+        player.tapCity(player.kHome);
+        EXPECT_TRUE(player.sees("WorldCityForm_HaveupInCity"));
+        player.save("world_city");
+        player.tapAt(player.kInvest);
+        player.save("world_invest");
+        const int prestige = player.number("ww");
+        player.press("Common_Comfirm");
+        player.rest();
+        EXPECT_GT(player.number("ww"), prestige);
+
+        player.tapCity(104);
+        player.tapAt(player.kMigrate);
+        player.save("world_move");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("WorldMapLayer_MigrationSuccessful"));
+        EXPECT_EQ(player.number("cid"), 104);
+
+        player.tapCity(player.kHome);
+        player.tapAt(player.kMigrate);
+        EXPECT_TRUE(player.sees("WorldCityForm_MigrationLeft")); // it needs a day's rest
+        player.host.stage.back();
+        player.rest();
+
+        player.tapCity(104);
+        player.tapAt(player.kEnter);
+        EXPECT_TRUE(player.reads("Zhao"));
+        player.save("world_local");
+    }
+}
+
+TEST(WorldMap, aFingerThatDragsOpensNothingAndTwoFingersZoom) {
+    Traveller player;
+    Stage& stage = player.host.stage;
+    const Node* const home = stage.find(300 + player.kHome);
+    const Point before = home->getWorldBox().centre();
+    for (const Point way : {Point{-120, -60}, Point{100, 80}}) stage.drag(before, before + way);
+    EXPECT_FALSE(stage.sees(text("WorldCityForm_frText")));
+    EXPECT_NE(home->getWorldBox().centre().x, before.x);
+
+    const float width = home->getWorldBox().size.width;
+    const auto pinch = [&](float from, float to) {
+        const Point middle{480, 320};
+        stage.press(middle - Point{from, 0}, 0);
+        stage.press(middle + Point{from, 0}, 1);
+        for (int i = 1; i <= 10; ++i) {
+            const float reach = from + (to - from) * float(i) / 10;
+            stage.move(middle - Point{reach, 0}, 0);
+            stage.move(middle + Point{reach, 0}, 1);
+        }
+        stage.release(middle - Point{to, 0}, 0);
+        stage.release(middle + Point{to, 0}, 1);
+    };
+    pinch(50, 300);
+    EXPECT_NEAR(home->getWorldBox().size.width, 1.25f * width, 0.5f) << "as near as it goes";
+    for (int i = 0; i < 5; ++i) pinch(300, 50);
+    player.save("world_far");
+    EXPECT_LT(home->getWorldBox().size.width, width);
+    EXPECT_FALSE(stage.sees(text("WorldCityForm_frText")));
+}
+
+TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
+    for (const Size shape : kShapes) {
+        Traveller player(shape);
+        player.tapCity(201);
+        player.tapAt(player.kEnter);
+        ASSERT_TRUE(
+            player.host.stage.until([] { return !gameWorld()->getModelLocal()->getPlayerVector().empty(); }));
+        player.save("world_foreign");
+        player.tapFoe();
+        player.save("world_castle");
+        const int silver = player.number("sl");
+        player.tapAt({284, 186});
+        EXPECT_TRUE(player.patiently([&] { return player.number("sl") > silver; })) << player.foe;
+        player.pass(4);
+        player.save("world_attack");
+    }
+}
+
+TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
+    for (const Size shape : {kShapes[0]}) {
+        Traveller player(shape);
+        player.own("playerInfo", "gl", 500);
+        ActiveOption::openFarmView();
+        player.rest();
+        ASSERT_TRUE(player.host.stage.until([&] { return player.host.stage.find(20); }));
+        player.save("world_farms");
+        const auto grid = [&](int number) {
+            return player.host.stage.find(20 + number)->getWorldBox().centre();
+        };
+        const auto holding = [](int number) {
+            return gameWorld()->getModelResource()->farmGridInfoById(number);
+        };
+        int free = 0;
+        while (free < 15 && holding(free)) ++free;
+        const auto isOwn = [&] {
+            return holding(free) && holding(free)->getHolder().getNickName() == "Zhao";
+        };
+        player.host.stage.tap(grid(free));
+        player.save("world_farm");
+        player.tapAt({700, 170});
+        ASSERT_TRUE(player.patiently(isOwn)); // from bandits
+        player.leaveBattle();
+        player.save("world_farm_taken");
+
+        player.host.stage.tap(grid(free));
+        player.tapAt({560, 170});
+        player.save("world_farm_rush");
+        player.press("ResourceInfoView_RushInTheHarvest");
+        EXPECT_TRUE(player.sees("ResourceCell_ProductionDouble"));
+        const int food = player.number("fd");
+        player.server.jump(25 * 3600);
+        EXPECT_TRUE(player.patiently([&] { return player.number("fd") > food + 5000; }));
+
+        player.press("ResourceView_GoSilver");
+        player.save("world_mines");
+        player.press("ResourceView_NextZone");
+        EXPECT_TRUE(
+            player.host.stage.until([] { return gameWorld()->getModelResource()->getMinePage() == 1; }));
+        player.host.stage.back();
+    }
+}
