@@ -1,5 +1,6 @@
 // The store house, played by taps: what lies there, and what is sold, collected and added.
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/Screens.h"
 #include "tests/gear_owner.h"
 #include "tests/models.h"
 
@@ -15,7 +16,7 @@ public:
     explicit Keeper(const std::vector<Piece>& stored, Size shape = kShapes[0])
         : GearOwner({}, stored, shape) {
         own("playerInfo", "sl", 0);
-        open("StoreHouseView");
+        open(hooks::EnhanceView::switchViewStore);
     }
     void choose(int item) {
         rest();

@@ -11,7 +11,7 @@ constexpr int kSword = GearOwner::kFirstId;
 class Smithy : public GearOwner {
 public:
     explicit Smithy(Size shape = kShapes[0]) : GearOwner({{1}, {2, 3}, {21, 30}}, {}, shape) {
-        open("EuipUpdateList");
+        open(hooks::EnhanceView::switchViewStrengthen);
     }
     int strengthen() { // until it succeeds; how often he tried
         const int before = level(kSword);

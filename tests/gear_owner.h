@@ -2,13 +2,12 @@
 // store house.
 //
 //     GearOwner player({{1, 3}}, {{13}, {5001}}); // rows of the table, with levels
-//     player.open("StoreHouseView");
+//     player.open(hooks::EnhanceView::switchViewStore);
 #pragma once
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
-#include "Classes/ui/SFTableView.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -56,10 +55,8 @@ public:
         rest();
     }
 
-    void open(const char* screen) {
-        SFTableView* tabs = SFTableView::tableView(960, 640);
-        tabs->addTab("ArmyView_Equipment", screens::create(screen));
-        host.scene()->addChild(tabs);
+    void open(const hooks::Hook<void()>& tab) {
+        tab();
         rest();
     }
 
