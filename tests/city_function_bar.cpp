@@ -149,11 +149,10 @@ TEST(CityFunctionBar, opensScreens) {
     bar.tap(Options);
     EXPECT_TRUE(bar.stage.sees(text("QuestionTab_SettingView_tab")));
     bar.look("function_bar_settings");
-    bar.stage.back();
+}
 
-    bar.grow(24, 2000);
-    bar.stage.step(0.1f);
-    bar.listen(-954, 42, 1); // back to its beginning
+TEST(CityFunctionBar, opensTheWorldOnceTheFirstMapIsWon) {
+    Bar bar(24, 2000);
     bar.tap(World);
     EXPECT_TRUE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("worldScene"));
 }

@@ -16,7 +16,7 @@ namespace {
 // A lord of Wei who has come some way.
 class Traveller : public Player {
 public:
-    explicit Traveller(Size shape = kShapes[0], int level = 32) : Player(shape) {
+    explicit Traveller(Size shape = kShapes[0], int level = 30) : Player(shape) {
         start();
         play("Zhao");
         server.edit([=](Json::Value& document) {
