@@ -51,7 +51,7 @@ bool hasLearnedAll(const Player& player, const Json::Value& hero) {
 }
 
 int hourOfTraining(const Player& player) {
-    const int academy = std::max(1, player.building(kAcademy));
+    const int academy = player.building(kAcademy);
     return player.onLine("training_experience", academy, academy);
 }
 

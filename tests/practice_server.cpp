@@ -288,8 +288,8 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     client.ask(1309);
     server.edit([](Json::Value& document) { only(document)["playerInfo"]["jl"] = 0; });
     client.leave(); // it passes for those who are away too
-    server.jump(86400);
     Json::Value before = server.document();
+    server.jump(86400);
     ASSERT_EQ(client.enter(account), 0);
     const Json::Value role = client.ask(202, "[\"\"]")[0];
     EXPECT_EQ(role["jl"], 48);

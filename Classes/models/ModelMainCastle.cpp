@@ -68,13 +68,11 @@ const Json::Value& ModelMainCastle::getBuildPar() {
 }
 
 int ModelMainCastle::onLine(const char* line, Building building, Building from) {
-    // What doesn't stand yet counts as a first level: heroes train before there is an academy.
-    const auto levelOf = [this](Building id) { return std::max(1, getBuilding(id).getLv()); };
-    const int level = levelOf(building);
+    const int level = getBuilding(building).getLv();
     int value = 0;
     // Up to a level, so much for each and so much besides.
     for (const Json::Value& part : json::member(getBuildPar(), line)) {
-        value = toInt(json::real(part, 1u) * levelOf(from) + json::real(part, 2u));
+        value = toInt(json::real(part, 1u) * getBuilding(from).getLv() + json::real(part, 2u));
         if (level <= json::integer(part, 0u)) break;
     }
     return value;
