@@ -117,6 +117,7 @@ TEST(CityManagement, cooldowns) {
 
         player.own("playerInfo", "gl", 3);
         const auto tapButtonOf = [&](const char* row) {
+            player.rest();
             const Node* words = player.host.stage.find(text(row));
             player.host.stage.tap(Point{left + 336, words->getWorldBox().centre().y});
         };

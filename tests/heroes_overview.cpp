@@ -45,6 +45,7 @@ TEST(HeroesOverview, comparesHeroes) {
         EXPECT_TRUE(player.host.stage.until(
             [] { return gameWorld()->getModelGeneral()->getActiveList().size() == 4; }));
         constexpr int kHeroes = 12;
+        player.rest();
         player.host.stage.tap(player.host.stage.find(kHeroes));
         player.rest();
         player.save("heroes_overview");
