@@ -62,7 +62,8 @@ public:
     void tapFoe() {
         const auto& lords = gameWorld()->getModelLocal()->getPlayerVector();
         foe = std::ranges::min_element(lords, {}, &LocalPlayerInfo::getLevel)->getNickName();
-        tap(foe);
+        host.stage.tap(host.stage.find(foe)->getWorldBox().centre() + Point{0, 45}); // above his name
+        rest();
     }
     std::string foe;
     void leaveBattle() {
