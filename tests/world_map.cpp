@@ -58,10 +58,14 @@ public:
         rest();
     }
     Point placeOf(int city) const { return host.stage.find(300 + city)->getWorldBox().centre(); }
-    // The weakest of the page; taps his castle.
+    // The weakest of the page who is no shame to attack; taps his castle.
     void tapFoe() {
-        const auto& lords = gameWorld()->getModelLocal()->getPlayerVector();
-        foe = std::ranges::min_element(lords, {}, &LocalPlayerInfo::getLevel)->getNickName();
+        int lowest = 1000;
+        for (const LocalPlayerInfo& lord : gameWorld()->getModelLocal()->getPlayerVector()) {
+            if (lord.getLevel() < 20 || lord.getLevel() >= lowest) continue;
+            lowest = lord.getLevel();
+            foe = lord.getNickName();
+        }
         host.stage.tap(host.stage.find(foe)->getWorldBox().centre() + Point{0, 45}); // above his name
         rest();
     }

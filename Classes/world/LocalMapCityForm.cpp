@@ -82,6 +82,7 @@ void LocalMapCityForm::initSelfKindomInfo() {
 void LocalMapCityForm::initEnemyKindomInfo() {
     const int64_t left = lord_.getProtectCd() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
     std::vector<Node*> shelter = {label("LocalMapCityForm_Protect", kCaption)};
+    if (left <= 0) shelter.push_back(label(std::string("-")));
     if (left > 0) {
         shelter.push_back(CountDownNode::countDownNode(int(left)));
         shelter.back()->setColor({255, 0, 0});

@@ -60,7 +60,7 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
     flag_ =
         add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
     Label* const name =
-        add(this, label(lord.getNickName(), {.size = "size2", .outline = "Stroke1", .outlineWidth = 1}),
+        add(this, label(lord.getNickName(), {.size = "size2", .outline = "color_black", .outlineWidth = 2}),
             {.at = {0, -45}, .z = 2});
     name->setColor(colourOf(lord.getEnmity()));
     if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
@@ -97,22 +97,24 @@ bool LocalMapView::init(int city, int page) {
 
     const Size screen = adapterGetVisibleSize();
     const Point corner = adapterGetdScnVisibleOrigin();
-    ground_ = add(this, picture("scene_local_bg.webp"), {.at = adapterGetScreenCenter()});
+    // Larger than the screen, so that no name falls off its lower edge.
+    ground_ = add(this, picture("scene_local_bg.webp"),
+                  {.at = {corner.x + screen.width / 2, corner.y}, .anchor = DownCentre});
     const Size own = ground_->getContentSize();
-    ground_->setScale(std::max(1.0f, std::max(screen.width / own.width, screen.height / own.height)));
+    ground_->setScale(std::max(1.15f, std::max(screen.width / own.width, screen.height / own.height)));
 
-    const float middle = corner.x + screen.width / 2, top = corner.y + screen.height, bottom = corner.y + 32;
+    const float middle = corner.x + screen.width / 2, top = corner.y + screen.height, row = top - 100;
     add(this, picture("local_top.png"), {.at = {middle, top - 40}});
     add(this, label(gameWorld()->getModelWorld()->getCityRaw(city).getName(), {.size = "size3"}),
         {.at = {middle, top - 40}});
-    // Low and small: the last castles stand right above them.
+    // Where no castle stands.
     const auto turn = [&](float x, const char* caption, const Callback& callback) {
-        add(this, button(kRedButton, caption, callback), {.at = {x, bottom}})->setScale(0.8f);
+        add(this, button(kRedButton, caption, callback), {.at = {x, row}})->setScale(0.8f);
     };
-    turn(middle - 150, "ResourceView_LastZone", {this, &LocalMapView::prePage});
-    turn(middle + 150, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
-    add(this, panel("res_page.png", {140, 40}), {.at = {middle, bottom}});
-    number_ = add(this, label("", {.size = "size2"}), {.at = {middle, bottom}});
+    turn(middle - 110, "ResourceView_LastZone", {this, &LocalMapView::prePage});
+    turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
+    add(this, panel("res_page.png", {140, 40}), {.at = {middle + 40, row}});
+    number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
     add(this,
         button({"btn_back.webp", "btn_back2.webp"},
                {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
