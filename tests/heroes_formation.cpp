@@ -2,7 +2,6 @@
 #include "Classes/heroes/ArmyView.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/strip.h"
 
@@ -186,14 +185,13 @@ TEST(Formation, mayDisappearUnderAFinger) {
 
 TEST(Formation, tellsMoreAboutTheChosenHero) {
     Camp camp;
-    std::string told;
-    const Answering details(hooks::showHeroView::open,
-                            [&](const Json::Value& card) { told += card["HN"].asString() + " "; });
-    for (const Point hero : {place(3), head(2)}) {
+    for (const auto& [hero, name] : {std::pair{place(3), "Hua Tuo"}, {head(2), "Han Dang"}}) {
         camp.stage().tap(hero);
         camp.stage().tap(Point{352, 504});
+        EXPECT_TRUE(camp.stage().sees(name));
+        EXPECT_TRUE(camp.stage().sees(text("ArmyRecruitView_Dismissal")));
+        CCWinForm::uppermost()->closeCCWinForm();
     }
-    EXPECT_EQ(told, "Hua Tuo Han Dang ");
 }
 
 // Up and down from anywhere in it; any other way takes a hero along, and so does one that leaves the list.

@@ -1,8 +1,10 @@
 #include "Classes/heroes/ArmyFormationView.h"
 
+#include "Classes/heroes/showHeroView.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -241,7 +243,7 @@ void ArmyFormationView::updateFormation(Node* button) {
 }
 
 void ArmyFormationView::showHero() {
-    hooks::showHeroView::open(info_->getHeroAttrDetails());
+    addChild(showHeroView::getHeroInfoView(info_->getHeroAttrDetails()), ActiveOption::kOverBars);
 }
 
 void ArmyFormationView::requestSetDefault() {
