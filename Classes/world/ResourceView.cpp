@@ -102,7 +102,6 @@ std::string ResourceCell::outputWords(bool isRushed, double rate) {
 
 bool ResourceView::init(enResType type) {
     if (!CCWinForm::init()) return false;
-    setisMainScrene(true);
     setTouchEnabled(true);
     food_ = player()->getFood();
     silver_ = player()->getSilver();

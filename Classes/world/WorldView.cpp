@@ -45,6 +45,10 @@ Point placeOf(const auto& row) { // tables count in half pixels
     return {2.0f * float(row.getPosX()), 2.0f * float(row.getPosY())};
 }
 
+Point middleOf(const Node* node) {
+    return {node->getContentSize().width / 2, node->getContentSize().height / 2};
+}
+
 int capital() {
     return (player()->getKindomId() + 1) * 100 + 1;
 }
@@ -74,7 +78,6 @@ const char* initWorldCityRound(const ModelCity& city) {
 
 bool WorldView::init() {
     if (!CCWinForm::init()) return false;
-    setisMainScrene(true);
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
     return true;
@@ -121,37 +124,43 @@ void WorldMapLayer::reflashCities() {
         creatOrModeifySeigeCitySpriteWithData(city);
 }
 
-void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
-    const int tag = kCities + city.getRid(), kingdom = city.getoccupyingKingdomId();
+// In place of the one that stood there: as large as its picture, with its name below.
+Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image) {
     removeChildByTag(tag);
-    Node* node = add(this, Node::create(), {.at = placeOf(city.getCityRaw()), .tag = tag});
-    if (const char* const ring = initWorldCityRound(city)) add(node, picture(ring), {.at = {-2, -16}});
-    const bool isClosed = city.getoperable() == kClosedCity;
-    const Size size = add(node, picture(townPicture(kingdom, isClosed)))->getContentSize();
+    Sprite* town = picture(image);
+    const Size size = town->getContentSize();
+    Node* node = add(this, Node::create(), {.at = placeOf(row), .tag = tag});
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
-    add(node, label(city.getCityRaw().getName(), kName), {.at = {0, -size.height / 2 - 12}});
+    add(node, town, {.at = middleOf(node)});
+    add(node, label(row.getName(), kName), {.at = {size.width / 2, -12}});
+    return node;
+}
+
+void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
+    const int kingdom = city.getoccupyingKingdomId();
+    const bool isClosed = city.getoperable() == kClosedCity;
+    Node* node = addCity(kCities + city.getRid(), city.getCityRaw(), townPicture(kingdom, isClosed));
+    const Point middle = middleOf(node), top = middle + Point{0, node->getContentSize().height / 2};
+    if (const char* const ring = initWorldCityRound(city))
+        add(node, picture(ring), {.at = middle + Point{-2, -16}})->setZOrder(-1);
     if (city.getoperable() == kOpenCity && kingdom >= 0 && kingdom <= 2) {
         constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-        add(node, picture(kFlags[kingdom]), {.at = {0, size.height / 2}});
+        add(node, picture(kFlags[kingdom]), {.at = top});
     }
-    if (isNewOpenCity(city)) add(node, arrow(), {.at = {0, size.height / 2 + 30}});
+    if (isNewOpenCity(city)) add(node, arrow(), {.at = top + Point{0, 30}});
 }
 
 void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRaw& city) {
-    const int id = city.getId_(), tag = kSieges + id;
-    removeChildByTag(tag);
-    Node* node = add(this, Node::create(), {.at = placeOf(city), .tag = tag});
-    const Size size = add(node, picture(formatString("seige_city_%d.png", id + 1)))->getContentSize();
-    node->setContentSize(size);
-    node->setAnchor(0.5f, 0.5f);
-    add(node, label(city.getName(), kName), {.at = {0, -size.height / 2 - 12}});
+    const int id = city.getId_();
+    Node* node = addCity(kSieges + id, city, formatString("seige_city_%d.png", id + 1));
+    const Point top = middleOf(node) + Point{0, node->getContentSize().height / 2};
     const std::string holder = gameWorld()->getModelWorld()->getBattleCityFlagNameListItem(size_t(id));
-    add(node, picture("seige_city_flag.png"), {.at = {0, size.height / 2}});
+    add(node, picture("seige_city_flag.png"), {.at = top});
     add(node,
         label(holder.empty() ? TarroShare::getChineseFirstName(city.getNpcCropsName()) : holder,
               {.font = "font3", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),
-        {.at = {0, size.height / 2 + 4}});
+        {.at = top + Point{0, 4}});
 }
 
 // --- where it stands

@@ -29,6 +29,7 @@ private:
     void tapOnCityItem(engine::Point place);
 
     void reflashCities();
+    engine::Node* addCity(int tag, const auto& row, const std::string& image);
     void createOrModifyWorldCitySpriteWithData(const ModelCity& city);
     void creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRaw& city);
 
