@@ -9,7 +9,6 @@
 #include "tests/resident.h"
 
 #include <ctime>
-#include <fstream>
 
 using namespace engine;
 
@@ -34,14 +33,6 @@ public:
         settings().remove(gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_particle_time"));
     }
 };
-
-double mostMegabytes() { // resident until now
-    std::ifstream status("/proc/self/status");
-    for (std::string word; status >> word;) {
-        if (word == "VmHWM:" && status >> word) return std::stod(word) / 1024;
-    }
-    return 0;
-}
 
 // A frame but for what OpenGL does with it: under 1.5 ms, at most 40 "calls". "MB" is the most that this
 // process has held, the practice server and the software renderer included: under 250, when this runs first.

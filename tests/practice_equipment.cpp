@@ -1,6 +1,6 @@
 // The practice server's armoury: what players wear, strengthen, store, buy and refine.
 #include "practice/gear.h"
-#include "tests/practice_client.h"
+#include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
@@ -14,17 +14,9 @@ std::string text(const Json::Value& value) {
     return writeJson(value);
 }
 
-Json::Value& only(Json::Value& document) {
-    return *document["players"].begin();
-}
-
 // A lord in his armoury: one hero of level 30, and these pieces, with the ids from 101 on.
-struct Armoury {
-    Server server{Options{.clock = [] { return int64_t(1'800'000'000); }, .seed = 3}};
-    PracticeClient client{server};
-
+struct Armoury : PracticeLord {
     explicit Armoury(const std::vector<int>& rows = {}) {
-        client.play("Huang");
         edit([&](Json::Value& p) {
             Json::Value& hero = p["general"]["agl"][0];
             hero["rid"] = 24;
@@ -44,16 +36,8 @@ struct Armoury {
         });
     }
 
-    void edit(const std::function<void(Json::Value&)>& change) {
-        server.edit([&](Json::Value& document) { change(only(document)); });
-        client.ask(1800); // what it has changed is told with this one
-    }
-    Json::Value player() {
-        Json::Value document = server.document();
-        return only(document);
-    }
     Json::Value item(int id) {
-        const Json::Value items = player()["equip"]["el"];
+        const Json::Value items = state()["equip"]["el"];
         for (const Json::Value& item : items) {
             if (item["id"] == id) return item;
         }
@@ -66,7 +50,7 @@ struct Armoury {
 TEST(PracticeEquipment, AnswersByItsRules) {
     Armoury armoury({13, 7, 8, 1013, 5001, 14, 1, 19});
     PracticeClient& client = armoury.client;
-    const int chance = armoury.player()["equip"]["mv"].asInt();
+    const int chance = armoury.state()["equip"]["mv"].asInt();
     const struct {
         const char* with; // a part of the player before it, merged in
         int request;
@@ -140,7 +124,7 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
     for (; tries < 30; ++tries) EXPECT_EQ(client.ask(501, certain)[0], 7);
     EXPECT_EQ(client.ask(501, certain)[0], 5); // half an hour's work for the smiths
-    EXPECT_EQ(armoury.player()["playerInfo"]["gl"], 0);
+    EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
 }
 
 TEST(PracticeEquipment, WashesAndDecides) {
@@ -207,10 +191,10 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
         EXPECT_GT(item["ddl"].asInt64(), armoury.server.now());
         worth += World({}).table("eq_" + item["rid"].asString())["sellPrice"].asInt();
     }
-    const int64_t silver = armoury.player()["playerInfo"]["sl"].asInt64();
+    const int64_t silver = armoury.state()["playerInfo"]["sl"].asInt64();
     armoury.server.jump(double(kDay));
     ASSERT_TRUE(client.hears(10508));
-    const Json::Value player = armoury.player();
+    const Json::Value player = armoury.state();
     EXPECT_EQ(player["equip"]["el"].size(), 3);
     EXPECT_EQ(player["playerInfo"]["sl"], silver + worth);
 }
@@ -273,7 +257,7 @@ TEST(PracticeEquipment, LiesOnTheBattlefieldNowAndThen) {
         ASSERT_TRUE(client.hears(10701));
         client.get(armoury.server.url("/reports/br_temp/" + client.pushed["10701"][1].asString()));
         report = client.json();
-        EXPECT_EQ(armoury.player()["equip"]["el"].size(), report["di"].asInt() > 0);
+        EXPECT_EQ(armoury.state()["equip"]["el"].size(), report["di"].asInt() > 0);
     }
     EXPECT_EQ(client.ask(500)[0]["el"][0]["rid"], report["di"]); // one in seven leaves it
 }

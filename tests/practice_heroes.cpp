@@ -1,61 +1,14 @@
 // Heroes on the practice server: what each step costs, what clients hear of it, and what it is worth in
 // battle.
 #include "practice/messages.h"
-#include "tests/practice_client.h"
+#include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
 using namespace practice;
 
-namespace {
-
-// Time stands still but for jumps, and luck is the same each time.
-Options still() {
-    return {.clock = [] { return int64_t(1'800'000'000); }, .seed = 3};
-}
-
-Json::Value& only(Json::Value& document) {
-    return *document["players"].begin();
-}
-
-// All that is expected is there. Of an object that may be less than it holds.
-bool holds(const Json::Value& told, const Json::Value& expected) {
-    if (!expected.isObject() && !expected.isArray()) return told == expected;
-    if (told.type() != expected.type() || (told.isArray() && told.size() != expected.size())) return false;
-    for (auto entry = expected.begin(); entry != expected.end(); ++entry) {
-        const bool isMember = told.isObject();
-        if (!holds(isMember ? told[entry.name()] : told[entry.index()], *entry)) return false;
-    }
-    return true;
-}
-
-struct Case {
-    const char* with; // the player before it, merged in
-    int request;
-    const char *arguments, *answer;
-    const char *pushed = "", *change = ""; // one message that came before the answer
-};
-
-void play(const std::vector<Case>& cases) {
-    Server server(still());
-    PracticeClient client(server);
-    client.play("Zhang");
-    for (const Case& c : cases) {
-        SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
-        if (*c.with) server.edit([&](Json::Value& document) { merge(only(document), parseJson(c.with)); });
-        client.ask(1800); // what the edit has changed is told with this one
-        const Json::Value answer = client.ask(c.request, c.arguments, replyTo(c.request));
-        EXPECT_TRUE(holds(answer, parseJson(c.answer))) << writeJson(answer);
-        if (*c.pushed) {
-            EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change))) << writeJson(client.pushed);
-        }
-    }
-}
-
-} // namespace
-
 TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
-    play({
+    PracticeLord().play({
         {R"({"playerInfo": {"sl": 1000}})", 807, "[14]", "[1]"},
         {"", 807, "[1]", "[-1]"},  // he serves already
         {"", 807, "[60]", "[-1]"}, // nobody offers him
@@ -81,7 +34,7 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
 }
 
 TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
-    play({
+    PracticeLord().play({
         // Sciences: kind, base price and level decide, and the academy.
         {R"({"playerInfo": {"jg": 60}})", 815, "[0]", "[2]"}, // there is no academy yet
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 2}]}})", 815, "[0]", "[0]", "10400",
@@ -119,7 +72,7 @@ TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
 }
 
 TEST(PracticeHeroes, AreRebornAndInheritOnce) {
-    play({
+    PracticeLord().play({
         {R"({"playerInfo": {"sl": 73999, "gl": 999}, "castle": {"bl": [{"rid": 0, "lv": 40}]},
              "general": {"agl": [{"rid": 1, "glv": 60, "exp": 5, "rnl": 61, "aa": [20, 9, 7, -1, -1, -1]},
                                  {"rid": 14, "glv": 40, "exp": 7, "aa": [5, 6, 8, -1, -1, -1]},

@@ -1,4 +1,4 @@
-#include "tests/practice_client.h"
+#include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
@@ -19,16 +19,6 @@ std::string text(const Json::Value& value) {
     std::string line = value.toStyledString();
     std::erase_if(line, [](char c) { return c == '\n' || c == '\t' || c == ' '; });
     return line;
-}
-
-// Time stands still but for jumps, and luck is the same each time.
-practice::Options still() {
-    return {.clock = [] { return int64_t(1'800'000'000); }, .seed = 3};
-}
-
-// The one player of a server.
-Json::Value& only(Json::Value& document) {
-    return *document["players"].begin();
 }
 
 } // namespace

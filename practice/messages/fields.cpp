@@ -48,12 +48,12 @@ int yieldOf(World& world, const Grid& at) { // in an hour
                                                        at.grid);
 }
 
-// The harvest up to now, for its holder, when he is a player.
-void harvest(World& world, const Grid& at, const Json::Value& holding) {
+// The harvest up to then, for its holder, when he is a player who has not had it yet.
+void harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
     const int id = holding["pi"].asInt();
-    if (!world.document["players"].isMember(std::to_string(id))) return;
+    if (holding["over"].asBool() || !world.document["players"].isMember(std::to_string(id))) return;
     Player holder(world, id);
-    const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - world.now(), 0, kHolding);
+    const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - then, 0, kHolding);
     const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts);
     const int64_t yield = int64_t(yieldOf(world, at)) * percent * (kHolding - left) / (100 * kHour);
     holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
@@ -125,8 +125,8 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     const Outcome outcome =
         duel(p, holding.isNull() ? banditsOf(p, at) : world.realm.armyOf(holding["pi"].asInt()));
     if (outcome.grade > 0) {
-        if (!holding.isNull()) harvest(world, at, holding);
         Json::Value& taken = world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+        harvest(world, at, taken, p.now); // whoever had it last may have been away since
         taken = Json::objectValue;
         taken["pi"] = p["pi"];
         taken["since"] = Json::Int64(p.now);
@@ -158,7 +158,7 @@ Reply rush(Player& p, const Grid& at) {
 Reply giveUp(Player& p, const Grid& at) {
     Json::Value* const own = findOwn(p, at);
     if (!own) return 3;
-    harvest(p.world, at, *own);
+    harvest(p.world, at, *own, p.now);
     (*own)["ft"] = Json::Int64(p.now);
     (*own)["over"] = true;
     tell(p, at.page);
@@ -167,7 +167,7 @@ Reply giveUp(Player& p, const Grid& at) {
 
 } // namespace
 
-// Harvests that have come in, and lords of other kingdoms who want a player's field, one an hour at most.
+// Harvests that have come in, and neighbours who want a player's field, one an hour at most.
 void passFields(Player& p, int64_t before) {
     forEachOf(p, [&](Json::Value& own) {
         const Grid at{own["at"][0].asInt(), own["at"][1].asInt(), own["at"][2].asInt()};
@@ -177,19 +177,19 @@ void passFields(Player& p, int64_t before) {
             const uint32_t luck = luckOf(at.grid * 1000 + at.city, int(hour));
             if (luck % 12 || castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
-            if (!lord || lord->kingdom == p["kid"] || lord->level > p.level() + 10) continue;
+            if (!lord || lord->level > p.level() + 10) continue;
             Battle battle = fight(p.world, p.world.realm.armyOf(lord->id), armyOf(p));
             keepSoldiers(p, battle.armies[1]);
             if (battle.grade <= 0) continue;
-            harvest(p.world, at, own);
+            harvest(p.world, at, own, hour * kHour);
             own["pi"] = lord->id;
-            own["since"] = Json::Int64(p.now);
-            own["ft"] = Json::Int64(p.now + kHolding);
+            own["since"] = Json::Int64(hour * kHour);
+            own["ft"] = Json::Int64(hour * kHour + kHolding);
             own["ir"] = false;
             return;
         }
         if (own["ft"].asInt64() > p.now) return;
-        harvest(p.world, at, own);
+        harvest(p.world, at, own, p.now);
         own["over"] = true;
     });
 }

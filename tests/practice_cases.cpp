@@ -1,0 +1,49 @@
+#include "tests/practice_cases.h"
+
+#include "practice/messages.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+Options still() {
+    return {.clock = [] { return int64_t(1'800'000'000); }, .seed = 3};
+}
+
+Json::Value& only(Json::Value& document) {
+    return *document["players"].begin();
+}
+
+bool holds(const Json::Value& told, const Json::Value& expected) {
+    if (!expected.isObject() && !expected.isArray()) return told == expected;
+    if (told.type() != expected.type() || (told.isArray() && told.size() != expected.size())) return false;
+    for (auto entry = expected.begin(); entry != expected.end(); ++entry) {
+        const bool isMember = told.isObject();
+        if (!holds(isMember ? told[entry.name()] : told[entry.index()], *entry)) return false;
+    }
+    return true;
+}
+
+void PracticeLord::edit(const std::function<void(Json::Value&)>& change) {
+    server.edit([&](Json::Value& document) { change(only(document)); });
+    client.ask(1800); // what it has changed is told with this one
+}
+
+Json::Value PracticeLord::state() const {
+    Json::Value document = server.document();
+    return only(document);
+}
+
+void PracticeLord::play(const std::vector<PracticeCase>& cases) {
+    for (const PracticeCase& c : cases) {
+        SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
+        edit([&](Json::Value& player) {
+            if (!c.with.empty()) merge(player, parseJson(c.with));
+        });
+        const Json::Value answer = client.ask(c.request, c.arguments, replyTo(c.request));
+        EXPECT_TRUE(holds(answer, parseJson(c.answer))) << writeJson(answer);
+        if (!c.pushed.empty()) {
+            EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change))) << writeJson(client.pushed);
+        }
+    }
+}

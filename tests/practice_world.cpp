@@ -1,0 +1,267 @@
+// The map of the world on the practice server: what moving, giving and fighting for castles and fields costs
+// and brings.
+#include "battle/ResourceUtil.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+std::string list(const std::vector<int>& numbers, const std::string& last = "") {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : ", ") + std::to_string(number);
+    return "[" + text + last + "]";
+}
+
+// A lord of Wei at level 20 with orders, soldiers, an office, and five heroes in his formation.
+constexpr char kReady[] = R"({
+    "playerInfo": {"sn": 90000, "jl": 10, "olv": 10, "gl": 0, "gs": 2000, "kid": 0, "cid": 101, "at": 0, "en": 0},
+    "castle": {"bl": [{"rid": 0, "lv": 20}, {"rid": 2, "lv": 20}, {"rid": 8, "lv": 20}]},
+    "general": {"agl": [{"rid": 1, "glv": 20}, {"rid": 43, "glv": 20}, {"rid": 37, "glv": 20},
+                        {"rid": 42, "glv": 20}, {"rid": 36, "glv": 20}]},
+    "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
+    "science": {"scl": [20, 10, 20, 0, 20, 0, 20, 20, 0, 20, 0, 20]},
+    "cd": {"cl": []}})";
+
+constexpr char kNobodyStands[] = R"({"formation": {"fl": [[]]}, "cd": {"cl": []}})";
+constexpr char kNoSoldiers[] = R"({
+    "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]}, "playerInfo": {"sn": 0}})";
+constexpr char kTired[] = R"({"cd": {"cl": [{"id": 50, "ft": 1900000000, "lc": true}]}})";
+constexpr char kRested[] = R"({"cd": {"cl": []}})";
+
+constexpr int kTenMinutes = 600; // in which no hour strikes, in any time zone
+
+std::vector<int> freeGrids(const Json::Value& held) {
+    std::vector<int> free;
+    for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
+        if (std::none_of(held.begin(), held.end(), [&](const Json::Value& one) { return one["id"] == grid; }))
+            free.push_back(grid);
+    }
+    return free;
+}
+
+// The first lord of whom that is true, as the server's first day knows him.
+template <class F>
+Lord findLord(F isSo) {
+    World world({});
+    return *std::ranges::find_if(world.realm.lords(), isSo);
+}
+
+} // namespace
+
+TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
+    PracticeLord lord;
+    const std::string tooLong(67, 'x');
+    lord.play({
+        {"", 901, "[101]", "[1]"},                                 // the way there is not open yet
+        {R"({"playerInfo": {"gs": 2000}})", 901, "[201]", "[-1]"}, // of another kingdom
+        {"", 901, "[1]", "[-1]"},                                  // he lives there
+        {"", 901, "[113]", "[-1]"},
+        {"", 901, "[101]", "[0]", "10400", R"([{"cid": 101}])"},
+        {"", 901, "[102]", "[2]"}, // a move a day
+        {R"({"playerInfo": {"mcd": 0}, "castle": {"bl": [{"rid": 0, "lv": 41}]}})", 901, "[102]", "[3]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", 902, "[1, 1]", "[-1]"}, // nobody gives to villages
+        {"", 902, "[101, 2]", "[-1]"},
+        {R"({"playerInfo": {"sl": 1559, "ww": 0}})", 902, "[101, 1]", "[2]"},
+        {R"({"playerInfo": {"sl": 1560}})", 902, "[101, 1]", "[0]", "10400", R"([{"sl": 0, "ww": 20}])"},
+        {R"({"playerInfo": {"sl": 15610}})", 902, "[101, 10]", "[0]", "10400", R"([{"sl": 0, "ww": 220}])"},
+        {R"({"playerInfo": {"sl": 99999}})", 902, "[101, 10]", "[0]"},
+        {"", 902, "[101, 10]", "[1]"}, // more than thirty a day
+        {"", 902, "[101, 5]", "[0]"},
+        {"", 1101, R"([""])", "[-1]"},
+        {"", 1101, R"(["AB"])", "[-1]"},
+        {"", 1101, R"(["龙"])", "[0]", "10400", R"([{"fl": "龙"}])"},
+        {"", 1102, R"([")" + tooLong + R"("])", "[-1]"},
+        {"", 1102, R"(["Beware of the goose"])", "[0]", "10400", R"([{"lw": "Beware of the goose"}])"},
+        {"", 407, R"(["Nobody at all"])", "[1]"},
+        {"", 407, R"(["Zhang"])", R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
+    });
+    lord.server.edit([](Json::Value& document) { document["realm"]["given"]["101"] = 30000; });
+    lord.server.jump(kDay);
+    lord.play({{"", 902, "[101, 1]", "[3]"}});
+
+    // He stands where his record says, and strangers are listed like him.
+    const Json::Value info = lord.state()["playerInfo"];
+    const Json::Value page = lord.client.ask(1100, list({101, info["lp"].asInt()}));
+    EXPECT_EQ(page[0], 101);
+    int own = 0;
+    for (const Json::Value& castle : page[2]["lpl"]) {
+        EXPECT_FALSE(castle["nn"].asString().empty());
+        if (castle["pi"] != info["pi"]) continue;
+        EXPECT_EQ(castle["lg"], info["lg"]);
+        ++own;
+    }
+    EXPECT_EQ(own, 1);
+    lord.play({{"", 1100, list({101, page[1].asInt()}), list({101, page[1].asInt()}, R"(, {"lpl": []})")},
+               {"", 1100, "[101, -1]", list({101, page[1].asInt()}, R"(, {"lpl": []})")}});
+}
+
+TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
+    const auto isFoe = [](const Lord& lord) { return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8; };
+    const Lord foe = findLord(isFoe), ally = findLord([](const Lord&lord) { return lord.kingdom == 0; });
+    const auto attack = [](int id, bool isCareful = false) {
+        return list({id}, isCareful ? ", true" : ", false");
+    };
+    PracticeLord lord;
+    lord.play({
+        {kReady, 1103, attack(999), "[8]"},
+        {"", 1103, attack(ally.id), "[2]"},
+        {"", 1103, attack(1001), "[2]"}, // himself
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 40}]}})", 1103, attack(foe.id), "[7]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", 407, R"(["Zhang"])", R"([0, {"lv": 20}])"},
+        {kNobodyStands, 1103, attack(foe.id), "[3]"},
+        {kNoSoldiers, 1103, attack(foe.id), "[9]"},
+        {R"({"playerInfo": {"sn": 1}})", 1103, attack(foe.id, true), "[4]"},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", 1103, attack(foe.id), "[6]"},
+        {kTired, 1103, attack(foe.id), "[1]"},
+        {R"({"cd": {"cl": []}, "playerInfo": {"pc": 1900000000, "jl": 3}})", 1103, attack(foe.id, true),
+         "[0]", "10400", R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
+        {"", 1103, attack(foe.id), "[5]"}, // he has lost, and is protected for a while
+        {"", 407, "[\"" + foe.name + "\"]", R"([0, {"bat": 1}])"},
+    });
+    lord.server.jump(8 * kHour + 1);
+    lord.play({{kReady, 1103, attack(foe.id), "[0]"}});
+}
+
+TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
+    PracticeLord lord;
+    lord.play({{kReady, 1200, "[]", "[{}]"}});
+    const std::vector<int> free = freeGrids(lord.client.ask(1200)[0]["fgl"]);
+    ASSERT_GE(free.size(), 2u);
+    const std::string first = list({free[0]});
+    const auto attack = [](int grid) { return list({grid}, ", true"); };
+    const int food = ResourceUtil::getFarmlandGridOutPut(1000, 101, free[0]);
+    lord.play({
+        {"", 1201, attack(-1), "[-1]"},
+        {"", 1201, attack(16), "[-1]"},
+        {R"({"playerInfo": {"olv": 0}})", 1205, list({0, 0}, ", true"), "[2]"}, // no mines for commoners
+        {kTired, 1201, attack(free[0]), "[1]"},
+        {kNobodyStands, 1201, attack(free[0]), "[4]"},
+        {kNoSoldiers, 1201, attack(free[0]), "[-1002]"},
+        {R"({"playerInfo": {"sn": 1}})", 1201, attack(free[0]), "[3]"},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", 1201, attack(free[0]), "[-1001]"},
+        {"", 1202, first, "[3]"}, // not his yet
+        {"", 1203, first, "[3]"},
+        {R"({"playerInfo": {"jl": 9, "olv": 0}})", 1201, attack(free[0]), "[0]", "10400", R"([{"jl": 8}])"},
+        {kRested, 1201, attack(free[0]), "[-1]"}, // his already
+        {"", 1201, attack(free[1]), "[2]"},       // one for commoners
+        {R"({"playerInfo": {"gl": 19}})", 1202, first, "[1]"},
+        {R"({"playerInfo": {"gl": 20}})", 1202, first, "[0]", "10400", R"([{"gl": 0}])"},
+        {"", 1202, first, "[2]"},
+    });
+    lord.server.jump(kTenMinutes);
+    lord.play({{R"({"playerInfo": {"fd": 0}})", 1203, first, "[0]", "10400",
+                R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
+               {"", 1203, first, "[3]"}});
+}
+
+TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
+    PracticeLord lord;
+    lord.play({{kReady, 1204, "[0]", R"([{"csp": 0}])"},
+               {"", 1204, "[99]", R"([{"csp": 5}])"}, // the last one
+               {"", 1205, "[-1, 0, true]", "[-1]"},
+               {"", 1205, "[6, 0, true]", "[-1]"}});
+    const std::vector<int> free = freeGrids(lord.client.ask(1204, "[1]", replyTo(1204))[0]["sgl"]);
+    ASSERT_FALSE(free.empty());
+    const std::string mine = list({1, free[0]});
+    lord.play({{"", 1206, mine, "[3]"},
+               {"", 1207, mine, "[3]"},
+               {"", 1205, list({1, free[0]}, ", true"), "[0]", "10400", R"([{"jl": 9}])"},
+               {R"({"playerInfo": {"gl": 20}})", 1206, mine, "[0]", "10400", R"([{"gl": 0}])"}});
+    lord.server.jump(kTenMinutes);
+    const int64_t silver =
+        2 * (ResourceUtil::getSliverMineGridOutPut(3000, 101, 1, free[0]) * kTenMinutes / kHour);
+    lord.play({{R"({"playerInfo": {"sl": 0}})", 1207, mine, "[0]", "10400",
+                R"([{"sl": )" + std::to_string(silver) + "}]"}});
+}
+
+namespace {
+
+// A server without connections: players who come and go as they like.
+struct Neighbourhood {
+    World world{still()};
+    Messages messages;
+
+    void add(int id, const char* name) {
+        Json::Value& state = world.document["players"][std::to_string(id)];
+        state = newPlayer(world, id, name);
+        merge(state, parseJson(kReady));
+        state["playerInfo"]["sl"] = state["playerInfo"]["fd"] = 0;
+        state["seen"] = Json::Int64(world.now());
+        Player(world, id).settle();
+    }
+    void hold(int id, int grid) { // a mine, from now on
+        Json::Value& mine = field("0." + std::to_string(grid));
+        mine = parseJson(R"({"farm": false, "ir": false, "at": [101, 0]})");
+        mine["at"].append(grid);
+        mine["pi"] = id;
+        mine["since"] = Json::Int64(world.now());
+        mine["ft"] = Json::Int64(world.now() + kDay);
+    }
+    Json::Value& field(const std::string& name) { return world.document["realm"]["fields"]["101"][name]; }
+    Json::Value ask(int id, int request, const char* arguments) {
+        Client client{.world = world, .player = id};
+        return (*messages.find(request))(client, parseJson(arguments)).msg;
+    }
+};
+
+int64_t yieldOf(int grid, int64_t seconds) {
+    return ResourceUtil::getSliverMineGridOutPut(3000, 101, 0, grid) * seconds / kHour;
+}
+
+} // namespace
+
+TEST(PracticeWorld, AHarvestIsPaidOnceToWhoeverIsAway) {
+    Neighbourhood here;
+    here.add(1001, "Zhang");
+    here.add(1002, "Li");
+    here.hold(1001, 0);
+    here.world.clock.jump(kDay + 1); // nobody has asked meanwhile
+    Player away(here.world, 1001);
+    ASSERT_EQ(here.ask(1002, 1205, "[0, 0, false]")[0], 0);
+    ASSERT_EQ(here.field("0.0")["pi"], 1002);
+    EXPECT_EQ(away["sl"], yieldOf(0, kDay));
+    away.pass();
+    EXPECT_EQ(away["sl"], yieldOf(0, kDay));
+}
+
+TEST(PracticeWorld, NeighboursDrivePlayersOutWhoGetTheirShare) {
+    Neighbourhood here;
+    here.add(1001, "Zhang");
+    for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) here.hold(1001, grid);
+    here.world.document["players"]["1001"]["formation"]["fl"][0] = Json::arrayValue; // nobody guards them
+    const int64_t start = here.world.now();
+    here.world.clock.jump(kDay);
+    Player player(here.world, 1001);
+    player.pass();
+    int lost = 0;
+    int64_t silver = 0, most = 0;
+    for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
+        const Json::Value& mine = here.field("0." + std::to_string(grid));
+        const bool isLost = mine["pi"] != 1001;
+        lost += isLost;
+        most += yieldOf(grid, kDay);
+        silver += yieldOf(grid, isLost ? mine["since"].asInt64() - start : kDay);
+    }
+    EXPECT_GT(lost, 0);
+    EXPECT_EQ(player["sl"], silver);
+    EXPECT_LT(silver, most);
+}
+
+TEST(PracticeWorld, LandFarFromTheCapitalYieldsMore) {
+    const struct {
+        int city, page, grid, yield; // page -1: a field
+    } cases[] = {
+        {107, -1, 0, 1000}, {99, -1, 0, 200},   {105, -1, 0, 700}, {107, -1, 1, 900}, {107, -1, 2, 750},
+        {107, -1, 9, 400},  {107, -1, 10, 350}, {107, 0, 0, 1000}, {107, 0, 2, 800},  {107, 0, 3, 750},
+        {107, 0, 8, 500},   {107, 0, 10, 450},  {107, 0, 11, 400}, {107, 1, 0, 400},  {106, 0, 0, 800},
+    };
+    for (const auto& c : cases) {
+        const int yield = c.page < 0 ? ResourceUtil::getFarmlandGridOutPut(1000, c.city, c.grid)
+                                     : ResourceUtil::getSliverMineGridOutPut(1000, c.city, c.page, c.grid);
+        EXPECT_EQ(yield, c.yield) << c.city << " " << c.page << " " << c.grid;
+    }
+}
