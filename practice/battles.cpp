@@ -253,15 +253,16 @@ std::string findReport(World& world, const std::string& id) {
 Outcome teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
-        std::vector<int> wins;
-        int mostWins;
+        std::vector<int> wins, mostWins;
         size_t next = 0;
         std::array<int, 5> onLine = {-1, -1, -1, -1, -1};
     };
     Side sides[2];
     for (int side = 0; side < 2; ++side) {
         const Team& team = side ? defenders : attackers;
-        sides[side] = {team.armies, std::vector<int>(team.armies.size()), team.mostWins};
+        sides[side] = {team.armies, std::vector<int>(team.armies.size()), {}};
+        for (const Json::Value& army : team.armies)
+            sides[side].mostWins.push_back(army.get("mw", team.mostWins).asInt());
     }
     lines = std::clamp(lines, 1, 5);
 
@@ -296,7 +297,8 @@ Outcome teamFight(World& world, const Team& attackers, const Team& defenders, in
             army(winner) = battle.armies[size_t(winner)];
             Side& won = sides[winner];
             sides[1 - winner].onLine[line] = -1;
-            if (++won.wins[size_t(won.onLine[line])] >= won.mostWins) won.onLine[line] = -1;
+            const size_t place = size_t(won.onLine[line]);
+            if (++won.wins[place] >= won.mostWins[place]) won.onLine[line] = -1;
         }
     }
 
@@ -310,16 +312,18 @@ Outcome teamFight(World& world, const Team& attackers, const Team& defenders, in
     report["ty"] = report["type"] = type;
     report["aln"] = attackers.name;
     report["dln"] = defenders.name;
-    for (const Side& side : sides) {
+    for (const Team* const team : {&attackers, &defenders}) {
+        const Side& side = sides[team == &defenders];
         Json::Value& roster = report["ai"].append(Json::arrayValue);
         for (size_t i = 0; i < side.armies.size(); ++i) {
             Json::Value& entry = roster.append({});
             entry["na"] = side.armies[i]["nam"];
             entry["lv"] = side.armies[i]["lev"];
             entry["kid"] = side.armies[i].get("kid", 0);
-            entry["bn"] = entry["rt"] = 0;
+            entry["bn"] = team->armies[i].get("bn", 0);
+            entry["rt"] = 0;
             entry["rd"] = (side.armies[i]["lev"].asInt() + 20) * 5 * (1 + side.wins[i]); // merit
-            entry["mw"] = side.mostWins;
+            entry["mw"] = side.mostWins[i];
             entry["wn"] = side.wins[i];
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }

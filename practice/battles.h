@@ -51,7 +51,8 @@ Outcome duel(Player& attacker, const Json::Value& defender);
 // What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
 std::string findReport(World& world, const std::string& id);
 
-// Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often.
+// Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often;
+// an army may say so itself ("mw"), and how often it was encouraged ("bn").
 struct Team {
     std::string name;
     std::vector<Json::Value> armies;

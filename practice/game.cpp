@@ -189,11 +189,13 @@ void Game::handle(Session& session, int request, const std::string& body) {
 void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
-    passSieges(world_);
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);
-        guard(session, [&] { Player(world_, session.client.player).pass(); });
+        guard(session, [&] {
+            passSieges(world_);
+            Player(world_, session.client.player).pass();
+        });
     }
 
     constexpr std::chrono::seconds kBetweenSaves(5);

@@ -122,5 +122,7 @@ void showWorld(Player&);  // what he knows of the map
 void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);
 void passSieges(World&);
+Json::Value siegeFlags(World&); // by city, who holds it
+void showLegion(Player&);       // the player's own
 
 } // namespace practice

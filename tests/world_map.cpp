@@ -1,91 +1,9 @@
 // The world map and what lies on it, played by taps: cities, castles, fields and mines.
-#include "Classes/models/ModelLocal.h"
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelResource.h"
-#include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/SFGameSimulator.h"
-#include "tests/player.h"
-
-#include <gtest/gtest.h>
+#include "tests/traveller.h"
 
 using namespace engine;
-
-namespace {
-
-// A lord of Wei who has come some way.
-class Traveller : public Player {
-public:
-    explicit Traveller(Size shape = kShapes[0], int level = 30) : Player(shape) {
-        start();
-        play("Zhao");
-        server.edit([=](Json::Value& document) {
-            Json::Value& player = *document["players"].begin();
-            player["castle"]["bl"][0]["lv"] = level;
-            Json::Value& info = player["playerInfo"];
-            info["gs"] = 8000;
-            info["cid"] = kHome;
-            info["sl"] = 200000;
-            info["sn"] = 60000;
-            info["olv"] = 10;
-            // Five famous heroes in the diamond.
-            constexpr int kHeroes[] = {43, 37, 42, 36}, kPlaces[] = {3, 4, 5, 7};
-            Json::Value& heroes = player["general"]["agl"];
-            heroes[0]["glv"] = heroes[0]["slv"] = level;
-            for (int i = 0; i < 4; ++i) {
-                Json::Value hero = heroes[0];
-                hero["rid"] = kHeroes[i];
-                heroes.append(hero);
-                player["formation"]["fl"][0][kPlaces[i]] = kHeroes[i];
-            }
-            for (const int science : {0, 2, 4, 6, 7, 9, 11}) player["science"]["scl"][science] = level;
-            player["science"]["scl"][1] = 10;
-        });
-        EXPECT_TRUE(patiently([] { return gameWorld()->getModelPlayerInfo()->getCityId() == kHome; }));
-        ActiveOption::openWorldView();
-        rest();
-    }
-
-    void tapCity(int id) { // pulls it into the middle first
-        rest();
-        const Point middle = adapterGetScreenCenter();
-        for (int i = 0; i < 4; ++i) {
-            const Point way = middle - placeOf(id);
-            host.stage.drag(middle, middle + Point{std::clamp(way.x, -400.0f, 400.0f),
-                                                   std::clamp(way.y, -250.0f, 250.0f)});
-        }
-        host.stage.tap(placeOf(id));
-        rest();
-    }
-    Point placeOf(int city) const { return host.stage.find(300 + city)->getWorldBox().centre(); }
-    // The weakest of the page who is no shame to attack; taps his castle.
-    void tapFoe() {
-        int lowest = 1000;
-        for (const LocalPlayerInfo& lord : gameWorld()->getModelLocal()->getPlayerVector()) {
-            if (lord.getLevel() < 20 || lord.getLevel() >= lowest) continue;
-            lowest = lord.getLevel();
-            foe = lord.getNickName();
-        }
-        host.stage.tap(host.stage.find(foe)->getWorldBox().centre() + Point{0, 45}); // above his name
-        rest();
-    }
-    std::string foe;
-    void leaveBattle() {
-        EXPECT_TRUE(sees("FightView_Result"));
-        pass(3); // the armies march in
-        press("FightView_Result");
-        pass(2);
-        press("FightView_Btn_Back");
-        pass(2);
-    }
-    int number(const char* name) const { return has("playerInfo", name).asInt(); }
-
-    static constexpr int kHome = 102;
-    // The buttons of a city's form, and of a castle's.
-    static constexpr Point kEnter{280, 170}, kMigrate{480, 170}, kInvest{680, 170};
-};
-
-} // namespace
 
 TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
     for (const Size shape : kShapes) {

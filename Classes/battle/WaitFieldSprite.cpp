@@ -48,8 +48,8 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     if (armies_.size() >= places_) return;
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
     Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
-    constexpr float kWidest = 76; // the next one stands close
-    words->setScale(std::min(1.0f, kWidest / std::max(1.0f, words->getContentSize().width)));
+    constexpr float kWidest = 76, kLargest = 0.8f; // the next one stands close
+    words->setScale(std::min(kLargest, kWidest / std::max(1.0f, words->getContentSize().width)));
     ui::add(figure, words, {.at = {0, 2}, .from = DownCentre, .anchor = Centre});
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),

@@ -89,7 +89,7 @@ void SeigeTeamView::initBoostInfo() {
     boostBox_->setContentSize(kBox);
     add(boostBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
     for (size_t i = 0; i < std::size(kIcons); ++i) {
-        const float y = 184 - 52 * float(i);
+        const float y = 162 - 52 * float(i);
         counts_[i] = label(0, {.size = "size3"});
         effects_[i] = label(kEffects[i], {.colour = "yellow_3"});
         add(boostBox_.get(), {{picture(kIcons[i]), {{40, y}}},
@@ -97,7 +97,7 @@ void SeigeTeamView::initBoostInfo() {
                               {effects_[i], startingAt(130, y)}});
     }
     const auto offer = [&](float x, const Text& price, const char* colour, SFMenuItemImage* item) {
-        add(boostBox_.get(), {{label(price, {.colour = colour}), {{x, 110}}}, {item, {{x, 60}}}});
+        add(boostBox_.get(), {{label(price, {.colour = colour}), {{x, 136}}}, {item, {{x, 86}}}});
         return item;
     };
     goldButton_ =
@@ -121,12 +121,12 @@ void SeigeTeamView::initTeamInfo() {
         const float x = side ? kBox.width - 130 : 130;
         names_[side] = label("", strong);
         numbers_[side] = label("", plain);
-        add(teamBox_.get(), {{label(kSides[side], plain), {{x, 136}}},
-                             {names_[side], {{x, 96}}},
-                             {numbers_[side], {{x, 56}}}});
+        add(teamBox_.get(), {{label(kSides[side], plain), {{x, 125}}},
+                             {names_[side], {{x, 85}}},
+                             {numbers_[side], {{x, 45}}}});
     }
     const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
-    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, 136}});
+    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, 125}});
 
     // To a quarter past the hour, or to 35 minutes past it for the second battle.
     const Date now = gameWorld()->getModelGameInfo()->getCurrentServerTm();
@@ -135,7 +135,7 @@ void SeigeTeamView::initTeamInfo() {
         60 * (end - now.minute) - now.second, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack});
     clock->setStyle(CountDownNode::Minutes);
     clock->setColor({254, 55, 45});
-    add(teamBox_.get(), clock, {.at = {kBox.width / 2, 80}, .anchor = Centre});
+    add(teamBox_.get(), clock, {.at = {kBox.width / 2, 69}, .anchor = Centre});
 }
 
 void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
@@ -146,7 +146,7 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 void SeigeTeamView::timeEndCallBack() {
     for (Node* const part : {boostBox_.get(), teamBox_.get(), static_cast<Node*>(quit_.get())})
         part->removeFromParent();
-    add(this, label("SeigeTeamView_FightBegin", {.size = "size3"}),
+    add(this, label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"}),
         {.at = adapterGetScreenCenter(), .z = 10});
 }
 

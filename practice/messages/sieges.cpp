@@ -1,11 +1,9 @@
 // The sieges of the evening. From noon to eight legions sign up for a city, two at most; the first storms it
-// at a quarter past eight and the second twenty minutes later. Whoever wins holds the city and levies its
-// silver. Where a player stands among them the battle is fought out; all others are settled when somebody
-// asks.
+// at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
+// that he held before, and levies its silver. Where a player stands among them the battle is fought out; all
+// others cost no more than a look at the dice.
 #include "practice/battles.h"
 #include "practice/messages.h"
-
-#include <set>
 
 namespace practice {
 
@@ -16,8 +14,10 @@ constexpr int64_t kNoonOfDay = 12 * kHour, kEvening = 20 * kHour, kMinute = 60;
 constexpr struct {
     int64_t gather, fight;
 } kBattles[] = {{kEvening, kEvening + 15 * kMinute}, {kEvening + 20 * kMinute, kEvening + 35 * kMinute}};
-constexpr int kTeam = 50, kTeamBattle = 300, kLines = 5, kMostWins = 3;
-constexpr int kMostBoosts = 30, kBoostGold = 10;
+constexpr int kTeam = 50, kSiegeReport = 3, kSiegeNews = 300, kLines = 5, kMostWins = 3;
+constexpr int kMostBoosts = 30, kBoostGold = 10, kBoostsAWin = 5;
+constexpr int kLegionLevel = 10; // that dares to storm a city
+constexpr const char* kBoosts[] = {"aa", "da", "wa"};
 
 struct Hour {
     int64_t day, second; // days since 1970 and seconds of the day, as players see them
@@ -28,9 +28,9 @@ Hour hourOf(const World& world) {
     return {shown / kDay, shown % kDay};
 }
 
-int seasonOf(const World& world, int64_t day) {
-    const int64_t opened = (world.document["opened"].asInt64() + world.clock.zone()) / kDay;
-    return int(std::max<int64_t>(0, day - opened) % 4);
+int seasonOf(const World& world, const Hour& at) { // a day each, from the hour at which the server opened
+    const int64_t time = at.day * kDay + at.second - world.clock.zone();
+    return int(std::max<int64_t>(0, time - world.document["opened"].asInt64()) / kDay % 4);
 }
 
 const Json::Value* cityRow(World& world, int city) {
@@ -40,67 +40,74 @@ const Json::Value* cityRow(World& world, int city) {
     return nullptr;
 }
 
+// A city's {"ol": the legion that holds it, 0 for the garrison, "signed": {"day", "by"}: whom players signed
+// up, "tonight": {"day", "by"}: who storms it, "team": players who stand there}.
 Json::Value& siegeOf(World& world, int city) {
     return world.document["realm"]["sieges"][std::to_string(city)];
 }
 
-// Who signed up for a day's sieges: players' legions, and those of lords who had the same idea by then.
-std::vector<int> attackersOf(World& world, int city, const Hour& at) {
-    std::vector<int> attackers;
-    const Json::Value& siege = siegeOf(world, city);
-    if (siege["signed"]["day"] == Json::Int64(at.day)) {
-        for (const Json::Value& legion : siege["signed"]["by"]) attackers.push_back(legion.asInt());
+std::vector<int> listOf(const Json::Value& legions, int64_t day) {
+    std::vector<int> list;
+    if (legions["day"] != Json::Int64(day)) return list;
+    for (const Json::Value& legion : legions["by"]) list.push_back(legion.asInt());
+    return list;
+}
+
+void keepList(Json::Value& legions, int64_t day, const std::vector<int>& list) {
+    legions["day"] = Json::Int64(day);
+    legions["by"] = Json::arrayValue;
+    for (const int legion : list) legions["by"].append(legion);
+}
+
+// For which city players have signed their legion up; -1 for none.
+int targetOf(World& world, int legion, int64_t day) {
+    for (const Json::Value& row : world.table("seige")) {
+        const int city = row["id"].asInt();
+        const std::vector<int> by = listOf(siegeOf(world, city)["signed"], day);
+        if (std::ranges::find(by, legion) != by.end()) return city;
     }
-    if (seasonOf(world, at.day) == kWinter) return attackers;
+    return -1;
+}
+
+// Players' legions, and those of lords who had the same idea by then. At eight it is settled.
+std::vector<int> attackersOf(World& world, int city, const Hour& at) {
+    const Json::Value& siege = siegeOf(world, city);
+    if (siege["tonight"]["day"] == Json::Int64(at.day)) return listOf(siege["tonight"], at.day);
+    std::vector<int> attackers = listOf(siege["signed"], at.day);
     const auto& legions = world.realm.legions();
-    for (int turn = 0; turn < 2 && attackers.size() < 2; ++turn) {
-        // A legion storms one city a day: the day deals them out.
-        const uint32_t luck = luckOf(int(at.day), 500 + turn);
-        const Legion& legion = legions[(luck + uint32_t(city) * 5) % legions.size()];
-        const int64_t decided = kNoonOfDay + luckOf(city, int(at.day) + turn) % (8 * kHour);
-        const bool isFree = std::ranges::find(attackers, legion.id) == attackers.end();
-        if (isFree && legion.level >= 10 && at.second >= decided && legion.id != siege["ol"].asInt())
+    const size_t cities = world.table("seige").size();
+    for (size_t turn = 0; turn < 2 && attackers.size() < 2; ++turn) {
+        // The day deals the cities out, so that a legion storms no more than one.
+        const size_t place = turn * cities + size_t(city + at.day) % cities;
+        if (place >= legions.size()) break;
+        const Legion& legion = legions[(place + luckOf(int(at.day), 500)) % legions.size()];
+        const int64_t decided = kNoonOfDay + luckOf(city, int(at.day) + int(turn)) % (8 * kHour);
+        if (legion.level >= kLegionLevel && at.second >= decided && legion.id != siege["ol"].asInt() &&
+            seasonOf(world, {at.day, decided}) != kWinter && targetOf(world, legion.id, at.day) < 0)
             attackers.push_back(legion.id);
     }
     return attackers;
 }
 
-// Battles that nobody watched: the stronger side wins, unless luck has other plans.
-void settleSiege(World& world, int city) {
-    const Hour now = hourOf(world);
-    Json::Value& siege = siegeOf(world, city);
-    constexpr int64_t kLongAgo = 20;
-    int64_t day = std::max(siege["day"].asInt64(), now.day - kLongAgo);
-    int battle = siege["day"].asInt64() == day ? siege["battle"].asInt() : 0; // the next to be settled
-    for (; day <= now.day; ++day, battle = 0) {
-        for (; battle < 2; ++battle) {
-            if (day == now.day && now.second < kBattles[battle].fight) break;
-            const std::vector<int> attackers = attackersOf(world, city, {day, kBattles[0].gather});
-            if (size_t(battle) >= attackers.size()) continue;
-            const Legion* const attacker = world.realm.findLegion(attackers[size_t(battle)]);
-            const Legion* const holder = world.realm.findLegion(siege["ol"].asInt());
-            const int garrison = (*cityRow(world, city))["needGameStep"].asInt() / 250;
-            const int luck = int(luckOf(city, int(day) * 2 + battle) % 11) - 5;
-            if (attacker && attacker->level + luck > (holder ? holder->level : garrison))
-                siege["ol"] = attacker->id;
-        }
-        if (day == now.day) break;
-    }
-    siege["day"] = Json::Int64(now.day);
-    siege["battle"] = battle;
+std::string nameOf(World& world, int legion) {
+    const Legion* const found = world.realm.findLegion(legion);
+    return found ? found->name : "";
 }
 
-// The battle that gathers or is being fought now; -1 for none.
+void take(World& world, int city, int legion) {
+    for (const Json::Value& row : world.table("seige")) {
+        Json::Value& holder = siegeOf(world, row["id"].asInt())["ol"];
+        if (holder == legion) holder = 0;
+    }
+    siegeOf(world, city)["ol"] = legion;
+}
+
+// The battle that gathers now; -1 for none.
 int battleOf(const Hour& now) {
     for (int battle = 0; battle < 2; ++battle) {
         if (now.second >= kBattles[battle].gather && now.second < kBattles[battle].fight) return battle;
     }
     return -1;
-}
-
-std::string nameOf(World& world, int legion) {
-    const Legion* const found = world.realm.findLegion(legion);
-    return found ? found->name : "";
 }
 
 // Who stands on a side: players who have joined, and lords, who come one by one.
@@ -109,13 +116,18 @@ struct Fighter {
     std::string name;
     int boosts = 0;
 };
+
+int boostsOf(const Json::Value& player) {
+    int all = 0;
+    for (const char* kind : kBoosts) all += player[kind].asInt();
+    return all;
+}
+
 std::vector<Fighter> teamOf(World& world, int city, int legion, const Hour& now, int battle) {
     std::vector<Fighter> team;
     for (const Json::Value& player : siegeOf(world, city)["team"]) {
-        if (player["legion"] != legion || player["day"] != Json::Int64(now.day) || player["battle"] != battle)
-            continue;
-        const int boosts = player["aa"].asInt() + player["da"].asInt() + player["wa"].asInt();
-        team.push_back({player["pi"].asInt(), player["na"].asString(), boosts});
+        if (player["legion"] == legion && player["battle"] == battle)
+            team.push_back({player["pi"].asInt(), player["na"].asString(), boostsOf(player)});
     }
     const Legion* const found = world.realm.findLegion(legion);
     const int64_t passed = now.second - kBattles[battle].gather;
@@ -127,12 +139,19 @@ std::vector<Fighter> teamOf(World& world, int city, int legion, const Hour& now,
     return team;
 }
 
-Json::Value* findFighter(Player& p, int city) {
-    const Hour now = hourOf(p.world);
-    for (Json::Value& fighter : siegeOf(p.world, city)["team"]) {
-        if (fighter["pi"] == p["pi"] && fighter["day"] == Json::Int64(now.day)) return &fighter;
+// What the evening knows of him: it stays when he leaves, so that he keeps what he has paid for.
+Json::Value* findFighter(World& world, int city, int player) {
+    for (Json::Value& fighter : siegeOf(world, city)["team"]) {
+        if (fighter["pi"] == player) return &fighter;
     }
     return nullptr;
+}
+
+void leaveTeams(Player& p) {
+    for (const Json::Value& row : p.table("seige")) {
+        if (Json::Value* const fighter = findFighter(p.world, row["id"].asInt(), p["pi"]))
+            (*fighter)["battle"] = -1;
+    }
 }
 
 void boost(Json::Value& army, double attack, double defence) {
@@ -147,16 +166,21 @@ void boost(Json::Value& army, double attack, double defence) {
 std::vector<Json::Value> armiesOf(World& world, int city, const std::vector<Fighter>& team) {
     std::vector<Json::Value> armies;
     for (const Fighter& fighter : team) {
-        if (const Lord* const lord = world.realm.find(fighter.id)) {
-            armies.push_back(world.realm.armyOf(lord->id));
-            boost(armies.back(), fighter.boosts, fighter.boosts);
-            continue;
+        int attack = fighter.boosts, defence = fighter.boosts, wins = 0;
+        if (world.realm.find(fighter.id)) {
+            armies.push_back(world.realm.armyOf(fighter.id));
+        } else {
+            Player player(world, fighter.id);
+            fillTroops(player);
+            armies.push_back(armyOf(player));
+            const Json::Value& own = *findFighter(world, city, fighter.id);
+            attack = own["aa"].asInt();
+            defence = own["da"].asInt();
+            wins = own["wa"].asInt() / kBoostsAWin;
         }
-        Player player(world, fighter.id);
-        fillTroops(player);
-        armies.push_back(armyOf(player));
-        if (const Json::Value* const own = findFighter(player, city))
-            boost(armies.back(), (*own)["aa"].asInt(), (*own)["da"].asInt());
+        boost(armies.back(), attack, defence);
+        armies.back()["bn"] = fighter.boosts;
+        armies.back()["mw"] = kMostWins + wins;
     }
     return armies;
 }
@@ -173,35 +197,51 @@ std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
     return armies;
 }
 
-void fightOut(World& world, int city, int battle, const Hour& now, const std::vector<int>& attackers) {
+void fightOut(World& world, int city, int battle, const Hour& at, int attacker) {
     const Json::Value& row = *cityRow(world, city);
-    Json::Value& siege = siegeOf(world, city);
-    const int attacker = attackers[size_t(battle)], holder = siege["ol"].asInt();
-    const std::vector<Fighter> teams[] = {teamOf(world, city, attacker, now, battle),
-                                          teamOf(world, city, holder, now, battle)};
+    const int holder = siegeOf(world, city)["ol"].asInt();
+    const std::vector<Fighter> teams[] = {teamOf(world, city, attacker, at, battle),
+                                          teamOf(world, city, holder, at, battle)};
     const Outcome outcome =
         teamFight(world, {nameOf(world, attacker), armiesOf(world, city, teams[0]), kMostWins},
                   {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
                    holder ? armiesOf(world, city, teams[1]) : garrisonOf(world, row), kMostWins},
-                  kLines, kTeamBattle);
-    if (outcome.grade > 0) siege["ol"] = attacker;
-    siege["day"] = Json::Int64(now.day);
-    siege["battle"] = battle + 1;
-    for (const auto& team : teams) {
-        for (const Fighter& fighter : team) {
-            if (world.realm.find(fighter.id)) continue;
-            Player player(world, fighter.id);
-            announce(player, outcome.report, kTeamBattle);
-            player.gain(kMerit, (player.level() + 20) * 5);
+                  kLines, kSiegeReport);
+    if (outcome.grade > 0) take(world, city, attacker);
+    const Json::Value report = parseJson(world.findReport(outcome.report));
+    for (Json::ArrayIndex side = 0; side < 2; ++side) {
+        for (Json::ArrayIndex i = 0; i < teams[side].size(); ++i) {
+            if (world.realm.find(teams[side][i].id)) continue;
+            Player player(world, teams[side][i].id);
+            announce(player, outcome.report, kSiegeNews);
+            player.gain(kMerit, report["ai"][side][i]["rd"].asInt());
         }
     }
 }
 
+void storm(World& world, int city, int battle, const Hour& at) {
+    const std::vector<int> attackers = attackersOf(world, city, at);
+    if (size_t(battle) >= attackers.size()) return;
+    const Json::Value& team = siegeOf(world, city)["team"];
+    const bool isWatched = std::any_of(team.begin(), team.end(),
+                                       [&](const Json::Value& player) { return player["battle"] == battle; });
+    const int attacker = attackers[size_t(battle)];
+    if (isWatched) return fightOut(world, city, battle, {at.day, at.second - 1}, attacker);
+
+    // The stronger side wins, unless luck has other plans.
+    const Legion* const own = world.realm.findLegion(attacker);
+    const Legion* const holder = world.realm.findLegion(siegeOf(world, city)["ol"].asInt());
+    const int garrison = (*cityRow(world, city))["needGameStep"].asInt() / 250;
+    const int luck = int(luckOf(city, int(at.day) * 2 + battle) % 11) - 5;
+    if (own && own->level + luck > (holder ? holder->level : garrison)) take(world, city, attacker);
+}
+
 Json::Value cityOf(Player& p, int city) {
     World& world = p.world;
-    settleSiege(world, city);
     const Json::Value& siege = siegeOf(world, city);
-    const std::vector<int> attackers = attackersOf(world, city, hourOf(world));
+    const Hour now = hourOf(world);
+    const bool isOver = now.second >= kBattles[1].fight; // nobody stands before the walls any more
+    const std::vector<int> attackers = isOver ? std::vector<int>() : attackersOf(world, city, now);
     Json::Value shown;
     shown["rid"] = city;
     shown["ol"] = nameOf(world, siege["ol"].asInt());
@@ -220,129 +260,131 @@ Json::Value cityOf(Player& p, int city) {
 
 } // namespace
 
+// What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
+// looks or when: at eight it is settled who storms, then come the two battles.
 void passSieges(World& world) {
+    constexpr int64_t kHours[] = {kEvening, kBattles[0].fight, kBattles[1].fight}, kDays = 20;
     const Hour now = hourOf(world);
-    if (now.second < kBattles[0].fight || now.second > kBattles[1].fight + kHour) return;
-    Json::Value& sieges = world.document["realm"]["sieges"];
-    for (const std::string& name : sieges.getMemberNames()) {
-        const int city = std::stoi(name);
-        for (int battle = 0; battle < 2; ++battle) {
-            const Json::Value& team = sieges[name]["team"];
-            const bool isWatched = std::any_of(team.begin(), team.end(), [&](const Json::Value& player) {
-                return player["day"] == Json::Int64(now.day) && player["battle"] == battle;
-            });
-            const bool isOver =
-                sieges[name]["day"] == Json::Int64(now.day) && sieges[name]["battle"].asInt() > battle;
-            if (!isWatched || isOver || now.second < kBattles[battle].fight) continue;
-            const Hour then{now.day, kBattles[battle].fight - 1};
-            fightOut(world, city, battle, then, attackersOf(world, city, then));
+    const int64_t due =
+        now.day * 3 + std::ranges::count_if(kHours, [&](int64_t h) { return h <= now.second; });
+    Json::Value& passed = world.document["realm"]["siegeHours"];
+    int64_t next = std::max(passed.asInt64(), due - 3 * kDays);
+    passed = Json::Int64(std::max(due, next));
+    for (; next < due; ++next) {
+        const Hour at{next / 3, kHours[next % 3]};
+        const int battle = int(next % 3) - 1;
+        for (const Json::Value& row : world.table("seige")) {
+            const int city = row["id"].asInt();
+            if (battle < 0) {
+                siegeOf(world, city)["team"] = Json::arrayValue;
+                keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at));
+            } else {
+                storm(world, city, battle, at);
+            }
         }
     }
 }
 
+Json::Value siegeFlags(World& world) {
+    Json::Value flags = Json::arrayValue;
+    for (const Json::Value& row : world.table("seige"))
+        flags.append(firstLetter(nameOf(world, siegeOf(world, row["id"].asInt())["ol"].asInt())));
+    return flags;
+}
+
 void addSieges(Messages& m) {
     m.on(2800, [](Player& p, int city) -> Reply {
-        if (city < 0) city = int(hourOf(p.world).day % 10); // the siege of the day
+        passSieges(p.world);
+        if (city < 0) city = int(hourOf(p.world).day % p.table("seige").size()); // the siege of the day
         if (!cityRow(p.world, city)) return -1;
         return {0, cityOf(p, city)};
     });
 
     m.on(2801, [](Player& p, int city, bool givesUp) -> Reply { // sign the legion up
         World& world = p.world;
+        passSieges(world);
         const Json::Value* const row = cityRow(world, city);
         const Legion* const legion = world.realm.findLegion(p["legionId"]);
         const Hour now = hourOf(world);
         if (!legion) return 1;
-        if (!row || p.state["legion"]["si"].get("lo", 9).asInt() > kChief || legion->level < 10 ||
-            p["gs"] < (*row)["needGameStep"].asInt() || seasonOf(world, now.day) == kWinter ||
+        if (!row || p.state["legion"]["si"]["lo"].asInt() > kChief || legion->level < kLegionLevel ||
+            p["gs"] < (*row)["needGameStep"].asInt() || seasonOf(world, now) == kWinter ||
             now.second < kNoonOfDay || now.second >= kEvening)
             return -1;
-        settleSiege(world, city);
         const std::vector<int> attackers = attackersOf(world, city, now);
         if (siegeOf(world, city)["ol"] == legion->id) return 8;
         if (std::ranges::find(attackers, legion->id) != attackers.end()) return 3;
+        if (targetOf(world, legion->id, now.day) >= 0) return 4;
         if (attackers.size() >= 2) return 7;
         for (const Json::Value& other : world.table("seige")) {
-            const Json::Value& siege = siegeOf(world, other["id"].asInt());
-            const Json::Value& by = siege["signed"]["by"];
-            if (siege["signed"]["day"] == Json::Int64(now.day) &&
-                std::find(by.begin(), by.end(), legion->id) != by.end())
-                return 4;
-            if (siege["ol"] == legion->id && !givesUp) return 9;
+            if (siegeOf(world, other["id"].asInt())["ol"] == legion->id && !givesUp) return 9;
         }
-        Json::Value& list = siegeOf(world, city)["signed"];
-        if (list["day"] != Json::Int64(now.day)) list["by"] = Json::arrayValue;
-        list["day"] = Json::Int64(now.day);
-        list["by"].append(legion->id);
+        std::vector<int> by = listOf(siegeOf(world, city)["signed"], now.day);
+        by.push_back(legion->id);
+        keepList(siegeOf(world, city)["signed"], now.day, by);
         return 0;
     });
 
     m.on(2802, [](Player& p, int city) -> Reply { // join the team
         World& world = p.world;
+        passSieges(world);
         const Hour now = hourOf(world);
         const int battle = battleOf(now);
         if (!cityRow(world, city) || p["legionId"] <= 0) return -1;
         if (battle < 0) return 2;
-        settleSiege(world, city);
         const std::vector<int> attackers = attackersOf(world, city, now);
         const bool isHolder = siegeOf(world, city)["ol"] == p["legionId"];
         if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
             return -1;
         if (armyOf(p)["trd"].empty()) return -1;
+        leaveTeams(p); // nobody stands in two places
         if (teamOf(world, city, p["legionId"], now, battle).size() >= size_t(kTeam)) return 3;
-        if (Json::Value* const already = findFighter(p, city)) {
-            (*already)["battle"] = battle;
-            return 0;
+        Json::Value* fighter = findFighter(world, city, p["pi"]);
+        if (!fighter) {
+            fighter = &siegeOf(world, city)["team"].append({});
+            (*fighter)["pi"] = p["pi"];
+            for (const char* kind : kBoosts) (*fighter)[kind] = 0;
         }
-        Json::Value fighter;
-        fighter["pi"] = p["pi"];
-        fighter["na"] = p.info["nn"];
-        fighter["legion"] = p["legionId"];
-        fighter["day"] = Json::Int64(now.day);
-        fighter["battle"] = battle;
-        for (const char* kind : {"aa", "da", "wa"}) fighter[kind] = 0;
-        siegeOf(world, city)["team"].append(fighter);
+        (*fighter)["na"] = p.info["nn"];
+        (*fighter)["legion"] = p["legionId"];
+        (*fighter)["battle"] = battle;
         return 0;
     });
 
     m.on(2803, [](Player& p, int city) -> Reply {
-        if (!cityRow(p.world, city) || !findFighter(p, city)) return -1;
-        Json::Value rest = Json::arrayValue;
-        for (const Json::Value& fighter : siegeOf(p.world, city)["team"]) {
-            if (fighter["pi"] != p["pi"]) rest.append(fighter);
-        }
-        siegeOf(p.world, city)["team"] = rest;
+        if (!cityRow(p.world, city)) return -1;
+        leaveTeams(p);
         return 0;
     });
 
     const auto boosts = [](Player& p, int city) {
         Json::Value shown;
-        const Json::Value* const fighter = cityRow(p.world, city) ? findFighter(p, city) : nullptr;
-        for (const char* kind : {"aa", "da", "wa"}) shown[kind] = fighter ? (*fighter)[kind] : 0;
+        const Json::Value* const fighter =
+            cityRow(p.world, city) ? findFighter(p.world, city, p["pi"]) : nullptr;
+        for (const char* kind : kBoosts) shown[kind] = fighter ? (*fighter)[kind] : 0;
         return shown;
     };
     m.on(2804, [boosts](Player& p, int city) -> Reply { return {0, boosts(p, city)}; });
 
     m.on(2805, [boosts](Player& p, int city, bool byGold) -> Reply {
-        Json::Value* const fighter = cityRow(p.world, city) ? findFighter(p, city) : nullptr;
-        if (!fighter) return -1;
-        const int all = (*fighter)["aa"].asInt() + (*fighter)["da"].asInt() + (*fighter)["wa"].asInt();
-        if (all >= kMostBoosts || !p.pay(byGold ? kGold : kMerit, byGold ? kBoostGold : 3 * p.level() + 100))
+        Json::Value* const fighter = cityRow(p.world, city) ? findFighter(p.world, city, p["pi"]) : nullptr;
+        const int battle = battleOf(hourOf(p.world));
+        if (!fighter || battle < 0 || (*fighter)["battle"] != battle || boostsOf(*fighter) >= kMostBoosts ||
+            !p.pay(byGold ? kGold : kMerit, byGold ? kBoostGold : 3 * p.level() + 100))
             return -1;
-        constexpr const char* kKinds[] = {"aa", "da", "wa"};
         const int kind = byGold || p.chance(60) ? p.world.random(0, 2) : -1;
-        if (kind >= 0) (*fighter)[kKinds[kind]] = (*fighter)[kKinds[kind]].asInt() + 1;
+        if (kind >= 0) (*fighter)[kBoosts[kind]] = (*fighter)[kBoosts[kind]].asInt() + 1;
         p.push(12804, {0, boosts(p, city)});
         return {0, kind};
     });
 
     m.on(2806, [](Player& p, int city) -> Reply {
         World& world = p.world;
+        passSieges(world);
         const Json::Value* const row = cityRow(world, city);
         const Hour now = hourOf(world);
         if (!row) return -1;
-        const Json::Value* const fighter = findFighter(p, city);
-        const int battle = fighter ? (*fighter)["battle"].asInt() : std::max(0, battleOf(now));
+        const int battle = now.second < kBattles[1].gather ? 0 : 1;
         const std::vector<int> attackers = attackersOf(world, city, now);
         const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
         const int holder = siegeOf(world, city)["ol"].asInt();
@@ -365,10 +407,10 @@ void addSieges(Messages& m) {
     });
 
     m.on(2807, [](Player& p, int city) -> Reply { // the city's silver, once a day
+        passSieges(p.world);
         const Json::Value* const row = cityRow(p.world, city);
         const Hour now = hourOf(p.world);
         if (!row) return -1;
-        settleSiege(p.world, city);
         if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
             p.state["siegeLevied"].asBool() ||
             (now.second >= kEvening && now.second < kEvening + 36 * kMinute))

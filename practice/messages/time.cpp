@@ -129,6 +129,7 @@ void Player::settle() {
     equip["mv"] = luck(0);
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
+    showLegion(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -1,0 +1,131 @@
+// The evenings' sieges on the practice server.
+#include "practice/messages.h"
+#include "practice/player.h"
+#include "tests/practice_client.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <map>
+
+using namespace practice;
+
+namespace {
+
+constexpr int64_t kMinute = 60;
+
+Json::Value holders(World& world) {
+    Json::Value all;
+    for (const std::string& city : world.document["realm"]["sieges"].getMemberNames())
+        all[city] = world.document["realm"]["sieges"][city]["ol"];
+    return all;
+}
+
+// A legion that may storm cities, and one of its leaders at a practice server.
+class Leader : public PracticeClient {
+public:
+    explicit Leader(Server& server) : PracticeClient(server), server(server) {
+        play("Zhao");
+        World world({});
+        legion = std::ranges::max_element(world.realm.legions(), {}, &Legion::level)->id;
+        server.edit([&](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 12000;
+            player["playerInfo"]["legionId"] = legion;
+            player["playerInfo"]["gl"] = 100;
+            player["playerInfo"]["sn"] = 1000;
+            player["castle"]["bl"][0]["lv"] = 40;
+            player["legion"]["si"]["lo"] = 0;
+        });
+    }
+    int status(int request, const std::string& arguments) {
+        return ask(request, arguments, replyTo(request))[0].asInt();
+    }
+    Json::Value city(int id) { return ask(2800, "[" + std::to_string(id) + "]")[1]; }
+    int freeCity() { // that nobody storms or holds
+        for (int id = 0; id < 10; ++id) {
+            if (city(id)["an"][0] == "" && city(id)["ol"] == "") return id;
+        }
+        return -1;
+    }
+
+    Server& server;
+    int legion = 0;
+};
+
+} // namespace
+
+// Nobody watches: it costs next to nothing, and it doesn't matter when somebody looks.
+TEST(PracticeSiege, EveningsThatNobodyWatchedAreCheapAndAlike) {
+    World often({}), seldom({.seed = 9});
+    passSieges(often);
+    passSieges(seldom);
+    for (int hour = 0; hour < 15 * 24; hour += 5) {
+        often.clock.jump(5 * kHour);
+        passSieges(often);
+    }
+    seldom.clock.jump(15 * kDay);
+    seldom.realm.lords(); // not the sieges' own cost
+    const auto before = std::chrono::steady_clock::now();
+    passSieges(seldom);
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - before;
+    EXPECT_LT(passed.count(), 0.5);
+    EXPECT_EQ(holders(often), holders(seldom));
+
+    std::map<int, int> cities;
+    for (const Json::Value& holder : holders(seldom)) ++cities[holder.asInt()];
+    EXPECT_GT(cities.size(), 2u) << "legions hold cities";
+    for (const auto& [legion, count] : cities) EXPECT_TRUE(legion == 0 || count == 1) << legion;
+}
+
+TEST(PracticeSiege, ALegionStormsOneCityADay) {
+    World world({});
+    for (int day = 0; day < 12; ++day, world.clock.jump(kDay)) {
+        passSieges(world);
+        std::map<int, int> storms;
+        for (const Json::Value& siege : world.document["realm"]["sieges"]) {
+            for (const Json::Value& legion : siege["tonight"]["by"]) ++storms[legion.asInt()];
+        }
+        EXPECT_EQ(storms.empty(), day && day % 4 == 0) << "only in winter, on day " << day;
+        for (const auto& [legion, count] : storms) EXPECT_EQ(count, 1) << legion << " on day " << day;
+    }
+}
+
+TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
+    Server server;
+    Leader leader(server);
+    server.jump(2 * kHour);
+    const int city = leader.freeCity();
+    ASSERT_GE(city, 0);
+    const std::string here = "[" + std::to_string(city) + "]";
+    const std::string sign = "[" + std::to_string(city) + ", true]";
+    EXPECT_EQ(leader.status(2802, here), 2);
+    EXPECT_EQ(leader.status(2801, sign), 0);
+    EXPECT_EQ(leader.status(2801, sign), 3);
+    EXPECT_EQ(leader.status(2801, "[" + std::to_string((city + 1) % 10) + ", true]"), 4);
+
+    server.jump(6 * kHour + 5 * kMinute);
+    EXPECT_EQ(leader.status(2801, sign), -1);
+    const auto standing = [&] {
+        const Json::Value names = leader.ask(2806, here)[1]["an"];
+        return std::count(names.begin(), names.end(), "Zhao");
+    };
+    EXPECT_EQ(standing(), 0);
+    EXPECT_EQ(leader.status(2805, "[" + std::to_string(city) + ", true]"), -1);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(2802, here), 0);
+    EXPECT_EQ(standing(), 1);
+
+    // What he paid for stays his when he goes and comes back.
+    EXPECT_EQ(leader.status(2805, "[" + std::to_string(city) + ", true]"), 0);
+    const Json::Value boosts = leader.ask(2804, here)[1];
+    EXPECT_EQ(boosts["aa"].asInt() + boosts["da"].asInt() + boosts["wa"].asInt(), 1);
+    EXPECT_EQ(leader.status(2803, here), 0);
+    EXPECT_EQ(standing(), 0);
+    EXPECT_EQ(leader.status(2802, here), 0);
+    EXPECT_EQ(leader.ask(2804, here)[1], boosts);
+
+    server.jump(11 * kMinute);
+    EXPECT_TRUE(leader.hears(10701));
+    EXPECT_EQ(leader.pushed["10701"][2], 300);
+    EXPECT_EQ(leader.status(2802, here), 2);
+}

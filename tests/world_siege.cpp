@@ -1,0 +1,213 @@
+// Sieges, played by taps: a legion signs up, gathers, is encouraged, fights, and levies what it has won.
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "tests/traveller.h"
+
+#include <ctime>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kLevy = 80, kAttack = 81; // buttons
+
+// He leads one of the realm's legions.
+class Leader : public Traveller {
+public:
+    explicit Leader(Size shape = kShapes[0], int office = 0) : Traveller(shape, 40) {
+        join(kLegion, office);
+        own("playerInfo", "gl", 100);
+        own("playerInfo", "jg", 5000);
+    }
+    void join(int legion, int office) {
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["legionId"] = legion;
+            player["legion"]["si"]["lo"] = office;
+        });
+        EXPECT_TRUE(patiently([this, legion] { return (legion > 0) == !name().empty(); }));
+    }
+    std::string name() const { return gameWorld()->getModelPlayerInfo()->getLegionName(); }
+    void wait(int hour, int minute) { // until that time of the day
+        const std::time_t now = server.now();
+        std::tm shown{};
+        localtime_r(&now, &shown);
+        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
+        constexpr int kDay = 86400, kHere = 120; // seconds; he may be there
+        const int ahead = ((hour * 60 + minute) * 60 - passed + kDay) % kDay;
+        if (ahead < kDay - kHere) server.jump(ahead);
+        EXPECT_TRUE(patiently([&] {
+            const Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
+        }));
+    }
+    void pressButton(int tag) {
+        rest();
+        host.stage.tap(host.stage.find(tag));
+        rest();
+    }
+    void encourage(const std::string& price) { // its button lies below
+        rest();
+        host.stage.tap(host.stage.find(price)->getWorldBox().centre() - Point{0, 50});
+        rest();
+    }
+    int boosts() const {
+        const ModelSeigeBoost* own = gameWorld()->getModelSeigeBoost();
+        return own->getAttackAddNum() + own->getDefendAddNuM() + own->getLianShengAddNum();
+    }
+    const ModelSeigeCity& siege() const { return *gameWorld()->getModelSeigeCity(); }
+
+    static constexpr int kLegion = 3, kCity = 0;
+};
+
+} // namespace
+
+TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
+    for (const Size shape : kShapes) {
+        Leader player(shape);
+        const std::string legion = player.name();
+        player.wait(14, 0);
+        player.tapSiege(player.kCity);
+        EXPECT_TRUE(player.sees("SeigeCityForm_SiegeCondition"));
+        player.save("siege_day");
+        player.pressButton(kAttack);
+        player.save("siege_sign_up");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("SeigeCityForm_SuccessRegistration"));
+        EXPECT_TRUE(player.reads(legion));
+        player.save("siege_signed_up");
+        player.host.stage.back();
+
+        player.wait(20, 5);
+        player.server.edit([&](Json::Value& document) { // nobody comes after them
+            Json::Value& siege = document["realm"]["sieges"][std::to_string(player.kCity)];
+            siege["tonight"]["by"].resize(1);
+            siege["ol"] = shape == kShapes[0] ? 0 : 11;
+        });
+        player.tapSiege(player.kCity);
+        player.save("siege_evening");
+        player.pressButton(kAttack);
+        EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+        player.save("siege_room");
+        const int gold = player.number("gl"), merit = player.number("jg");
+        player.encourage("10 Gold");
+        EXPECT_TRUE(player.patiently([&] { return player.boosts() > 0; }));
+        EXPECT_EQ(player.number("gl"), gold - 10);
+        player.host.stage.save("siege_cheer");
+        player.encourage("220 Merit");
+        EXPECT_TRUE(player.patiently([&] { return player.number("jg") == merit - 220; }));
+        player.save("siege_encouraged");
+
+        const int boosts = player.boosts();
+
+        player.press("SeigeTeamView_Quit");
+        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("SeigeTeamView_Quit")); }));
+        player.tapSiege(player.kCity);
+        player.pressButton(kAttack);
+        EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+        player.rest();
+        EXPECT_EQ(player.boosts(), boosts);
+        player.wait(20, 14);
+        player.pass(16); // until it looks again who has come
+        player.save("siege_gathered");
+
+        player.wait(20, 15);
+        EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("MultiFightView_Result")); }));
+        player.pass(4);
+        player.save("siege_battle");
+        player.press("MultiFightView_Result");
+        player.save("siege_result");
+        player.press("FightView_Btn_Back");
+        player.pass(2);
+
+        player.wait(20, 37);
+        player.save("siege_map");
+        player.tapSiege(player.kCity);
+        player.save("siege_after");
+        if (shape != kShapes[0]) continue; // those legions may hold what they have
+        EXPECT_EQ(player.siege().getOccuppyingLegionName(), legion);
+        const int silver = player.number("sl");
+        player.pressButton(kLevy);
+        EXPECT_TRUE(player.patiently([&] { return player.siege().getTaxNum() == 0; }));
+        EXPECT_GT(player.number("sl"), silver);
+        player.save("siege_levied");
+        player.pressButton(kLevy);
+        EXPECT_TRUE(player.sees("SeigeCityForm_TodayTaxedRunOut"));
+    }
+}
+
+TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
+    Leader player;
+    const auto legion = [&](int id, int office) {
+        return [&player, id, office] { player.join(id, office); };
+    };
+    const auto level = [&](int level) {
+        return [&player, level] {
+            Json::Value answer = json::parse(R"([{"ai": -1, "ji": {"id": 3}, "si": {"lo": 0}}])");
+            answer[0]["ji"]["lv"] = level;
+            player.server.answer("1700", level ? answer : Json::Value());
+        };
+    };
+    const auto campaign = [&](int step) { return [&player, step] { player.own("playerInfo", "gs", step); }; };
+    const struct {
+        const char* what;
+        int hour, minute, button;
+        std::function<void()> prepare;
+        const char* says;
+    } cases[] = {
+        {"no legion", 13, 0, kAttack, legion(0, 6), "SeigeCityForm_OnlyArmyChiefWarlordAttack"},
+        {"no legion's city", 13, 0, kLevy, legion(0, 6), "SeigeCityForm_CityCapturedCanntTaxed"},
+        {"no leader", 13, 5, kAttack, legion(player.kLegion, 2), "SeigeCityForm_OnlyArmyChiefWarlordAttack"},
+        {"somebody else's city", 13, 5, kLevy, legion(player.kLegion, 0),
+         "SeigeCityForm_CityCapturedCanntTaxed"},
+        {"a small legion", 13, 10, kAttack, level(9), "SeigeCityForm_MoreThan10"},
+        {"not so far yet", 13, 15, kAttack, [&] { level(0)(), campaign(2000)(); },
+         "SeigeCityForm_PleaseDefeatedXX"},
+        {"late", 20, 40, kAttack, campaign(8000), "SeigeCityForm_SpringAutumnAttack"},
+        {"early", 11, 50, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
+        {"winter", 15, 0, kAttack, [&] { player.server.jump(2 * 86400); },
+         "SeigeCityForm_SpringAutumnAttack"},
+    };
+    for (const auto& [what, hour, minute, button, prepare, says] : cases) {
+        SCOPED_TRACE(what);
+        prepare();
+        player.wait(hour, minute);
+        player.pass(3); // earlier words are gone
+        player.tapSiege(player.kCity);
+        const std::string words = text(says);
+        const std::string beginning = words.substr(0, words.find('%'));
+        EXPECT_FALSE(player.host.stage.sees(beginning));
+        player.pressButton(button);
+        EXPECT_TRUE(player.reads(beginning));
+        player.host.stage.back();
+    }
+}
+
+TEST(WorldSiege, needsHeroesAndStandsALostReport) {
+    Leader player;
+    player.wait(20, 5);
+    const Json::Value formation = player.has("formation", "fl");
+    player.server.edit([&](Json::Value& document) {
+        document["realm"]["sieges"][std::to_string(player.kCity)]["tonight"]["by"][0] = player.kLegion;
+        for (Json::Value& hero : (*document["players"].begin())["formation"]["fl"][0]) hero = -1;
+    });
+    player.tapSiege(player.kCity);
+    player.pressButton(kAttack);
+    EXPECT_TRUE(player.sees("SeigeCityForm_PleaseLineup"));
+    player.save("siege_line_up");
+    player.press("SeigeCityForm_Lineup");
+    player.pass(1);
+    player.save("siege_formation");
+    player.host.stage.back();
+
+    player.own("formation", "fl", formation);
+    player.pass(1);
+    for (int i = 0; i < 3; ++i) player.host.stage.tap(player.host.stage.find(kAttack)); // in a hurry
+    EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+    player.server.push(10701, json::parse(R"([7, "k404", 300])"));
+    EXPECT_TRUE(player.sees("FightMgr_NullTips"));
+    EXPECT_FALSE(player.host.stage.sees(text("SeigeTeamView_Quit")));
+    player.tapSiege(player.kCity); // the map is there again
+    EXPECT_TRUE(player.sees("SeigeCityForm_CorpsAttackTheCity"));
+}
