@@ -59,7 +59,14 @@ public:
         host.stage.tap(placeOf(tag));
         rest();
     }
-    engine::Point placeOf(int tag) const { return host.stage.find(tag)->getWorldBox().centre(); }
+    engine::Point placeOf(int tag) const { // on its picture, above its name
+        for (const auto& part : host.stage.find(tag)->getChildren()) {
+            if (dynamic_cast<engine::Label*>(part.get()))
+                return part->getWorldBox().centre() + engine::Point{0, 50};
+        }
+        ADD_FAILURE() << "a city without a name: " << tag;
+        return {};
+    }
     // The weakest of the page who is no shame to attack; taps his castle.
     void tapFoe() {
         int lowest = 1000;
