@@ -234,11 +234,15 @@ std::vector<int> Realm::castles(int city) {
     Json::Value& saved = world_.document["realm"]["castles"][std::to_string(city)];
     std::vector<int> places;
     for (const Json::Value& id : saved) places.push_back(living.erase(id.asInt()) ? id.asInt() : 0);
-    size_t free = 0;
+    const auto isOffered = [&](size_t place, int id) {
+        constexpr size_t kPage = 16, kForPlayers[] = {5, 10}; // amid the lords, so that nobody begins alone
+        if (place >= places.size()) places.resize(place + 1);
+        return !places[place] && (!find(id) || !std::ranges::count(kForPlayers, place % kPage));
+    };
     for (const int id : living) {
-        while (free < places.size() && places[free]) ++free;
-        if (free == places.size()) places.push_back(0);
-        places[free] = id;
+        size_t place = 0;
+        while (!isOffered(place, id)) ++place;
+        places[place] = id;
     }
     saved = Json::arrayValue;
     for (const int id : places) saved.append(id);

@@ -55,7 +55,7 @@ public:
     int findAnybody(const std::string& name); // his number, or 0
 
     // Whose castles stand round a city, players' and lords', by their places: sixteen to a page. 0 is a free
-    // one. Whoever moves in takes the first free place and keeps it.
+    // one. Whoever moves in takes the first place that is free for him and keeps it.
     std::vector<int> castles(int city);
     static constexpr int kCastlesAPage = 16;
 

@@ -1,4 +1,5 @@
 // Sieges, played by taps: a legion signs up, gathers, is encouraged, fights, and levies what it has won.
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelSeigeCity.h"
@@ -202,7 +203,7 @@ TEST(WorldSiege, needsHeroesAndStandsALostReport) {
     player.host.stage.back();
 
     player.own("formation", "fl", formation);
-    player.pass(1);
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->getHeroNum() > 0; }));
     for (int i = 0; i < 3; ++i) player.host.stage.tap(player.host.stage.find(kAttack)); // in a hurry
     EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
     player.server.push(10701, json::parse(R"([7, "k404", 300])"));

@@ -35,7 +35,7 @@ const ModelPlayerInfo* player() {
 // The worse somebody's name, the louder its colour.
 Colour colourOf(int enmity) {
     const SFFontManager* styles = SFFontManager::shared();
-    constexpr Colour kHarmless{162, 162, 162}, kScourge{255, 139, 196};
+    constexpr Colour kHarmless{205, 205, 205}, kScourge{255, 139, 196};
     if (enmity == 10000) return kScourge;
     if (enmity < 5 || enmity > 100) return kHarmless;
     if (enmity < 10) return {255, 255, 255};
@@ -50,6 +50,7 @@ Colour colourOf(int enmity) {
 // --- a castle
 
 bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
+    constexpr float kNameWidth = 120;
     lord_ = lord.getPlayerId();
     const bool isOwn = lord_ == player()->getPlayerId();
     const Size size = add(this, picture(townPicture(kingdom)))->getContentSize();
@@ -60,9 +61,12 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
     flag_ =
         add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
     Label* const name =
-        add(this, label(lord.getNickName(), {.size = "size2", .outline = "color_black", .outlineWidth = 2}),
+        add(this,
+            label(lord.getNickName(),
+                  {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 1}),
             {.at = {0, -45}, .z = 2});
     name->setColor(colourOf(lord.getEnmity()));
+    name->setScale(std::min(1.0f, kNameWidth / name->getContentSize().width)); // his neighbours stand near
     if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
 
     const int own = player()->getKindomId();
