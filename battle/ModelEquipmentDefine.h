@@ -36,6 +36,9 @@ public:
     };
     static constexpr int PIECE_NUM[COLOR_COUNT] = {0, 0, 2, 5, 10, 20}; // scraps of a whole item
 
+    static constexpr int getMainAttribute(int type) {
+        return type == BING_FU_TYPE ? int(REFINE_ATT_SOLDIER_NUM) : type;
+    }
     // Of a piece whose main attribute is `initial` at level 1.
     static int getMainAttributeValue(int color, int type, int initial, int level);
     static int getPrice(int color, int type, int level); // to strengthen it from that level, in silver

@@ -97,7 +97,7 @@ Attributes gearOf(Player& player, const Json::Value& hero) {
         const Json::Value* const item = findItem(player, hero["ee"].get(slot, -1).asInt());
         if (!item) continue;
         const Json::Value& row = rowOf(player, *item);
-        sums[slot == Define::BING_FU_TYPE ? size_t(Define::REFINE_ATT_SOLDIER_NUM) : slot] +=
+        sums[size_t(Define::getMainAttribute(int(slot)))] +=
             Define::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
                                           row["initialAttributeValue"].asInt(), (*item)["lv"].asInt());
         for (const Json::Value& refined : (*item)["rf"]) {

@@ -231,21 +231,23 @@ std::vector<int> Realm::castles(int city) {
         if (player["playerInfo"]["cid"] == city) living.insert(player["playerInfo"]["pi"].asInt());
     }
 
-    Json::Value& saved = world_.document["realm"]["castles"][std::to_string(city)];
+    const std::string name = std::to_string(city);
+    const Json::Value& saved = std::as_const(world_.document)["realm"]["castles"][name];
     std::vector<int> places;
     for (const Json::Value& id : saved) places.push_back(living.erase(id.asInt()) ? id.asInt() : 0);
     const auto isOffered = [&](size_t place, int id) {
-        constexpr size_t kPage = 16, kForPlayers[] = {5, 10}; // amid the lords, so that nobody begins alone
+        constexpr size_t kForPlayers[] = {5, 10}; // amid the lords, so that nobody begins alone
         if (place >= places.size()) places.resize(place + 1);
-        return !places[place] && (!find(id) || !std::ranges::count(kForPlayers, place % kPage));
+        return !places[place] && (!find(id) || !std::ranges::count(kForPlayers, place % kCastlesAPage));
     };
     for (const int id : living) {
         size_t place = 0;
         while (!isOffered(place, id)) ++place;
         places[place] = id;
     }
-    saved = Json::arrayValue;
-    for (const int id : places) saved.append(id);
+    Json::Value now;
+    for (const int id : places) now.append(id);
+    if (now != saved) world_.document["realm"]["castles"][name] = now;
     return places;
 }
 

@@ -72,7 +72,7 @@ TEST(CityManagement, levy) {
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
 
         // An impatient finger: while the server is asked it finds nothing to tap.
-        player.own("playerInfo", "gl", 100);
+        player.fill("gl", 100);
         player.rest();
         const int levies = player.has("tax", "fi").asInt();
         const Point force = player.host.stage.find(text("TaxView_ForcedLevy"))->getWorldBox().centre();
@@ -84,7 +84,7 @@ TEST(CityManagement, levy) {
         player.rest();
         EXPECT_EQ(player.has("tax", "fi").asInt(), levies + 1);
 
-        player.own("playerInfo", "gl", 0);
+        player.fill("gl", 0);
         player.press("TaxView_ForcedLevy");
         EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
     }
@@ -115,7 +115,7 @@ TEST(CityManagement, cooldowns) {
         player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
         player.look("city_cooldowns");
 
-        player.own("playerInfo", "gl", 3);
+        player.fill("gl", 3);
         const auto tapButtonOf = [&](const char* row) {
             player.rest();
             const Node* words = player.host.stage.find(text(row));
@@ -131,7 +131,7 @@ TEST(CityManagement, cooldowns) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("CDLayer_GoldNotEnough"));
         player.press("RechargeView_BindingLater"); // gold is sold to registered players only
-        player.own("playerInfo", "gl", 50);
+        player.fill("gl", 50);
         tapButtonOf("CDInfoUtil_IncreaseBuilding");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("CDLayer_BuySuccess"));
@@ -171,7 +171,7 @@ TEST(CityManagement, conscription) {
 TEST(CityManagement, foodMarket) {
     for (const Size shape : kShapes) {
         Mayor player(12, shape);
-        player.own("playerInfo", "sl", 5000);
+        player.fill("sl", 5000);
         player.open(mcSubsystem::Food);
         player.look("city_food");
         player.host.stage.drag(player.place({150, 426}), player.place({190, 426}));
@@ -182,7 +182,7 @@ TEST(CityManagement, foodMarket) {
         EXPECT_GT(bought, 100);
         EXPECT_TRUE(player.reads(convertToString(food + bought)));
 
-        player.own("playerInfo", "sl", 0);
+        player.fill("sl", 0);
         player.press("FoodMarketView_BlackMarket");
         EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
         player.press("FoodMarketView_SellForage");

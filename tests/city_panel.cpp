@@ -67,7 +67,7 @@ TEST(CityPanel, everyBuilding) {
 
 TEST(CityPanel, raisesBuildings) {
     Builder player(9);
-    player.own("playerInfo", "sl", 1000000);
+    player.fill("sl", 1000000);
     player.open(Hall);
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.sees("BuildUpgradeTopTip9"));
@@ -87,7 +87,7 @@ TEST(CityPanel, raisesBuildings) {
     player.tapAt(kClose);
 
     player.open(Barracks);
-    player.own("playerInfo", "sl", 0);
+    player.fill("sl", 0);
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.sees("CityPanelView_CoinShortage"));
 }
@@ -103,7 +103,7 @@ TEST(CityPanel, buildersWithTooMuchToDo) {
             cooldown["lc"] = true;
         }
     });
-    player.own("playerInfo", "gl", 100);
+    player.fill("gl", 100);
     player.open(Hall);
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.reads("02:13:"));
@@ -117,7 +117,7 @@ TEST(CityPanel, buildersWithTooMuchToDo) {
 
 TEST(CityPanel, warnsOfTheEndOfPeace) {
     Builder player(15);
-    player.own("playerInfo", "sl", 1000000);
+    player.fill("sl", 1000000);
     player.open(Hall);
     player.tapAt(kUpgrade);
     player.save("city_panel_peace");

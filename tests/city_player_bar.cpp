@@ -141,7 +141,7 @@ TEST(CityPlayerBar, sellsMilitaryOrders) {
     Player player;
     player.start();
     player.play("Zhao");
-    player.own("playerInfo", "gl", 79);
+    player.fill("gl", 79);
     for (const char* result : {"PlayerInfoView_PurchasingSuccess", "PlayerInfoView_GoldCcoinShortage"}) {
         player.tapAt(kPlus);
         player.save("player_bar_orders");

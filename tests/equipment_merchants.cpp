@@ -37,15 +37,6 @@ public:
         rest();
     }
 
-    void fill(const char* coin, int amount) {
-        own("playerInfo", coin, amount);
-        EXPECT_TRUE(patiently([=] {
-            const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
-            return known[coin] == amount;
-        }));
-        rest();
-    }
-    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
     int items() const { return int(has("equip", "el").size()); }
 };
 

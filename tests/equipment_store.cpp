@@ -105,7 +105,7 @@ TEST(EquipmentStore, sellsAllThatIsPlain) {
 TEST(EquipmentStore, collectsWhatWaitsWhenThereIsRoom) {
     Keeper player({{1}, {2}, {8, 1, kSoon}}, kShapes[2]);
     player.own("equip", "stc", 2);
-    player.own("playerInfo", "gl", 5);
+    player.fill("gl", 5);
     player.choose(kFirst + 2);
     player.look("store_waiting");
     player.press("Common_draw");
@@ -130,7 +130,7 @@ TEST(EquipmentStore, collectsWhatWaitsWhenThereIsRoom) {
 TEST(EquipmentStore, growsToFiftyPlaces) {
     Keeper player({Piece{1}});
     player.own("equip", "stc", 16);
-    player.own("playerInfo", "gl", 100);
+    player.fill("gl", 100);
     EXPECT_TRUE(player.reads("16"));
     player.press("storeHouseView_buyLocation");
     player.press("Common_Comfirm");

@@ -30,7 +30,7 @@ public:
 TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
     for (const Size shape : kShapes) {
         Smithy player(shape);
-        player.own("playerInfo", "sl", 10000);
+        player.fill("sl", 10000);
         player.look("smith");
         const int tries = player.strengthen();
         EXPECT_TRUE(player.reads("Strengthened! Attack +10."));
@@ -38,7 +38,7 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80 * tries);
         EXPECT_TRUE(player.reads("Attack 42"));
 
-        player.own("playerInfo", "sl", 100);
+        player.fill("sl", 100);
         player.press("strengthenView_strengthenUpgrade"); // the second level costs 160
         EXPECT_TRUE(player.sees("StrengthenView_SilverNotEnough"));
         EXPECT_TRUE(player.reads("+64 Silver"));
@@ -50,7 +50,7 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         EXPECT_TRUE(player.sees("TarroShare_Reduced"));
 
         player.tap("Leather Coat"); // as strong as the armoury allows
-        player.own("playerInfo", "sl", 10000);
+        player.fill("sl", 10000);
         player.press("strengthenView_strengthenUpgrade");
         EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
         player.tap("Hua Tuo");
@@ -65,7 +65,7 @@ TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
     player.press("Common_upgrade");
     EXPECT_TRUE(player.sees("EuipUpdateList_updateByGold_Vip3"));
     player.own("playerInfo", "rg", 100000);
-    player.own("playerInfo", "gl", 1000);
+    player.fill("gl", 1000);
     player.pass(3);
     player.look("smith_vip");
     const int price = 100 - gameWorld()->getModelEquipment()->getMagicValue();
@@ -92,7 +92,7 @@ TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
 
 TEST(EquipmentStrengthening, paysOnceForTapsThatComeBeforeTheAnswer) {
     Smithy player;
-    player.own("playerInfo", "sl", 10000);
+    player.fill("sl", 10000);
     player.rest();
     const Node* button = player.host.stage.find(text("strengthenView_strengthenUpgrade"));
     const Point place = button->getWorldBox().centre();

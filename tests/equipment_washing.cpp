@@ -77,15 +77,6 @@ public:
     }
     bool isOpen() const { return dialog_; }
 
-    void fill(const char* coin, int amount) {
-        own("playerInfo", coin, amount);
-        EXPECT_TRUE(patiently([=] {
-            const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
-            return known[coin] == amount;
-        }));
-        rest();
-    }
-    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
     std::vector<std::vector<int>> refined(Slot slot) const {
         for (const Json::Value& item : has("equip", "el")) {
             if (item["id"] == 101 + slot) return json::as<std::vector<std::vector<int>>>(item["rf"]);

@@ -61,15 +61,6 @@ public:
         press("RechargeView_BindingLater");
     }
 
-    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
-    void fill(const char* coin, int amount) {
-        own("playerInfo", coin, amount);
-        EXPECT_TRUE(patiently([=] {
-            const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
-            return known[coin] == amount;
-        }));
-        rest();
-    }
     static Json::Value find(const Json::Value& list, const char* key, int id) {
         for (const Json::Value& one : list) {
             if (one[key] == id) return one;

@@ -71,11 +71,11 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.pass(3);
         player.look("heroes_tavern_dismissed");
 
-        player.own("playerInfo", "sl", 0);
+        player.fill("sl", 0);
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ArmyRecruitView_SilverInadequate"));
-        player.own("playerInfo", "sl", 5000);
+        player.fill("sl", 5000);
         player.own("general", "gm", 1);
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
@@ -140,7 +140,7 @@ TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
 
 TEST(HeroCardView, sellsItsPortrait) {
     Guest player;
-    player.own("playerInfo", "gl", 49);
+    player.fill("gl", 49);
     player.choose(HeroKind::Physical);
     player.tapHero("Gongsun Zan", kPortrait);
     player.press("ArmyRecruitView_SetAvatar");
@@ -150,7 +150,7 @@ TEST(HeroCardView, sellsItsPortrait) {
     player.press("RechargeView_BindingLater");
     EXPECT_EQ(player.has("playerInfo", "hi"), 1);
 
-    player.own("playerInfo", "gl", 50);
+    player.fill("gl", 50);
     player.press("ArmyRecruitView_SetAvatar");
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.reads(TipMgr::getTip(10205, 0)));

@@ -1,5 +1,6 @@
 #include "tests/player.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -129,6 +130,15 @@ Json::Value Player::has(const char* part, const char* field) const {
 
 void Player::own(const char* part, const char* field, const Json::Value& value) {
     server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
+}
+
+void Player::fill(const char* coin, int amount) {
+    own("playerInfo", coin, amount);
+    EXPECT_TRUE(patiently([=] {
+        const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
+        return known[coin] == amount;
+    }));
+    rest();
 }
 
 void Player::look(const char* picture) {

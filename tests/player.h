@@ -43,6 +43,8 @@ public:
     // What the server keeps of him, and the operator's hand in it: own("playerInfo", "gl", 5).
     Json::Value has(const char* part, const char* field) const;
     void own(const char* part, const char* field, const Json::Value& value);
+    int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
+    void fill(const char* coin, int amount); // and waits until the game knows
 
     void look(const char* picture);
     void save(const std::string& picture); // of what lies over other texts

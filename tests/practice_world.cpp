@@ -158,6 +158,17 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
                {"", 1203, first, "[3]"}});
 }
 
+TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {
+    PracticeLord lord;
+    lord.play({{"", 1100, "[777, 0]", R"([777, 1, {"lpl": []}])"},
+               {"", 1202, "[99]", "[3]"},
+               {"", 1207, "[777, 3]", "[3]"}});
+    lord.client.ask(1200);
+    const Json::Value realm = lord.server.document()["realm"];
+    EXPECT_TRUE(realm["fields"].isNull());
+    EXPECT_FALSE(realm["castles"].isMember("777"));
+}
+
 TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
     PracticeLord lord;
     lord.play({{kReady, 1204, "[0]", R"([{"csp": 0}])"},

@@ -76,6 +76,7 @@ public:
             foe = lord.getNickName();
         }
         host.stage.tap(host.stage.find(foe)->getWorldBox().centre() + engine::Point{0, 45}); // above his name
+        EXPECT_TRUE(reads(text("CityPanelView_Level") + convertToString(lowest)));
         rest();
     }
     std::string foe;

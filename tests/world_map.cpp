@@ -90,7 +90,7 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
 TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
     for (const Size shape : {kShapes[0]}) {
         Traveller player(shape);
-        player.own("playerInfo", "gl", 500);
+        player.fill("gl", 500);
         ActiveOption::openFarmView();
         player.rest();
         ASSERT_TRUE(player.host.stage.until([&] { return player.host.stage.find(20); }));
@@ -101,8 +101,8 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         const auto holding = [](int number) {
             return gameWorld()->getModelResource()->farmGridInfoById(number);
         };
-        int free = 0;
-        while (free < 15 && holding(free)) ++free;
+        int free = 15; // the last ones have the weakest bandits
+        while (free > 0 && holding(free)) --free;
         const auto isOwn = [&] {
             return holding(free) && holding(free)->getHolder().getNickName() == "Zhao";
         };

@@ -13,6 +13,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -216,8 +217,7 @@ void FightView::showLeader(int army) {
     Sprite* name = picture(army ? "duel_general_right_bg.png" : "duel_general_left_bg.png");
     put(name, plate);
     Label* words = label(formatString("%s LV:%d", leader.name, leader.level));
-    words->setScale(
-        std::min(1.0f, (name->getContentSize().width - 20) / std::max(1.0f, words->getContentSize().width)));
+    fitWidth(words, name->getContentSize().width - 20);
     put(words, plate);
 }
 

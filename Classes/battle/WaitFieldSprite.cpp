@@ -4,6 +4,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -49,7 +50,7 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
     Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
     constexpr float kWidest = 76, kLargest = 0.8f; // the next one stands close
-    words->setScale(std::min(kLargest, kWidest / std::max(1.0f, words->getContentSize().width)));
+    fitWidth(words, kWidest, kLargest);
     ui::add(figure, words, {.at = {0, 2}, .from = DownCentre, .anchor = Centre});
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),

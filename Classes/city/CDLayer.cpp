@@ -1,10 +1,10 @@
 #include "Classes/city/CDLayer.h"
 
-#include "Classes/city/Refusal.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Refusal.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
 

@@ -1,7 +1,6 @@
 #include "Classes/city/CityPanelView.h"
 
 #include "Classes/city/ConscriptionView.h"
-#include "Classes/city/Refusal.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -14,6 +13,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
 #include <algorithm>

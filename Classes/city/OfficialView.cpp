@@ -167,8 +167,7 @@ void OfficialView::updateLeftArea() {
 void OfficialView::updateRightArea() {
     const bool isPossible = level_ < kHighest && gameWorld()->getModelPlayerInfo()->getWieWang() >=
                                                      office(level_ + 1).getRequireWeiWang();
-    rise_->setNormal(picture(isPossible ? kRedButton.normal : kRedButton.disabled));
-    rise_->setSelected(picture(isPossible ? kRedButton.pressed : kRedButton.disabled));
+    setLook(rise_, kRedButton, isPossible);
 }
 
 // --- what the player does

@@ -1,7 +1,6 @@
 #include "Classes/city/PlayerInfoView.h"
 
 #include "Classes/city/CityAction.h"
-#include "Classes/city/Refusal.h"
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGiftBag.h"
@@ -16,6 +15,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 
 #include <algorithm>
 #include <utility>
@@ -301,7 +301,7 @@ void PlayerInfoView::settle(Label* shown) {
     const Value& value = *std::ranges::find(kValues, shown->getTag(), &Value::tag);
     shown->setString(textOf(value));
     shown->setColor(colourOf(value));
-    if (value.kind == Value::Name) shown->setScale(std::min(1.0f, kWidest / shown->getContentSize().width));
+    if (value.kind == Value::Name) fitWidth(shown, kWidest);
 }
 
 void PlayerInfoView::buyJunLing() {

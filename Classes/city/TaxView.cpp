@@ -1,12 +1,12 @@
 #include "Classes/city/TaxView.h"
 
-#include "Classes/city/Refusal.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;

@@ -44,11 +44,6 @@ int vipLevel() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel();
 }
 
-Label* narrow(Label* name, float width) {
-    name->setScale(std::min(1.0f, width / std::max(1.0f, name->getContentSize().width)));
-    return name;
-}
-
 std::string tipSetting() {
     return gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_AppointViewTip");
 }
@@ -145,7 +140,7 @@ void AppointView::addMerchant(int index) {
     items_[index]->setScale(0.9f);
     add(merchants_, {
                         {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
-                        {narrow(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
+                        {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
                          {.at = {x, 564}, .z = 2}},
                         {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 284}}},
                     });
@@ -292,7 +287,7 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
         setUnderline(condition);
         add(brought_, {
                           {picture(TarroShare::getEquipmentImageFile(row.getId())), {{x, 176}}},
-                          {narrow(name, 142), {{x, 112}}},
+                          {fitWidth(name, 142), {{x, 112}}},
                           {condition, {{x, 84}}},
                       });
         results_.push_back(id);

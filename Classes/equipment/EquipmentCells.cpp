@@ -1,6 +1,7 @@
 #include "Classes/equipment/EquipmentCells.h"
 
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -35,7 +36,7 @@ bool EquipNewCell::init(const SFGrideTableView* grid, int index) {
 void EquipNewCell::setName(const std::string& name) {
     const float room = getContentSize().width - name_->getPosition().x - 8;
     name_->setString(name);
-    name_->setScale(std::min(1.0f, room / std::max(1.0f, name_->getContentSize().width)));
+    fitWidth(name_, room);
 }
 
 bool EquipmentCell::init(int equipmentId, State state) {

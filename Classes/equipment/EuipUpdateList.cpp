@@ -22,6 +22,8 @@ REGISTER_SCREEN(EuipUpdateList);
 namespace {
 
 constexpr int kGoldVipLevel = 3; // who may pay with gold
+constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
+                              "better_usegold_gray.png"};
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
@@ -90,9 +92,7 @@ void EuipUpdateList::initDetails() {
     info_ = add(details_, EquipmentInfo::create(), {.at = {kLeft, -16}, .from = UpLeft, .anchor = UpLeft});
     chance_ = label("", {.colour = "color4", .box = {290, 0}});
     add(details_, chance_, startingAt(kLeft, 264));
-    useGold_ =
-        add(details_, button({"better_usegold_normal.png"}, {this, &EuipUpdateList::clickUseGoldButton}),
-            {346, 264});
+    useGold_ = add(details_, button(kUseGold, {this, &EuipUpdateList::clickUseGoldButton}), {346, 264});
     useGold_->setScale(0.6f);
 
     silver_ = label("");
@@ -188,8 +188,7 @@ void EuipUpdateList::updateEquipInfo() {
                        text("Common_percentSign") +
                        text(gear()->getMagicTrend() ? "strengthenView_rise" : "strengthenView_fall") +
                        text("strengthenView_changeInfo"));
-    useGold_->setNormal(picture(maySpendGold() ? "better_usegold_normal.png" : "better_usegold_gray.png"));
-    useGold_->setSelected(picture(maySpendGold() ? "better_usegold_down.png" : "better_usegold_gray.png"));
+    setLook(useGold_, kUseGold, maySpendGold());
 
     const int cost = item->getUpgradeCost();
     const bool isRich = gameWorld()->getModelPlayerInfo()->getSilver() >= cost;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 
 using namespace ui;
 
@@ -38,5 +39,5 @@ void Purse::update() {
 
 void Purse::lacksGold() {
     FlyWordView::showFlyWord("Common_GoldNotEnough");
-    SFGameSimulator::sendLocal(-928); // the function bar knows the way
+    offerGold();
 }

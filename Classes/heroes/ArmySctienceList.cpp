@@ -18,6 +18,7 @@ REGISTER_SCREEN(ArmySctienceList);
 namespace {
 
 constexpr Size kCell{760, 120};
+constexpr ButtonLook kUpgrade{"button_shengji_n.webp", "button_shengji_t.webp", "button_unshengji.png"};
 constexpr const char* kIcons[][2] = {
     {"science_combat_a.png", "science_combat_b.png"},
     {"science_support_a.png", "science_support_b.png"},
@@ -81,7 +82,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
                    label("ArmyScienceView_MilitaryAircraft", kCaption), academy_},
                   10);
     complete_ = label("TipMgr_hero_science_upgrade_resp31", {.colour = "green_1"});
-    upgrade_ = button({"button_shengji_n.webp", "button_shengji_t.webp"}, upgrade);
+    upgrade_ = button(kUpgrade, upgrade);
     upgrade_->setScale(0.8f);
     Sprite* const icon = picture(formatString("science_%d.webp", science));
     icon->setScale(0.8f);
@@ -110,10 +111,7 @@ void ArmySctienceCell::update() {
     complete_->setVisible(isComplete(science));
     showNeed(merit_, convertToString(meritFor(science)), getMerit() >= meritFor(science));
     showNeed(academy_, "Lv." + convertToString(academyFor(science)), getAcademy() >= academyFor(science));
-    // It can be pressed all the same: then it says what is missing.
-    const bool isPossible = !getObstacle(science);
-    upgrade_->setNormal(picture(isPossible ? "button_shengji_n.webp" : "button_unshengji.png"));
-    upgrade_->setSelected(picture(isPossible ? "button_shengji_t.webp" : "button_unshengji.png"));
+    setLook(upgrade_, kUpgrade, !getObstacle(science));
 }
 
 // --- the screen

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
 
@@ -28,10 +29,9 @@ constexpr const char* kReplies[] = {"InheritView_Inherit_success_tip", "InheritV
                                     "InheritView_gold_not_enough_tip", "InheritView_Inherit_Same_tip"};
 
 void tell(int reply) {
-    constexpr int kOfferGold = -928;
     if (reply < 0 || size_t(reply) >= std::size(kReplies)) return;
     FlyWordView::showFlyWord(kReplies[reply]);
-    if (reply == NoGold) SFGameSimulator::sendLocal(kOfferGold);
+    if (reply == NoGold) offerGold();
 }
 
 ModelPlayerInfo* player() {
@@ -169,9 +169,7 @@ void InheritView::updateHeroes() {
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
     silver_->setString(convertToString(getSilver(*giver)) + text("Common_Silver"));
-    const bool isPossible = getObstacle(*giver, *receiver) == Done; // pressed all the same, it says why not
-    begin_->setNormal(picture(isPossible ? kRedButton.normal : kRedButton.disabled));
-    begin_->setSelected(picture(isPossible ? kRedButton.pressed : kRedButton.disabled));
+    setLook(begin_, kRedButton, getObstacle(*giver, *receiver) == Done);
 }
 
 void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark) {

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "engine/system/clock.h"
 
 using namespace engine;
@@ -160,11 +161,11 @@ void showHeroView::setHeadMenuItemCallBack() {
 }
 
 void showHeroView::requestSendSetAvar() {
-    constexpr int kPrice = 50, kOfferGold = -928;
+    constexpr int kPrice = 50;
     if (gameWorld()->getModelPlayerInfo()->getGold() >= kPrice)
         return SFGameSimulator::shared()->sendActionRequest(205, json::integer(card_, "HI"));
     FlyWordView::showFlyWord("DailyTaskView_GoldNotEnough");
-    SFGameSimulator::sendLocal(kOfferGold);
+    offerGold();
 }
 
 void showHeroView::showMenuItemCallBack() {

@@ -47,8 +47,7 @@ ModelEquipmentData::Attributes ModelEquipmentData::getAttributes() const {
     Attributes sums = {};
     const int type = getEquipmentRawData().getType();
     if (type >= 0 && type < Define::TYPE_COUNT)
-        sums[size_t(type == Define::BING_FU_TYPE ? Define::REFINE_ATT_SOLDIER_NUM : type)] +=
-            getMainAttributeValue(getLevel());
+        sums[size_t(Define::getMainAttribute(type))] += getMainAttributeValue(getLevel());
     for (const RefineAtt& refined : getAllRefineAtts()) {
         if (refined.attribute >= 0 && refined.attribute < Define::REFINE_ATT_COUNT)
             sums[size_t(refined.attribute)] += refined.value;

@@ -82,6 +82,11 @@ public:
 
 } // namespace
 
+Label* fitWidth(Label* label, float widest, float largestScale) {
+    label->setScale(std::min(largestScale, widest / std::max(1.0f, label->getContentSize().width)));
+    return label;
+}
+
 void setUnderline(Label* label) {
     delUnderline(label);
     label->addChild(Underline::create(), -1, Underline::kTag);

@@ -24,5 +24,8 @@ private:
 // Blinks for a second, then shows the new text; a text that comes meanwhile takes its place.
 void setStringAndBlink(engine::Label* label, const std::string& text);
 
+// Makes it smaller when its text is wider.
+engine::Label* fitWidth(engine::Label* label, float widest, float largestScale = 1);
+
 void setUnderline(engine::Label* label); // as long as the text, whatever it becomes
 void delUnderline(engine::Label* label);

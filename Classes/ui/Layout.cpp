@@ -43,6 +43,11 @@ private:
 
 } // namespace
 
+void setLook(SFMenuItemImage* item, const ButtonLook& look, bool isPossible) {
+    item->setNormal(picture(isPossible ? look.normal : look.disabled));
+    item->setSelected(picture(isPossible ? look.pressed : look.disabled));
+}
+
 SFMenuItemImage* helpButton(int topic) {
     return make<HelpButton>(topic);
 }

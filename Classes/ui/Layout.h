@@ -48,6 +48,8 @@ SFMenuItemImage* button(const ButtonLook& look, const Callback& callback);
 SFMenuItemImage* button(const ButtonLook& look, const Text& caption, const Callback& callback,
                         const Style& style = kButtonText);
 SFMenuItemImage* helpButton(int topic); // of the help book
+// Another look. An impossible one is grey; it can be pressed all the same, and then says why.
+void setLook(SFMenuItemImage* item, const ButtonLook& look, bool isPossible = true);
 engine::MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style = {});
 
 // A field to type in.

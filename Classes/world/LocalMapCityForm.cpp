@@ -1,7 +1,6 @@
 #include "Classes/world/LocalMapCityForm.h"
 
 #include "Classes/models/ModelGameInfo.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -137,7 +136,7 @@ void LocalMapCityForm::requestSendMail() {
 }
 
 void LocalMapCityForm::requestPlayerInfo() {
-    gameWorld()->getModelLegion()->requestLegionMenberInfo(lord_.getNickName());
+    profile_.open(lord_.getNickName());
 }
 
 void LocalMapCityForm::showChangeForm(Change change) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelLocal.h"
+#include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFForm.h"
 
 class LocalMapCityForm : public SFForm {
@@ -30,6 +31,7 @@ private:
     void requestChangeLeaveWord();
 
     LocalPlayerInfo lord_;
+    ProfileLink profile_;
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;
 };

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
@@ -50,13 +51,10 @@ Colour colourOf(int enmity) {
 // --- a castle
 
 bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
-    constexpr float kNameWidth = 120;
+    constexpr float kNameWidth = 120; // his neighbours stand near
     lord_ = lord.getPlayerId();
     const bool isOwn = lord_ == player()->getPlayerId();
-    const Size size = add(this, picture(townPicture(kingdom)))->getContentSize();
-    setContentSize(size);
-    setAnchor(0.5f, 0.5f);
-
+    add(this, picture(townPicture(kingdom)));
     add(this, banner(isOwn), {.at = {-5, 13}, .z = 1});
     flag_ =
         add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
@@ -66,7 +64,7 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
                   {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 1}),
             {.at = {0, -45}, .z = 2});
     name->setColor(colourOf(lord.getEnmity()));
-    name->setScale(std::min(1.0f, kNameWidth / name->getContentSize().width)); // his neighbours stand near
+    fitWidth(name, kNameWidth);
     if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
 
     const int own = player()->getKindomId();
@@ -94,7 +92,6 @@ bool LocalMapView::init(int city, int page) {
                         11102, this, &LocalMapView::showFlyWord,           //
                         11103, this, &LocalMapView::responseAttack,        //
                         10701, this, &LocalMapView::showDuelReport,        //
-                        10403, this, &LocalMapView::showPlayerInfoTip,     //
                         13314, this, &LocalMapView::getWeiShiResp,         //
                         13315, this, &LocalMapView::getWeiShiResp);
     SFGameSimulator::shared()->sendActionRequest(3314);
@@ -169,7 +166,8 @@ bool LocalMapView::ccTouchBegan(Touch*) {
 }
 
 void LocalMapView::ccTouchEnded(Touch* touch) {
-    constexpr float kReach = 60; // to the castle's name; of two in reach the nearer one is meant
+    constexpr float kReach =
+        60; // from the castle's middle to its name; of two in reach the nearer one is meant
     const Point place = ground_->toLocal(touch);
     const auto way = [&](const Ref<LocalCityCell>& castle) {
         return (castle->getPosition() - place).length();
@@ -197,19 +195,6 @@ void LocalMapView::showFlyWord(SFActionEvent* event) {
     else
         FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     closeCity();
-}
-
-void LocalMapView::showPlayerInfoTip(SFActionEvent* event) {
-    constexpr int kChatRoom = 500;
-    if (!isRunning()) return;
-    switch (event->getStatus()) {
-    case 0:
-        if (!SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildByTag(kChatRoom))
-            hooks::PlayerDetailInfoView::open(event->getArgument(1));
-        return;
-    case 1: return FlyWordView::showFlyWord("LocalMapVIew_CanntFindPlayer");
-    case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
-    }
 }
 
 // --- an attack

@@ -46,7 +46,6 @@ private:
     void openCity(const LocalPlayerInfo& lord);
     void closeCity();
     void showFlyWord(SFActionEvent* event); // a new banner or message
-    void showPlayerInfoTip(SFActionEvent* event);
 
     void responseAttack(SFActionEvent* event);
     void showConscriptionView();

@@ -68,8 +68,6 @@ bool ResourceCell::init(enResType type, int grid, double rate) {
     picture_ = add(this, picture(gridPicture(type, grid)));
     name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
     output_ = add(this, label("", words), {.at = {0, -30}, .z = 1});
-    setContentSize(picture_->getContentSize());
-    setAnchor(0.5f, 0.5f);
     update();
     return true;
 }
@@ -212,9 +210,8 @@ bool ResourceView::ccTouchBegan(Touch*) {
 }
 
 void ResourceView::ccTouchEnded(Touch* touch) {
-    const Point place = ground_->toLocal(touch);
     for (int grid = 0; grid < int(cells_.size()); ++grid) {
-        if (cells_[size_t(grid)]->getBoundingBox().contains(place)) return gridClick(grid);
+        if (cells_[size_t(grid)]->isUnder(touch)) return gridClick(grid);
     }
 }
 

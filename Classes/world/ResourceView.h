@@ -25,6 +25,7 @@ public:
     bool init(enResType type, int grid, double rate); // what the player's effects add to a yield of 1
 
     void update(); // from the model
+    bool isUnder(const engine::Touch* touch) const { return picture_->holds(touch); }
     static std::string outputWords(bool isRushed, double rate);
 
 private:

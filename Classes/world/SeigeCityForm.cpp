@@ -19,7 +19,8 @@ namespace {
 
 constexpr int kEvening = 20; // the hour of the battles
 constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp"},
-    kEnter{"button_enter_n.webp", "button_enter_t.webp"};
+    kEnter{"button_enter_n.webp", "button_enter_t.webp"},
+    kLevy{"button_zhengshou_n.webp", "button_zhengshou_t.webp", "button_tax_d.webp"};
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -100,10 +101,7 @@ bool SeigeCityForm::init(int city) {
         label("SeigeCityForm_CorpsAttackTheCity", {.font = "font2", .size = "size12", .colour = "color4"});
     for (Ref<Label>& attacker : attackers_) attacker = label("SeigeCityForm_WuFirstLegion30", strong);
     add(box, column({attackersTitle_, attackers_[0], attackers_[1]}, 12), {.at = {70, 230}});
-    levy_ = add(
-        box,
-        button({"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, {this, &SeigeCityForm::taxBtnClick}),
-        {.at = {560, 130}, .tag = 80});
+    levy_ = add(box, button(kLevy, {this, &SeigeCityForm::taxBtnClick}), {.at = {560, 130}, .tag = 80});
     attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
     sendRequest();
     return true;
@@ -162,15 +160,11 @@ void SeigeCityForm::updateSeigeCityFormLBNode() {
 
 void SeigeCityForm::updateSeigeCityBtn() {
     const bool canLevy = siege()->getTaxMaxNum() >= 1 && siege()->getTaxNum() >= 1;
-    const ButtonLook levy = canLevy ? ButtonLook{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}
-                                    : ButtonLook{"button_tax_d.webp"};
-    levy_->setNormal(picture(levy.normal));
-    levy_->setSelected(picture(levy.pressed));
+    setLook(levy_, kLevy, canLevy);
 
     const Date time = now();
     isEntering_ = time.hour == kEvening && time.minute < 35 && fightsIn(time.minute < 15 ? 0 : 1);
-    attack_->setNormal(picture((isEntering_ ? kEnter : kAttack).normal));
-    attack_->setSelected(picture((isEntering_ ? kEnter : kAttack).pressed));
+    setLook(attack_, isEntering_ ? kEnter : kAttack);
 }
 
 // --- what the player does

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
@@ -196,10 +197,8 @@ void SeigeTeamView::startFighting(SFActionEvent* event) {
 
 bool SeigeTeamView::isBoostFull() {
     if (boosts_ < kMostBoosts) return false;
-    for (SFMenuItemImage* const item : {goldButton_.get(), meritButton_.get()}) {
-        item->setNormal(picture(kRedButton.disabled));
-        item->setSelected(picture(kRedButton.disabled));
-    }
+    for (SFMenuItemImage* const item : {goldButton_.get(), meritButton_.get()})
+        setLook(item, kRedButton, false);
     FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
     return true;
 }
@@ -208,7 +207,7 @@ void SeigeTeamView::boostForGold() {
     if (isBoostFull()) return;
     if (player()->getGold() < kGold) {
         FlyWordView::showFlyWord("SeigeTeamView_GoldShortage");
-        return SFGameSimulator::sendLocal(-928);
+        return offerGold();
     }
     SFGameSimulator::shared()->sendActionRequest(2805, id_, true);
 }

@@ -59,16 +59,9 @@ void MapForm::closeCCWinForm() {
 
 namespace {
 
-constexpr struct CityButton {
-    const char *normal, *pressed, *grey;
-} kEnter{"button_jingru_n.webp", "button_jingru_t.webp", "button_jingru_d.webp"},
+constexpr ButtonLook kEnter{"button_jingru_n.webp", "button_jingru_t.webp", "button_jingru_d.webp"},
     kMigrate{"button_qianxi_n.webp", "button_qianxi_t.webp", "button_qianxi_d.webp"},
     kInvest{"button_touzi_n.webp", "button_touzi_t.webp", "button_touzi_d.webp"};
-
-void setGrey(SFMenuItemImage* item, const CityButton& look, bool isGrey) {
-    item->setNormal(picture(isGrey ? look.grey : look.normal));
-    item->setSelected(picture(isGrey ? look.grey : look.pressed));
-}
 
 } // namespace
 
@@ -95,12 +88,11 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     rest_ = CountDownNode::countDownNode(0, {}, {this, &WorldCityForm::reflash});
     add(box, line({reason_, rest_}, 8), {.at = {-230, -60}, .from = Centre});
 
-    enter_ = add(box, button({kEnter.normal, kEnter.pressed}, {this, &WorldCityForm::enter}),
+    enter_ = add(box, button(kEnter, {this, &WorldCityForm::enter}),
                  {.at = {-200, -150}, .from = Centre, .tag = 11});
-    migrate_ = add(box, button({kMigrate.normal, kMigrate.pressed}, {this, &WorldCityForm::migrate}),
+    migrate_ = add(box, button(kMigrate, {this, &WorldCityForm::migrate}),
                    {.at = {0, -150}, .from = Centre, .tag = 12});
-    invest_ = add(box, button({kInvest.normal, kInvest.pressed}, invest),
-                  {.at = {200, -150}, .from = Centre, .tag = 13});
+    invest_ = add(box, button(kInvest, invest), {.at = {200, -150}, .from = Centre, .tag = 13});
     reflash();
     notify_.addObserver(-954, this, &WorldCityForm::cmd_handder);
 
@@ -131,11 +123,11 @@ bool WorldCityForm::checkInveset() const {
 void WorldCityForm::reflash() {
     const bool isClosed = stateOf(id_).getoperable() == kClosedCity;
     const Migration migration = checkMigrate();
-    ::setGrey(enter_, kEnter, isClosed);
-    ::setGrey(migrate_, kMigrate, isClosed || migration != Possible);
-    ::setGrey(invest_, kInvest, isClosed || !checkInveset());
+    setLook(enter_, kEnter, !isClosed);
+    setLook(migrate_, kMigrate, !isClosed && migration == Possible);
+    setLook(invest_, kInvest, !isClosed && checkInveset());
     enter_->setEnabled(!isClosed);
-    migrate_->setEnabled(!isClosed); // a grey one says why
+    migrate_->setEnabled(!isClosed);
     invest_->setEnabled(!isClosed && checkInveset());
 
     constexpr const char* kReasons[] = {"WorldCityForm_OnlyMigrated2CityPossession",

@@ -95,13 +95,14 @@ bool WorldMapLayer::init() {
     setTouchEnabled(true);
     notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,       //
                         10901, this, &WorldMapLayer::reflashCities,       //
-                        10400, this, &WorldMapLayer::reflashCities,       //
                         10902, this, &WorldMapLayer::receiveMigrate,      //
                         10903, this, &WorldMapLayer::receiveInvest,       //
                         10904, this, &WorldMapLayer::receiveSelectKindom, //
                         13113, this, &WorldMapLayer::receiveMineFight,    //
                         -947, this, &WorldMapLayer::showOrHideChat,       //
                         -954, this, &WorldMapLayer::cmd_handder);
+    notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
+                      ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
 
     map_ = add(this, picture("world_bg.webp"), {.anchor = DownLeft})->getContentSize();
     reflashCities();

@@ -19,18 +19,28 @@ struct Grid {
     std::string name() const { return std::to_string(page) + "." + std::to_string(grid); }
 };
 
+// What is saved of it: null until a player has held it.
+const Json::Value& savedOf(const World& world, const Grid& at) {
+    return world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+}
+
+Json::Value& changed(World& world, const Grid& at) {
+    return world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+}
+
 // Who holds it: {"pi": his number, "ft": until when, "ir": the harvest is rushed}; null for nobody.
 Json::Value holdingOf(World& world, const Grid& at) {
-    const Json::Value& taken = world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+    const Json::Value& taken = savedOf(world, at);
     if (taken["ft"].asInt64() > world.now()) return taken;
 
     // Its own day begins at another hour than its neighbour's. Who comes then comes from the city.
     const uint32_t luck = luckOf(at.city * 1000 + at.grid, at.page + 10);
     const int64_t day = (world.now() + luck % kDay) / kDay, begin = day * kDay - luck % kDay;
     if (begin < taken["ft"].asInt64()) return {};
-    const std::vector<int> castles = world.realm.castles(at.city);
     const uint32_t today = luckOf(int(luck), int(day));
-    if (castles.empty() || today % 4 == 0) return {};
+    if (today % 4 == 0) return {};
+    const std::vector<int> castles = world.realm.castles(at.city);
+    if (castles.empty()) return {};
     const Lord* const lord = world.realm.find(castles[today / 4 % castles.size()]);
     if (!lord || lord->level < 8) return {};
     Json::Value holding;
@@ -125,7 +135,7 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     const Outcome outcome =
         duel(p, holding.isNull() ? banditsOf(p, at) : world.realm.armyOf(holding["pi"].asInt()));
     if (outcome.grade > 0) {
-        Json::Value& taken = world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
+        Json::Value& taken = changed(world, at);
         harvest(world, at, taken, p.now); // whoever had it last may have been away since
         taken = Json::objectValue;
         taken["pi"] = p["pi"];
@@ -141,8 +151,8 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
 }
 
 Json::Value* findOwn(Player& p, const Grid& at) {
-    Json::Value& taken = p.world.document["realm"]["fields"][std::to_string(at.city)][at.name()];
-    return taken["pi"] == p["pi"] && taken["ft"].asInt64() > p.now ? &taken : nullptr;
+    const Json::Value& taken = savedOf(p.world, at);
+    return taken["pi"] == p["pi"] && taken["ft"].asInt64() > p.now ? &changed(p.world, at) : nullptr;
 }
 
 Reply rush(Player& p, const Grid& at) {
@@ -173,9 +183,10 @@ void passFields(Player& p, int64_t before) {
         const Grid at{own["at"][0].asInt(), own["at"][1].asInt(), own["at"][2].asInt()};
         const int64_t end = std::min(p.now, own["ft"].asInt64());
         for (int64_t hour = before / kHour + 1; hour * kHour < end; ++hour) {
-            const std::vector<int> castles = p.world.realm.castles(at.city);
             const uint32_t luck = luckOf(at.grid * 1000 + at.city, int(hour));
-            if (luck % 12 || castles.empty()) continue;
+            if (luck % 12) continue;
+            const std::vector<int> castles = p.world.realm.castles(at.city);
+            if (castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
             if (!lord || lord->level > p.level() + 10) continue;
             Battle battle = fight(p.world, p.world.realm.armyOf(lord->id), armyOf(p));

@@ -38,11 +38,12 @@ void showWorld(Player& p) {
     state.append(p["gs"]);
     state.append(Json::Int64(world.clock.day(p.now)));
     state.append(world.document["realm"]["given"]);
-    state.append(siegeFlags(world));
+    const Json::Value flags = siegeFlags(world);
+    state.append(flags);
     Json::Value& map = p.state["world"];
     if (map["as"] == state) return;
     map["as"] = state;
-    map["bln"] = siegeFlags(world);
+    map["bln"] = flags;
     map["vcl"] = Json::arrayValue;
     for (int kingdom = -1; kingdom < 3; ++kingdom) {
         for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {
