@@ -17,6 +17,13 @@ const ModelWarpathMapRaw& ModelWarpathMap::getMapRaw() const {
     return gameWorld()->getModelWarpath()->getWarpathRaw(getMapId());
 }
 
+size_t ModelWarpathMap::getNextPlace() const {
+    const ModelList<ModelWarpathArmyRaw>& armies = getMapRaw().getArmyRawList();
+    return size_t(
+        std::ranges::find_if(armies, [this](const auto& army) { return !isDefeated(army.getId()); }) -
+        armies.begin());
+}
+
 ModelWarpath* SFGameWorld::getModelWarpath() {
     return getModel<ModelWarpath>("warpath", &SFGameWorld::getModelFormation, &SFGameWorld::getModelCD);
 }

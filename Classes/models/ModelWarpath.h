@@ -65,6 +65,8 @@ public:
 
     bool isDefeated(int armyId) const { return getDefeatedArmy().has(armyId); }
     const ModelWarpathMapRaw& getMapRaw() const;
+    // Where the next army stands in the map's list: the first one that isn't beaten. Beyond the end: none.
+    size_t getNextPlace() const;
 };
 
 class ModelWarpath : public Model<ModelWarpath> {
@@ -76,7 +78,8 @@ public:
 
     bool isMapExist(int mapId) const { return getWarpathMapList().has(mapId); }
     const ModelWarpathMap& getMapById(int mapId) const { return getWarpathMapList().get(mapId); }
-    static int getMapByGameStep(int step) { return step / 1000; } // the furthest map
+    static constexpr int kLastMap = 16;
+    static int getMapByGameStep(int step) { return std::clamp(step / 1000, 0, kLastMap); } // the furthest map
     void requestStoryMap(int mapId) { request(600, mapId); }
 
     const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }

@@ -47,8 +47,8 @@ export const sheets = {
         ...frames((n) => `LBGS000${n}.png`, 1, 14, aura, { width: 84, height: 84, x: 31, y: 55, radius: 52 }),
     ],
     'cjImage.plist': reels.map(([what, colours], i) => [`cj_${i + 1}.png`, reelPicture, { what, colours }]),
+    'nextArmy.plist': [0, 1, 2].flatMap((type) => frames((n) => `cur_item_${type}_${n}.png`, 1, 16, marked, { type })),
     'currentItem.plist': [
-        ...[0, 1, 2].flatMap((type) => frames((n) => `cur_item_${type}_${n}.png`, 1, 16, marked, { type })),
         ...frames((n) => `sdkp_${n}.png`, 1, 19, glitter, { width: 300, height: 280 }),
         ...frames((n) => `dropTip_${n}.png`, 1, 20, dropHint),
     ],

@@ -31,7 +31,7 @@ export const pictures = [
     ['lang_top_right.webp', edgePiece, { w: 700, h: 74, bar: 54, swell: 84, side: 'right' }],
     ['lang_bottom_left.webp', edgePiece, { w: 256, h: 54, bar: 0, swell: 232, bottom: true }],
     ['lang_bottom_right.png', edgePiece, { w: 184, h: 66, bar: 0, swell: 160, side: 'right', bottom: true }],
-    ['lang_top_center.webp', edgePiece, { w: 900, h: 64, bar: 46, swell: 220 }],
+    ['lang_top_center.webp', edgePiece, { w: 960, h: 64, bar: 46, swell: 220 }],
     ['k_top_right.png', edgePiece, { w: 190, h: 74, bar: 46, swell: 80, side: 'right' }],
     ...kingdoms.map((colours, n) => [`king_${n}.png`, tablet, { size: 60, symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),

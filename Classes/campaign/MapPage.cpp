@@ -1,0 +1,122 @@
+#include "Classes/campaign/MapPage.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr float kWidth = 960; // of all pictures
+constexpr int kCommander = 2; // he and all above him have a face and a name
+constexpr Style kName{.font = "font5", .colour = "color4", .outline = "color_black"};
+
+const ModelWarpathMapRaw& rowOf(int map) {
+    return gameWorld()->getModelWarpath()->getWarpathRaw(map);
+}
+
+float topOfScreen() {
+    return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
+}
+
+Node* stars(int grade) {
+    constexpr int kStars = 5;
+    constexpr float kStep = 15;
+    Node* row = Node::create();
+    for (int i = 0; i < kStars; ++i)
+        add(row, picture(i < grade ? "wstart_a.png" : "wstart_b.png"),
+            {.at = {kStep * float(i - kStars / 2), 0}})
+            ->setScale(0.7f);
+    return row;
+}
+
+} // namespace
+
+bool MapPage::init(int map) {
+    if (!Sprite::init()) return false;
+    map_ = map;
+    frames().loadSheet("nextArmy.plist"); // the light round the next army
+    setPicture(formatString("map_%d.webp", map));
+    setAnchor(0, 1);
+    setScale(adapterGetVisibleSize().width / kWidth);
+    scrollTo(0);
+    updateTroolList();
+    return true;
+}
+
+// --- the armies
+
+void MapPage::updateTroolList() {
+    const ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    if (!campaign->isMapExist(map_)) return;
+    const ModelWarpathMap& map = campaign->getMapById(map_);
+    const auto& armies = rowOf(map_).getArmyRawList();
+    removeAllChildren();
+    for (size_t place = 0; place < armies.size(); ++place) {
+        if (const ModelWarpathDefeated* beaten = map.getDefeatedArmy().find(armies.at(place).getId()))
+            addDefeated(place, Beaten, beaten->getStar());
+    }
+
+    const size_t next = map.getNextPlace();
+    if (next >= armies.size()) return;
+    addDefeated(next, Next);
+    const int last = next > 0 ? armies.at(next - 1).getId() : 1000 * (map_ + 1);
+    if (next + 1 < armies.size() && armies.at(next + 1).getVisiableKeyArmyId() <= last)
+        addDefeated(next + 1, Beyond);
+    if (std::exchange(next_, armies.at(next).getId()) != next_) showArmy(next_);
+}
+
+void MapPage::addDefeated(size_t place, State state, int grade) {
+    constexpr const char* kMarkers[][2] = {
+        {"wrag_c.png", "wrag_d.png"}, {"wrag_current.png", "wrag_e.png"}, {"wrag_a.png", "wrag_b.png"}};
+    const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
+    const int kind = std::clamp(army.getType(), 0, kCommander);
+    Sprite* marker = add(this, picture(kMarkers[kind][state == Beyond]),
+                         {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
+                          .anchor = UpLeft,
+                          .tag = army.getId()});
+    if (state == Next) {
+        const std::string frames = formatString("cur_item_%d_%%d.png", kind);
+        Sprite* light = add(marker, Sprite::create(), {.from = Centre});
+        light->runAction(act::forever(act::animate(Animation::create(frames, 1, 16, 1.0f / 24))));
+    }
+    if (kind == kCommander) {
+        const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
+        add(marker, picture(formatString("general_%d.webp", face)), {.from = Centre})->setScale(0.4f);
+    }
+    if (state == Beyond) return;
+    constexpr float kRoom = 120; // between two armies
+    const std::string name =
+        kind == kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
+    fitWidth(add(marker, label(name, kName), {.at = {0, -10}, .from = DownCentre, .anchor = Centre}), kRoom);
+    if (state == Beaten) add(marker, stars(grade), {.at = {0, -28}, .from = DownCentre});
+}
+
+Node* MapPage::armyAt(Point place) const {
+    constexpr float kReach = 64; // from its middle to its name; of two in reach the nearer one is meant
+    const Point here = toLocal(place);
+    const auto way = [&](const Ref<Node>& army) { return (army->getBoundingBox().centre() - here).length(); };
+    const auto nearest = std::ranges::min_element(getChildren(), {}, way);
+    return nearest != getChildren().end() && way(*nearest) <= kReach ? nearest->get() : nullptr;
+}
+
+// --- where it stands
+
+void MapPage::scrollTo(float top) {
+    const float lowest = topOfScreen();
+    const float highest = adapterGetdScnVisibleOrigin().y + getContentSize().height * getScale();
+    setPosition(getPosition().x, std::clamp(top, lowest, std::max(lowest, highest)));
+}
+
+void MapPage::showArmy(int id) {
+    constexpr float kEdge = 120; // the bars above and below, and the army's name
+    const float place = getChildByTag(id)->getBoundingBox().centre().y * getScale(); // above the lower edge
+    const float height = getContentSize().height * getScale();
+    const float bottom = adapterGetdScnVisibleOrigin().y, seen = getPosition().y - height + place;
+    if (seen < bottom + kEdge || seen > topOfScreen() - kEdge)
+        scrollTo(bottom + adapterGetVisibleSize().height / 2 + height - place);
+}

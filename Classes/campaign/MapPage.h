@@ -1,0 +1,28 @@
+// One map of the campaign: its picture, with the armies that the player has beaten, the one that waits for
+// him, and a shadow of the one behind it.
+#pragma once
+
+#include "engine/scene/sprite.h"
+
+class ModelWarpathArmyRaw;
+
+class MapPage : public engine::Sprite {
+public:
+    static MapPage* create(int map) { return engine::make<MapPage>(map); }
+    bool init(int map);
+
+    // What the server has told of the map. An army that is new on the road comes into sight.
+    void updateTroolList();
+    // Who stands at a point of the scene, or nobody. His tag is the army's id.
+    engine::Node* armyAt(engine::Point place) const;
+
+    void scrollTo(float top); // where its upper edge stands; it always covers the screen
+
+private:
+    enum State { Beaten, Next, Beyond };
+    void addDefeated(size_t place, State state, int stars = 0);
+    void showArmy(int id);
+
+    int map_ = 0;
+    int next_ = 0; // the army that was in sight last
+};

@@ -1,0 +1,169 @@
+#include "Classes/campaign/Maplayer.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DraggedContent.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TouchPriority.h"
+#include "engine/actions/action.h"
+#include "engine/input/touches.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPages = 100; // tags
+
+ModelWarpath* campaign() {
+    return gameWorld()->getModelWarpath();
+}
+
+int furthestMap() {
+    return ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+}
+
+float pageWidth() {
+    return adapterGetVisibleSize().width;
+}
+
+} // namespace
+
+bool Maplayer::init(int map, const Callback& chosen) {
+    if (!Layer::init()) return false;
+    map_ = target_ = map;
+    chosen_ = chosen;
+    updateMaps();
+    setTouchEnabled(true);
+    notify_.addObserver(10600, this, &Maplayer::receiveMap,  //
+                        10603, this, &Maplayer::updateModel, //
+                        10450, this, &Maplayer::updateModel, //
+                        10700, this, &Maplayer::updateModel, //
+                        -1000, this, &Maplayer::updateModel, //
+                        -954, this, &Maplayer::cmd_handder);
+    notify_.attention(".playerInfo.gs", this, &Maplayer::updateModel); // may open the next map
+    return true;
+}
+
+// --- the pages
+
+MapPage* Maplayer::pageOf(int map) const {
+    return getChildByTag<MapPage>(kPages + map);
+}
+
+// The present map and its neighbours; pages that stay keep their armies and their place.
+void Maplayer::updateMaps() {
+    const std::vector<Ref<Node>> pages = getChildren();
+    for (const Ref<Node>& page : pages) {
+        if (std::abs(page->getTag() - kPages - map_) > 1) removeChild(page);
+    }
+    for (int map = std::max(0, map_ - 1); map <= std::min(ModelWarpath::kLastMap, map_ + 1); ++map) {
+        if (!pageOf(map)) addChild(MapPage::create(map), 0, kPages + map);
+        MapPage* const page = pageOf(map);
+        page->setPosition(adapterGetdScnVisibleOrigin().x + pageWidth() * float(map - map_),
+                          page->getPosition().y);
+    }
+    updateModel();
+    SFGameSimulator::sendLocal(-939, map_);
+}
+
+void Maplayer::updateModel() {
+    for (const Ref<Node>& page : getChildren()) {
+        const int map = page->getTag() - kPages;
+        if (campaign()->isMapExist(map))
+            static_cast<MapPage*>(page.get())->updateTroolList();
+        else if (map <= furthestMap())
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(600, map);
+    }
+}
+
+void Maplayer::receiveMap(SFActionEvent* event) {
+    if (MapPage* const page = pageOf(json::as<ModelWarpath::Id>(event->getArgument(0))))
+        page->updateTroolList();
+}
+
+// --- from map to map
+
+void Maplayer::moveToLeft(bool next) {
+    arrive(); // whoever taps again doesn't wait for the slide
+    slideTo(next ? map_ + 1 : map_ - 1);
+}
+
+void Maplayer::slideTo(int map) {
+    constexpr float kSeconds = 0.5f;
+    if (map > furthestMap()) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
+    target_ = map < 0 || map > furthestMap() ? map_ : map;
+    runAction(act::sequence(act::easeOut(act::moveTo(kSeconds, {pageWidth() * float(map_ - target_), 0}), 3),
+                            act::call({this, &Maplayer::arrive})));
+}
+
+void Maplayer::arrive() {
+    stopAllActions();
+    setPosition(0, 0);
+    if (std::exchange(map_, target_) == target_) return;
+    updateMaps();
+    settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map_);
+    settings().flush();
+}
+
+// --- fingers
+
+void Maplayer::registerWithTouchDispatcher() {
+    touches().add(this, TouchPriority::Buttons,
+                  true); // the buttons over it come later and so are asked before
+}
+
+bool Maplayer::ccTouchBegan(Touch* touch) {
+    if (finger_) return false;
+    finger_ = touch->getId();
+    way_ = Nowhere;
+    arrive();
+    return true;
+}
+
+void Maplayer::ccTouchMoved(Touch* touch) {
+    const Point way = touch->getLocation() - touch->getStartLocation();
+    const Point step = touch->getLocation() - touch->getPreviousLocation();
+    if (way_ == Nowhere) {
+        if (std::abs(way.x) <= kTapReach && std::abs(way.y) <= kTapReach) return;
+        way_ = std::abs(way.x) > std::abs(way.y) ? Sideways : UpAndDown;
+    }
+    if (way_ == UpAndDown) {
+        MapPage* const page = pageOf(map_);
+        return page->scrollTo(page->getPosition().y + step.y);
+    }
+    const float farthest = pageWidth(); // the first and the last map have a neighbour on one side only
+    setPosition(std::clamp(getPosition().x + step.x, map_ < ModelWarpath::kLastMap ? -farthest : 0,
+                           map_ > 0 ? farthest : 0),
+                0);
+}
+
+void Maplayer::ccTouchEnded(Touch* touch) {
+    constexpr float kFarEnough = 160;
+    finger_ = 0;
+    if (way_ == Nowhere) {
+        if (Node* const army = pageOf(map_)->armyAt(touch->getLocation())) chosen_(army);
+    } else if (way_ == Sideways) {
+        const float way = touch->getLocation().x - touch->getStartLocation().x;
+        slideTo(way < -kFarEnough ? map_ + 1 : way > kFarEnough ? map_ - 1 : map_);
+    }
+}
+
+void Maplayer::ccTouchCancelled(Touch*) {
+    finger_ = 0;
+    if (way_ == Sideways) slideTo(map_);
+}
+
+// --- the tutorial
+
+void Maplayer::cmd_handder(SFActionEvent* event) {
+    constexpr int kWhere = 38, kThere = 39;
+    const MapPage* const first = pageOf(0);
+    if (json::integer(event->getArgument(0)) != kWhere || !first) return;
+    const ModelWarpathArmyRaw& army =
+        campaign()->getWarpathRaw(0).getArmyRawListItem(size_t(json::integer(event->getArgument(1))));
+    const Point seen = first->toWorld(
+        {float(army.getPosX()) + 30, first->getContentSize().height - float(army.getPosY()) - 60});
+    SFGameSimulator::sendLocal(-954, kThere, seen.x, seen.y);
+}

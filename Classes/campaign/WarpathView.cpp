@@ -1,0 +1,271 @@
+#include "Classes/campaign/WarpathView.h"
+
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(WarpathView);
+
+namespace {
+
+enum Tags {
+    kClock = 0,
+    kCaption = 1,
+    kClear = 30,
+    kArmy = 50,
+    kNext = 301,
+    kLast,
+    kOrders,
+    kTitle,
+    kHistory
+};
+constexpr int kWindows = 10; // z
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+int furthestMap() {
+    return ModelWarpath::getMapByGameStep(player()->getGameStep());
+}
+
+bool isStoryRead(int map) {
+    return GuideProgressMgr::shared()->getIsFinish(convertToString(map), GuideProgressMgr::Story);
+}
+
+const CDinfo* cooldown() {
+    return gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
+}
+
+} // namespace
+
+bool WarpathView::init() {
+    if (!CCWinForm::init()) return false;
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+    gameWorld()->getModelWarpath()->getWarpathMapList().clear(); // the server tells of all of them afresh
+    const int furthest = furthestMap();
+    const int last = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);
+    map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));
+    buildFrame();
+
+    notify_.addObserver(10601, this, &WarpathView::receiveChallenge, //
+                        10604, this, &WarpathView::tellStory,        //
+                        11900, this, &WarpathView::updateCD,         //
+                        11901, this, &WarpathView::updateCD,         //
+                        11902, this, &WarpathView::receiveClearCD,   //
+                        12506, this, &WarpathView::noteReward,       //
+                        -997, this, &WarpathView::noteDefeat,        //
+                        -998, this, &WarpathView::showAdvice,        //
+                        -948, this, &WarpathView::showReward,        //
+                        -954, this, &WarpathView::cmd_handder,       //
+                        -939, this, &WarpathView::arrive,            //
+                        -934, this, &WarpathView::historyClosed);
+    notify_.attention(".playerInfo.jl", this, &WarpathView::showOrders, //
+                      ".playerInfo.gs", this, &WarpathView::showMap);
+    return true;
+}
+
+void WarpathView::buildFrame() {
+    constexpr float kBar = 23; // the middle of the bar at the top
+    Node* frame = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
+    frame->setContentSize(adapterGetVisibleSize());
+    add(frame, picture("lang_top_center.webp"), {.from = UpLeft, .anchor = UpLeft});
+    add(frame, picture("k_top_right.png"), {.from = UpRight, .anchor = UpRight});
+
+    title_ = add(frame, label("", {.font = "font2", .size = "size12", .colour = "gold"}),
+                 {.at = {110, -kBar - 5}, .from = UpLeft, .anchor = Centre, .tag = kTitle});
+    orders_ = label("", {.colour = "color4"});
+    orders_->setTag(kOrders);
+    add(frame, line({label("PlayerInfoView_OrderS"), orders_}, 8), {.at = {270, -kBar}, .from = UpLeft});
+    showOrders();
+
+    clock_ = CountDownNode::countDownNode(0, {}, {this, &WarpathView::updateCD});
+    clock_->setTag(kClock);
+    clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &WarpathView::askToClearCD});
+    clear_->setTag(kClear);
+    rest_ = add(
+        frame,
+        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear_}, 8),
+        {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
+    updateCD();
+
+    add(frame,
+        button({"back_btn_a.png", "back_btn_b.png"},
+               {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+        {.at = {-40, -kBar - 10}, .from = UpRight});
+    next_ = add(frame, button({"right_arrow_A.png", "right_arrow_B.png"}, {this, &WarpathView::nextMap}),
+                {.at = {-30, 0}, .from = MiddleRight, .tag = kNext});
+    last_ = add(frame, button({"left_arrow_A.png", "left_arrow_B.png"}, {this, &WarpathView::lastMap}),
+                {.at = {30, 0}, .from = MiddleLeft, .tag = kLast});
+    history_ =
+        add(frame,
+            button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
+            {.at = {-110, -kBar}, .from = UpRight, .tag = kHistory});
+    history_->setVisible(hooks::HistortContentView::open.isAnswered());
+    showMap();
+}
+
+void WarpathView::closeCCWinForm() {
+    hooks::ChatNodeView::removeChatNode();
+    SFGameSimulator::sendLocal(-941);
+    ActiveOption::openCastleView();
+}
+
+void WarpathView::arrive() {
+    showMap();
+    if (!isStoryRead(map_->getCurrentMap())) openHistory();
+}
+
+void WarpathView::showMap() {
+    constexpr float kPlate = 200;
+    const int map = map_->getCurrentMap();
+    title_->setString(text(formatString("GameStepDefine_Force%d", map + 1)));
+    fitWidth(title_, kPlate);
+    next_->setVisible(map < furthestMap());
+    last_->setVisible(map > 0);
+}
+
+void WarpathView::showOrders() {
+    orders_->setString(convertToString(player()->getJunLing()));
+}
+
+// --- a challenge
+
+void WarpathView::chanllage(Node* army) {
+    openArmy(map_->getCurrentMap(), army->getTag());
+}
+
+void WarpathView::openArmy(int map, int) {
+    GlobalData::shared()->setFightViewMapId(map);
+}
+
+void WarpathView::receiveChallenge(SFActionEvent* event) {
+    constexpr int kNoOrders = 3, kNoGold = 4, kNoHeroes = 5, kHasGaps = 7;
+    const int status = event->getStatus();
+    switch (status) {
+    case 0: return removeChildByTag(kArmy); // the battle comes by itself
+    case kNoHeroes: return askForFormation();
+    case kHasGaps: return;
+    }
+    if (status < -1 || status > kHasGaps) return;
+    showRefusal(status,
+                {"WarpathView_NotBeatArmy", "WarpathArmyView_CDCooling", "WarpathArmyView_NotEnough",
+                 "WarpathArmyView_GoldNotEnough", "", "WarpathView_PleaseAddSo"},
+                "TipMgr_IllegalOpt");
+    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if (status == kNoGold) offerGold();
+}
+
+void WarpathView::askForFormation() {
+    DialogueView* question = DialogueView::create();
+    question->addMessage("WarpathView_PleaseGoDivision");
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &WarpathView::goToFormation}, "WarpathView_Embattle");
+    addChild(question, 2 * kWindows);
+}
+
+void WarpathView::goToFormation() {
+    closeCCWinForm();
+    hooks::ArmyView::switchTableViewFormation();
+}
+
+// --- the army's rest
+
+void WarpathView::updateCD() {
+    const CDinfo* const rest = cooldown();
+    const int seconds = CDInfoUtil::getCDTimeInSecond(rest);
+    rest_->setVisible(seconds > 0);
+    if (seconds == 0) return;
+    const enCDState state = CDInfoUtil::getCDStateByCDInfo(rest);
+    clock_->setSecond(seconds);
+    clock_->setColor(CDInfoUtil::getColorByState(state));
+    clear_->setVisible(state == enCDState::Locked);
+}
+
+void WarpathView::askToClearCD() {
+    constexpr int kQuestion = 100;
+    const int price =
+        CDInfoUtil::getClearCDPrice(ModelCD::Campaign, CDInfoUtil::getCDTimeInSecond(cooldown()));
+    DialogueView* question = DialogueView::create();
+    question->addMessage(text("WarpathView_SureConsumeClearCD", price));
+    question->addButtonClose();
+    question->addButtonCancel({}, "WarpathView_Btn_Cancel");
+    question->addButtonConfirm({this, &WarpathView::clearCD});
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
+}
+
+void WarpathView::clearCD() {
+    if (const CDinfo* const rest = cooldown()) gameWorld()->getModelCD()->requestClearCD(rest->getID());
+}
+
+void WarpathView::receiveClearCD(SFActionEvent* event) {
+    constexpr int kNoGold = 1;
+    const int status = event->getStatus();
+    if (status == 0) {
+        FlyWordView::showFlyWord("WarpathView_ClearSuccess");
+        return updateCD();
+    }
+    showRefusal(status, {"WarpathView_NotEnoughGold", "WarpathView_CDEnd"}, "TipMgr_IllegalOpt");
+    if (status == kNoGold) offerGold();
+}
+
+// --- after a battle
+
+void WarpathView::noteReward(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    reward_ = gameWorld()->getModelWarpath()->getPassReward(size_t(json::integer(event->getArgument(1))));
+}
+
+void WarpathView::showReward() {}
+
+void WarpathView::showAdvice() {}
+
+void WarpathView::tellStory() {
+    ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    const int army = campaign->getLastestDefeatedArmyId();
+    campaign->setLastestDefeatedArmyId(0);
+    hooks::StoryMgr::defeated(army);
+}
+
+void WarpathView::openHistory() {
+    if (isHistoryOpen_ || !hooks::HistortContentView::open.isAnswered()) return;
+    isHistoryOpen_ = true;
+    history_->setEnabled(isStoryRead(map_->getCurrentMap())); // the first time he reads to the end
+    hooks::HistortContentView::open(map_->getCurrentMap());
+}
+
+void WarpathView::historyClosed() {
+    isHistoryOpen_ = false;
+    history_->setEnabled(true);
+}
+
+void WarpathView::turnHistory() {
+    isHistoryOpen_ ? SFGameSimulator::sendLocal(-935) : openHistory();
+}
+
+// --- the tutorial
+
+void WarpathView::cmd_handder(SFActionEvent* event) {
+    constexpr int kSeventh = 3, kNextOfFirstMap = 34;
+    switch (json::integer(event->getArgument(0))) {
+    case kSeventh: return openArmy(map_->getCurrentMap(), 1007);
+    case kNextOfFirstMap:
+        if (map_->getCurrentMap() != 0) return;
+        const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(0);
+        openArmy(0, map.getMapRaw().getArmyRawListItem(map.getNextPlace()).getId());
+    }
+}

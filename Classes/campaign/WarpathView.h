@@ -1,0 +1,58 @@
+// The campaign: a map of enemy armies, and round it the map's name, the player's orders and how long his army
+// still rests. What comes of a battle arrives here too: the server's refusal, advice after a defeat, and the
+// reward for a finished map.
+#pragma once
+
+#include "Classes/campaign/Maplayer.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/CountDownNode.h"
+
+class SFMenuItemImage;
+
+class WarpathView : public CCWinForm {
+public:
+    static WarpathView* create() { return engine::make<WarpathView>(); }
+    bool init() override;
+    void closeCCWinForm() override; // back to the city
+
+private:
+    void buildFrame();
+    void arrive();  // on another map, and in its story when that is new
+    void showMap(); // its name, and the ways to its neighbours
+    void showOrders();
+    void nextMap() { map_->moveToLeft(true); }
+    void lastMap() { map_->moveToLeft(false); }
+
+    void chanllage(engine::Node* army);
+    void openArmy(int map, int army);
+    void receiveChallenge(SFActionEvent* event);
+    void askForFormation();
+    void goToFormation();
+
+    void updateCD();
+    void askToClearCD();
+    void clearCD();
+    void receiveClearCD(SFActionEvent* event);
+
+    void noteReward(SFActionEvent* event);
+    void showReward();
+    void noteDefeat() { isLost_ = true; }
+    void showAdvice();
+
+    void tellStory(); // of an army that has just been beaten
+    void openHistory();
+    void historyClosed();
+    void turnHistory(); // opens or closes it
+    void cmd_handder(SFActionEvent* event);
+
+    engine::Ref<Maplayer> map_;
+    engine::Ref<engine::Label> title_, orders_;
+    engine::Ref<SFMenuItemImage> next_, last_, history_;
+    engine::Ref<engine::Node> rest_; // the cooldown's line
+    engine::Ref<CountDownNode> clock_;
+    engine::Ref<SFMenuItemImage> clear_;
+    bool isLost_ = false, isHistoryOpen_ = false;
+    ModelPassRewardItem reward_; // waits for the end of the battle
+    ViewNotify notify_;
+};

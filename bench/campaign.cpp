@@ -1,0 +1,79 @@
+// What the campaign's map costs. Each line says what it must reach; run a release build on a quiet machine.
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "bench/frame.h"
+#include "tests/player.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kMap = 11; // with most armies
+constexpr int kArmies = 20;
+
+// A lord who has won half of the longest map.
+class Conqueror : public Player {
+public:
+    Conqueror() {
+        start();
+        play("Zhao");
+        server.edit([](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 1000 * kMap;
+            Json::Value& map = player["campaign"][0];
+            map["mid"] = kMap;
+            for (int i = 0; i < kArmies; ++i) {
+                map["dai"][i]["id"] = 1000 * (kMap + 1) + 1 + i;
+                map["dai"][i]["sl"] = 5;
+            }
+        });
+        patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * kMap; });
+    }
+    bool seesNextArmy() { return host.stage.find(1000 * (kMap + 1) + 1 + kArmies); }
+};
+
+// From the tap to the map with its armies, the server's answer included and nothing loaded yet: under 120 ms.
+void openCampaign(benchmark::State& state) {
+    Conqueror lord;
+    for (auto _ : state) {
+        ActiveOption::openBattleView();
+        do director().runFrame(1.0f / 60);
+        while (!lord.seesNextArmy());
+        glFinish();
+        state.PauseTiming();
+        ActiveOption::openCastleView();
+        director().runFrame(1.0f / 60);
+        frames().clear();
+        textures().clear();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(openCampaign)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+// A frame but for what OpenGL does with it, while a finger drags the map: under 1 ms, at most 40 "calls".
+void dragCampaign(benchmark::State& state, Point reach) {
+    Conqueror lord;
+    ActiveOption::openBattleView();
+    lord.host.stage.until([&] { return lord.seesNextArmy(); });
+    int calls = 0, frame = 0;
+    const auto put = [&](TouchPhase phase) {
+        const float turn = std::sin(float(frame) / 40);
+        touches().put(0, phase, adapterGetScreenCenter() + reach * turn);
+    };
+    put(TouchPhase::Began);
+    for (auto _ : state) {
+        ++frame;
+        put(TouchPhase::Moved);
+        touches().deliver();
+        calls = std::max(calls, runFrameWithoutOpenGl(state));
+    }
+    touches().cancelAll();
+    state.counters["calls"] = calls;
+    state.counters["MB"] = mostMegabytes();
+}
+BENCHMARK_CAPTURE(dragCampaign, sideways, Point{400, 0})->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK_CAPTURE(dragCampaign, upAndDown, Point{0, 250})->Unit(benchmark::kMillisecond)->Iterations(600);
+
+} // namespace

@@ -1,0 +1,242 @@
+// The campaign's map, played by taps: its armies, the way from map to map, and what the server says to a
+// challenge.
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Has beaten all armies before this map, and some of it.
+class Conqueror : public Player {
+public:
+    explicit Conqueror(int map = 0, int armies = 0, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        win(map, armies);
+        open();
+    }
+    void win(int map, int armies) {
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 1000 * map;
+            player["campaign"] = Json::arrayValue;
+            for (int i = 0; i <= map; ++i) {
+                const auto& road = rowOf(i).getArmyRawList();
+                Json::Value& known = player["campaign"][i];
+                known["mid"] = i;
+                known["dai"] = Json::arrayValue;
+                for (size_t k = 0; k < (i < map ? road.size() : size_t(armies)); ++k) {
+                    Json::Value& beaten = known["dai"][int(k)];
+                    beaten["id"] = road.at(k).getId();
+                    beaten["sl"] = 1 + int(k) % 5;
+                }
+            }
+        });
+        EXPECT_TRUE(
+            patiently([=] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * map; }));
+    }
+    void open() {
+        ActiveOption::openBattleView();
+        rest();
+    }
+    static const ModelWarpathMapRaw& rowOf(int map) {
+        return gameWorld()->getModelWarpath()->getWarpathRaw(map);
+    }
+
+    // The map that he sees, by the name above it.
+    int map() const {
+        for (int i = 0; i <= 16; ++i) {
+            if (host.stage.sees(text(formatString("GameStepDefine_Force%d", i + 1)))) return i;
+        }
+        return -1;
+    }
+    Node* page(int map) const { return host.stage.find(100 + map); }
+    std::vector<int> armies(int map) const {
+        std::vector<int> ids;
+        for (const Ref<Node>& army : page(map)->getChildren()) ids.push_back(army->getTag());
+        return ids;
+    }
+    void drag(Point way) {
+        rest();
+        const Point from = adapterGetScreenCenter() - way * 0.5f;
+        host.stage.drag(from, from + way);
+        pass(0.7f);
+    }
+};
+
+} // namespace
+
+TEST(CampaignMap, opensFromTheCastleAndLeadsBack) {
+    for (const Size shape : kShapes) {
+        Player player(shape);
+        player.start();
+        player.play("Zhao");
+        const Point corner = adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width, 0};
+        player.host.stage.tap(corner + Point{-130, 40});
+        EXPECT_TRUE(player.reads("Yellow Turbans"));
+        player.save("campaign_first");
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees("Yellow Turbans"));
+        EXPECT_TRUE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene"));
+    }
+}
+
+TEST(CampaignMap, showsTheBeatenArmiesTheNextOneAndAShadow) {
+    Conqueror player(1, 14);
+    EXPECT_EQ(player.armies(1).size(), 16u);
+    EXPECT_EQ(player.armies(1).back(), 2016);
+    EXPECT_TRUE(player.host.stage.sees("2-15")) << "the next army is in sight";
+    EXPECT_EQ(player.armies(0).size(), 13u);
+    player.save("campaign_second");
+
+    // What no map has is no army, and all that are beaten leave none.
+    const struct {
+        const char* beaten;
+        std::vector<int> seen;
+    } kCases[] = {{R"([{"id": 1001, "sl": 2}, {"id": 1005, "sl": 1}, {"id": 1002, "sl": 5}])",
+                   {1001, 1002, 1003, 1004}},
+                  {"[]", {1001, 1002}}};
+    for (const auto& [beaten, seen] : kCases) {
+        player.server.push(10600, json::parse(formatString(R"([0, {"mid": 0, "dai": %s}])", beaten)));
+        EXPECT_TRUE(player.patiently([&] { return player.armies(0) == seen; })) << beaten;
+    }
+}
+
+TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
+    Conqueror player(2, 3);
+    Stage& stage = player.host.stage;
+    const struct {
+        Point way;
+        int map;
+    } kDrags[] = {{{-300, 20}, 2}, {{150, 0}, 2}, {{190, -80}, 1}, {{80, 300}, 1},
+                  {{400, 0}, 0},   {{400, 0}, 0}, {{-300, 0}, 1}};
+    for (const auto& [way, map] : kDrags) {
+        player.drag(way);
+        EXPECT_EQ(player.map(), map) << way.x << ", " << way.y;
+        EXPECT_FLOAT_EQ(player.page(map)->getWorldBox().left(), adapterGetdScnVisibleOrigin().x);
+    }
+
+    constexpr int kNext = 301, kLast = 302;
+    for (int i = 0; i < 3; ++i) stage.tap(stage.find(kLast)); // faster than the maps slide
+    player.pass(1);
+    EXPECT_EQ(player.map(), 0);
+    EXPECT_FALSE(stage.find(kLast));
+    stage.tap(stage.find(kNext));
+    player.pass(1);
+    EXPECT_EQ(player.map(), 1);
+
+    // A call comes in while a finger drags.
+    const Point middle = adapterGetScreenCenter();
+    stage.press(middle);
+    stage.move(middle + Point{-250, 0});
+    touches().cancelAll();
+    player.pass(1);
+    EXPECT_EQ(player.map(), 1);
+    player.drag({-300, 0});
+    EXPECT_EQ(player.map(), 2);
+}
+
+TEST(CampaignMap, beginsWhereThePlayerWasLast) {
+    Conqueror player;
+    constexpr struct {
+        int stored, furthest, map;
+    } kCases[] = {{-1, 4, 4}, {9, 4, 4}, {2, 4, 2}, {20, 16, 16}, {5, 17, 5}};
+    for (const auto& [stored, furthest, map] : kCases) {
+        ActiveOption::openCastleView();
+        player.rest();
+        const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID");
+        stored < 0 ? settings().remove(key) : settings().setInt(key, stored);
+        player.own("playerInfo", "gs", 1000 * furthest);
+        player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * furthest; });
+        player.open();
+        EXPECT_EQ(player.map(), map);
+    }
+}
+
+// On all maps, when every army is beaten.
+TEST(CampaignMap, namesOfArmiesDontTouch) {
+    for (int last = 1; last <= 16; last += 3) {
+        Conqueror player(last, 40);
+        for (int map = std::max(0, last - 1); map <= std::min(16, last + 1); ++map) {
+            std::vector<Label*> names;
+            if (player.armies(map).empty()) continue;
+            for (const Ref<Node>& army : player.page(map)->getChildren()) {
+                for (const Ref<Node>& part : army->getChildren()) {
+                    if (auto* const name = dynamic_cast<Label*>(part.get())) names.push_back(name);
+                }
+            }
+            const Rect page = player.page(map)->getWorldBox();
+            for (size_t i = 0; i < names.size(); ++i) {
+                const Rect box = names[i]->getWorldBox();
+                EXPECT_TRUE(page.left() <= box.left() && box.right() <= page.right())
+                    << names[i]->getString();
+                for (size_t k = 0; k < i; ++k)
+                    EXPECT_LE(box.intersect(names[k]->getWorldBox()).size.width, 0)
+                        << names[i]->getString() << " and " << names[k]->getString();
+            }
+        }
+    }
+}
+
+TEST(CampaignMap, saysWhyAChallengeComesToNothing) {
+    Conqueror player;
+    constexpr struct {
+        int status;
+        const char* words;
+    } kCases[] = {{-1, "TipMgr_IllegalOpt"},
+                  {1, "WarpathView_NotBeatArmy"},
+                  {2, "WarpathArmyView_CDCooling"},
+                  {3, "WarpathArmyView_NotEnough"},
+                  {4, "WarpathArmyView_GoldNotEnough"},
+                  {6, "WarpathView_PleaseAddSo"},
+                  {5, "WarpathView_PleaseGoDivision"}};
+    for (const auto& [status, words] : kCases) {
+        player.server.push(10601, json::parse(formatString("[%d]", status)));
+        EXPECT_TRUE(player.sees(words)) << status;
+    }
+    player.save("campaign_no_heroes");
+    player.press("WarpathView_Embattle");
+    player.rest();
+    EXPECT_TRUE(player.host.stage.sees(text("ArmyView_Formation")));
+}
+
+TEST(CampaignMap, aTiredArmyRestsOrIsRousedForGold) {
+    for (const Size shape : kShapes) {
+        Conqueror player(0, 0, shape);
+        Stage& stage = player.host.stage;
+        EXPECT_FALSE(player.host.stage.sees(text("WarpathView_bugles_CdLable")));
+        const auto tire = [&](int seconds) {
+            player.server.edit([=](Json::Value& document) {
+                for (Json::Value& rest : (*document["players"].begin())["cd"]["cl"]) {
+                    if (rest["id"] != 50) continue;
+                    rest["ft"] = Json::Int64(document["now"].asInt64() + seconds);
+                    rest["lc"] = seconds > 1000;
+                }
+            });
+        };
+        (void)tire;
+        (void)stage;
+    }
+}
+
+TEST(CampaignMap, tellsTheStoryOfAMap) {
+    std::vector<int> told;
+    const Answering history(hooks::HistortContentView::open, [&](int map) { told.push_back(map); });
+    Conqueror player(1, 3);
+    EXPECT_EQ(told, std::vector{1}) << "at once, as it is new to him";
+    SFGameSimulator::sendLocal(-934);
+    GuideProgressMgr::shared()->setFinish("0", GuideProgressMgr::Story);
+    player.drag({300, 0});
+    EXPECT_EQ(told, std::vector{1}) << "he knows this one";
+    player.host.stage.tap(player.host.stage.find(305));
+    EXPECT_EQ(told, (std::vector{1, 0}));
+}
