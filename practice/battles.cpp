@@ -250,7 +250,7 @@ std::string findReport(World& world, const std::string& id) {
     return world.findReport(id);
 }
 
-Outcome teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
+TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
         std::vector<int> wins, mostWins;
@@ -328,7 +328,7 @@ Outcome teamFight(World& world, const Team& attackers, const Team& defenders, in
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }
     }
-    return {world.publish("k", report), isWinner ? 1 : -1};
+    return {report, isWinner};
 }
 
 } // namespace practice

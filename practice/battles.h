@@ -58,6 +58,10 @@ struct Team {
     std::vector<Json::Value> armies;
     int mostWins = 3;
 };
-Outcome teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
+struct TeamBattle {
+    Json::Value report; // to be published, once it holds all that the caller adds
+    bool isWon;         // by the attackers
+};
+TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
 
 } // namespace practice

@@ -118,9 +118,11 @@ void Game::run() {
             }
             if (isStopped || (session.client.leaves && session.out.empty())) session.broken = true;
         }
-        sessions_.remove_if([](const Session& session) {
-            if (session.broken) close(session.socket);
-            return session.broken;
+        sessions_.remove_if([this](const Session& session) {
+            if (!session.broken) return false;
+            close(session.socket);
+            leaveRaid(world_, session.client.player);
+            return true;
         });
     }
 }
@@ -189,6 +191,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
 void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
+    passRaids(world_);
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);

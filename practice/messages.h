@@ -116,6 +116,7 @@ void addEquipment(Messages&);
 void addWorld(Messages&);
 void addFields(Messages&);
 void addSieges(Messages&);
+void addRaids(Messages&);
 
 // What happens out in the world, whoever asks.
 void showWorld(Player&);  // what he knows of the map
@@ -124,5 +125,11 @@ void passFields(Player&, int64_t before);
 void passSieges(World&);
 Json::Value siegeFlags(World&); // by city, who holds it
 void showLegion(Player&);       // the player's own
+void passRaids(World&);
+void leaveRaid(World&, int player); // his team, when he has one
+
+// The campaign's road, by the rows of its tables.
+bool isOnTheWay(Player&, int map, const Json::Value& army); // it lets itself be challenged
+void conquer(Player&, int map, const Json::Value& army, int stars);
 
 } // namespace practice

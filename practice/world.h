@@ -45,6 +45,15 @@ public:
     };
     std::vector<Push> pushes; // on their way
 
+    struct RaidTeam {
+        int id, corps;
+        std::vector<int> members;   // lords and players, the founder first
+        std::vector<int> unwanted;  // whom he has sent away
+        int level, kingdom, legion; // whom he takes; -1 and 0: of any
+        int64_t nextLord, march;    // when another lord comes; when lords march by themselves, else 0
+    };
+    std::vector<RaidTeam> raids; // that gather now
+
     std::set<int> touched; // players who may have changed since those who play were told
 
     void save(); // when something has changed since

@@ -115,13 +115,12 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
             const std::string name = "Lord " + std::to_string(i);
             teams[i >= c.attackers].armies.push_back(armyOf(world, name, 5 + i % 3, {1 + i, 14, 4}));
         }
-        const Outcome battle = teamFight(world, teams[0], teams[1], c.lines, 1);
-        const Json::Value report = parseJson(findReport(world, battle.report));
+        const auto [report, hasWon] = teamFight(world, teams[0], teams[1], c.lines, 1);
 
         // Each duel's armies stand as the one before has left them, and one of them always falls.
         std::map<std::string, int64_t> left;
         for (const Json::Value& duel : report["ri"]) {
-            EXPECT_LT(duel["ln"], report["lc"]);
+            EXPECT_LT(duel["ln"].asInt(), report["lc"].asInt());
             const Json::Value one = parseJson(findReport(world, duel["dd"].asString()));
             for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
                 const std::string name = one[side]["nam"].asString();
@@ -136,6 +135,6 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         for (const Json::Value& entry : report["ai"][1]) gone += entry["wn"].asUInt();
         for (const Json::Value& entry : report["ai"][0]) gone += entry["wn"] == entry["mw"];
         const bool isWon = c.attackers && (!c.defenders || gone != size_t(c.attackers));
-        EXPECT_EQ(battle.grade > 0, isWon);
+        EXPECT_EQ(hasWon, isWon);
     }
 }

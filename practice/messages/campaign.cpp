@@ -61,6 +61,24 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
 
 } // namespace
 
+bool isOnTheWay(Player& p, int map, const Json::Value& army) {
+    const Json::Value& beaten = mapOf(p, map)["dai"];
+    const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
+    return map <= p["gs"] / 1000 && last >= army["attackableKeyArmyId"].asInt();
+}
+
+void conquer(Player& p, int map, const Json::Value& army, int stars) {
+    Json::Value& beaten = mapOf(p, map)["dai"];
+    const bool isNew = !findArmy(beaten, army["id"].asInt());
+    Json::Value entry;
+    entry["id"] = army["id"];
+    entry["sl"] = stars;
+    if (isNew) beaten.append(entry);
+    const Json::Value& row = p.table("wm_" + std::to_string(map));
+    advance(p, map, army, army["id"] == row["completeKeyArmyId"]);
+    p.push(10604, {map, army["id"], entry, isNew ? 0 : 1});
+}
+
 void addCampaign(Messages& m) {
     m.on(600, [](Player& p, int map) -> Reply {
         if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
@@ -72,9 +90,7 @@ void addCampaign(Messages& m) {
         const Json::Value& row = p.table("wm_" + std::to_string(map));
         const Json::Value* const army = findArmy(row["armyDatas"], id);
         if (!army || (*army)["type"] == kLegion) return -1;
-        Json::Value& beaten = mapOf(p, map)["dai"];
-        const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
-        if (map > p["gs"] / 1000 || last < (*army)["attackableKeyArmyId"].asInt()) return 1;
+        if (!isOnTheWay(p, map, *army)) return 1;
         switch (marchOut(p, isCareful)) {
         case March::NeedsRest: return 2;
         case March::NoOrders: return 3;
@@ -91,13 +107,7 @@ void addCampaign(Messages& m) {
         if (battle.grade > 0) {
             battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);
-            const bool isNew = !findArmy(beaten, id);
-            Json::Value entry;
-            entry["id"] = id;
-            entry["sl"] = battle.grade;
-            if (isNew) beaten.append(entry);
-            advance(p, map, *army, id == row["completeKeyArmyId"].asInt());
-            p.push(10604, {map, id, entry, isNew ? 0 : 1});
+            conquer(p, map, *army, battle.grade);
         }
         announce(p, p.world.publish("t", battle.report), 0);
         return 0;

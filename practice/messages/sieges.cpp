@@ -202,19 +202,19 @@ void fightOut(World& world, int city, int battle, const Hour& at, int attacker) 
     const int holder = siegeOf(world, city)["ol"].asInt();
     const std::vector<Fighter> teams[] = {teamOf(world, city, attacker, at, battle),
                                           teamOf(world, city, holder, at, battle)};
-    const Outcome outcome =
+    const TeamBattle fought =
         teamFight(world, {nameOf(world, attacker), armiesOf(world, city, teams[0]), kMostWins},
                   {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
                    holder ? armiesOf(world, city, teams[1]) : garrisonOf(world, row), kMostWins},
                   kLines, kSiegeReport);
-    if (outcome.grade > 0) take(world, city, attacker);
-    const Json::Value report = parseJson(world.findReport(outcome.report));
+    if (fought.isWon) take(world, city, attacker);
+    const std::string report = world.publish("k", fought.report);
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
         for (Json::ArrayIndex i = 0; i < teams[side].size(); ++i) {
             if (world.realm.find(teams[side][i].id)) continue;
             Player player(world, teams[side][i].id);
-            announce(player, outcome.report, kSiegeNews);
-            player.gain(kMerit, report["ai"][side][i]["rd"].asInt());
+            announce(player, report, kSiegeNews);
+            player.gain(kMerit, fought.report["ai"][side][i]["rd"].asInt());
         }
     }
 }

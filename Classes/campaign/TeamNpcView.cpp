@@ -1,0 +1,323 @@
+#include "Classes/campaign/TeamNpcView.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/TipMgr.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(TeamNpcView);
+
+namespace {
+
+constexpr float kEvery = 10; // seconds between two looks at the open teams
+constexpr int kLevelStep = 10;
+constexpr Size kRow{586, 52}, kOwn{586, 262};
+constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
+
+ModelTeam* raid() {
+    return gameWorld()->getModelTeam();
+}
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+const ModelTeamRaw& row() {
+    return raid()->getTeamRaw(raid()->getCropId());
+}
+
+int mapOf(int corps) {
+    return corps / 1000 - 1;
+}
+
+const ModelWarpathMapRaw& map() {
+    return gameWorld()->getModelWarpath()->getWarpathRaw(mapOf(raid()->getCropId()));
+}
+
+const ModelWarpathArmyRaw& host() {
+    return map().getArmyRawList().get(raid()->getCropId());
+}
+
+Node* rule() {
+    constexpr float kWidth = 270;
+    Sprite* const line = picture("h_line_1.png");
+    line->setScaleX(kWidth / line->getContentSize().width);
+    return line;
+}
+
+template <class... Arguments>
+void request(int id, const Arguments&... arguments) {
+    SFGameSimulator::shared()->sendActionRequest(id, arguments...);
+}
+
+} // namespace
+
+bool TeamNpcView::init() {
+    if (!CCWinForm::init() || !host().getId() || !row().getId()) return false;
+    SFForm* form = SFForm::formWithWidthAndHeight(
+        kWindowWidth, kWindowHeight, {.anim = !GlobalData::shared()->getshowTeamNpcFromMainCity()});
+    GlobalData::shared()->setshowTeamNpcFromMainCity(false);
+    form->setTitle(host().getName());
+    form->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
+    addChild(form);
+    box_ = form->getContainer();
+    showRaid();
+
+    notify_.addObserver(12000, this, &TeamNpcView::showTeams,   //
+                        12001, this, &TeamNpcView::showOwnSide, //
+                        10701, this, &TeamNpcView::receiveBattle);
+    for (const int reply : {12002, 12003, 12004, 12005, 12006, 12007, 12008})
+        notify_.addObserver(reply, this, &TeamNpcView::receiveReply);
+    raid()->requestTeam();
+    schedule({this, &TeamNpcView::lookAgain}, kEvery);
+    showOwnSide();
+    return true;
+}
+
+void TeamNpcView::lookAgain() {
+    raid()->requestTeamInfoListSilence();
+}
+
+void TeamNpcView::closeCCWinForm() {
+    if (!raid()->getMemberList().empty()) isFounder_ ? disband() : quit();
+    removeFromParent();
+}
+
+// --- the host
+
+void TeamNpcView::showRaid() {
+    const int streak = row().getContinuousWinMaxNum(), armies = row().getArmyNum();
+    const ModelEquipmentRawData& item =
+        gameWorld()->getModelEquipment()->getEquipmentRaw(row().getDropEquipmentRawIdsItem(0));
+    const auto pair = [](const char* caption, const Text& value) {
+        return std::vector<Node*>{label(caption, kCaption), label(value, kValue)};
+    };
+    const Text strong = formatString("%s Lv.%d", host().getName(), host().getLevel());
+    add(box_.get(), panel("bg1.webp", {310, 530}), {.at = {22, 24}, .anchor = DownLeft});
+    add(box_.get(), fitWidth(label(strong, {.size = "size2", .colour = "gold"}), 280), {.at = {177, 520}});
+    add(box_.get(), rule(), {.at = {177, 494}});
+    add(box_.get(),
+        table({.columns = {0, 190}, .row = 38},
+              {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
+               pair("TeamNpcView_NumberMinimumWar", streak > 0 ? (armies + streak) / streak : armies)}),
+        {42, 480});
+    add(box_.get(), label("TeamNpcView_LegionAwards", {.size = "size2", .colour = "gold"}),
+        {.at = {177, 336}});
+    add(box_.get(), rule(), {.at = {177, 310}});
+    add(box_.get(),
+        table({.columns = {0, 126}, .row = 38},
+              {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
+               pair("TeamNpcView_Equipment", row().getDropRateDes())}),
+        {42, 296});
+    if (!item.getId()) return;
+    add(box_.get(), picture("bg.png"), {.at = {177, 140}});
+    add(box_.get(), picture(formatString("equip_%d.png", item.getId())), {.at = {177, 140}});
+    Label* const name = fitWidth(label(item.getName(), kValue), 280);
+    name->setColor(item.getEquipmentColor());
+    add(box_.get(), name, {.at = {177, 62}});
+}
+
+// --- the teams
+
+void TeamNpcView::showTeams() {
+    const Point place = teams_ ? teams_->getRollPosition() : Point();
+    if (teams_) teams_->removeFromParent();
+    teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, 5 * kRow.height}),
+                 {.at = {350, 296}, .anchor = DownLeft});
+    teams_->setCellSize(kRow);
+    int index = 0;
+    for (const ModelTeamInfo& team : raid()->getTeamList()) {
+        Node* const line = Node::create();
+        line->setContentSize(kRow);
+        const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
+        const std::string lords =
+            text("TeamNpcView_NumPeopleS") +
+            formatString(" %d/%d", team.getJoinerMemberNum(), row().getTeamMemberMaxNum());
+        add(line,
+            {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
+             {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 120), startingAt(12, 26)},
+             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 150),
+              startingAt(150, 26)},
+             {label(lords, kValue), startingAt(286, 26)}});
+        if (team.getIsFirstAttack())
+            add(line, fitWidth(label("TeamNpcView_FirstAttack", {.colour = "green"}), 76),
+                startingAt(404, 26));
+        if (raid()->getMemberList().empty()) {
+            SFMenuItemImage* const item = button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join});
+            item->setScale(0.75f);
+            add(line, item, {.at = {-60, 0}, .from = MiddleRight, .tag = index});
+        }
+        teams_->addNode(line);
+        ++index;
+    }
+    teams_->setRollPosition(place);
+}
+
+void TeamNpcView::showOwnSide() {
+    if (ownSide_) ownSide_->removeFromParent();
+    ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
+    ownSide_->setContentSize(kOwn);
+    add(ownSide_.get(), panel("bg1.webp", kOwn), {.anchor = DownLeft});
+    raid()->getMemberList().empty() ? showFounding() : showMembers();
+    showTeams(); // which may be joined now, or not any more
+}
+
+void TeamNpcView::showFounding() {
+    level_ = SFDropDownBox::getSFDropDownBox({110, 40});
+    level_->setCol(4);
+    for (int level = 0; level <= 100; level += kLevelStep) level_->boxAddItem(convertToString(level));
+    restriction_ = SFRadio::create();
+    for (const char* whom : {"TeamNpcView_Unlimited", "TeamNpcView_Ours", "TeamNpcView_TheLegion"})
+        restriction_->radioAddMessage(whom);
+    if (player()->getKindomId() < 0) restriction_->radioDisable(OwnKingdom);
+    if (player()->getLegionId() < 1) restriction_->radioDisable(OwnLegion);
+    add(ownSide_.get(),
+        {{label("TeamNpcView_LevelLimit", kCaption), startingAt(20, 232)},
+         {level_.get(), startingAt(210, 232)},
+         {label("TeamNpcView_XLevelUp", kValue), startingAt(330, 232)},
+         {label("TeamNpcView_OtherRestrictions", kCaption), startingAt(20, 170)},
+         {restriction_.get(), {.at = {210, 202}, .anchor = UpLeft}},
+         {button(kRedButton, "TeamNpcView_Create", {this, &TeamNpcView::found}), {{500, 40}}}});
+}
+
+void TeamNpcView::showMembers() {
+    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
+    constexpr Size kPlace{284, 38};
+    const auto& members = raid()->getMemberList();
+    int index = 0;
+    for (const ModelTeamMember& member : members) { // five below each other
+        Node* const line = Node::create();
+        line->setContentSize(kPlace);
+        const int kingdom = member.getKindomId();
+        add(line, panel("bg1.webp", {kPlace.width - 4, kPlace.height - 4}), {.from = Centre});
+        if (kingdom >= 0)
+            add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, 19}})->setScale(0.5f);
+        add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, 19)},
+                   {label(text("TeamNpcView_XLevels", member.getLevel()), kValue), startingAt(182, 19)}});
+        if (isFounder_ && member.getPlayerId() != player()->getPlayerId())
+            add(line,
+                button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),
+                {.at = {262, 19}, .tag = index})
+                ->setScale(0.8f);
+        add(ownSide_.get(), line,
+            {.at = {8 + float(index / 5) * (kPlace.width + 2), 220 - float(index % 5) * kPlace.height},
+             .anchor = DownLeft});
+        ++index;
+    }
+    const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
+    add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
+    if (!isFounder_)
+        return void(add(ownSide_.get(), button(kRedButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
+                        {.at = {500, 32}}));
+    add(ownSide_.get(),
+        {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
+         {button(kRedButton, "TeamNpcView_Invite", {this, &TeamNpcView::invite}), {{350, 32}}},
+         {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
+}
+
+// --- what the player does
+
+void TeamNpcView::found() {
+    limitLevel_ = level_->getIndex() * kLevelStep;
+    limit_ = restriction_->getRadioSelectIndex();
+    const int corps = raid()->getCropId();
+    request(2002, mapOf(corps), corps, limitLevel_, limit_, true);
+}
+
+void TeamNpcView::join(Node* item) {
+    const size_t index = size_t(item->getTag());
+    if (index < raid()->getTeamList().size()) request(2004, raid()->getTeamList().at(index).getId(), true);
+}
+
+void TeamNpcView::askToKick(Node* item) {
+    const ModelTeamMember& member = raid()->getMemberList().at(size_t(item->getTag()));
+    kicked_ = member.getPlayerId();
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(text("TeamNpcView_SureKick", member.getName()));
+    question->addButtons({this, &TeamNpcView::kick});
+    addChild(question, 1);
+}
+
+void TeamNpcView::kick() {
+    request(2006, raid()->getTeamId(), kicked_);
+}
+
+void TeamNpcView::askToDisband() {
+    DialogueView* const question = DialogueView::create();
+    question->addMessage("TeamNpcView_DeterminedDissolve");
+    question->addButtons({this, &TeamNpcView::disband});
+    addChild(question, 1);
+}
+
+void TeamNpcView::disband() {
+    request(2003, raid()->getTeamId());
+}
+
+void TeamNpcView::quit() {
+    request(2005, raid()->getTeamId());
+}
+
+void TeamNpcView::attack() {
+    request(2008, raid()->getTeamId());
+}
+
+void TeamNpcView::invite() {
+    constexpr int kRaidCall = 55;
+    constexpr double kPause = 15, kPauseOfVip = 10; // seconds
+    static std::optional<double> last;              // whatever window it was
+    const double now = engine::clock::monotonic();
+    if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
+        return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
+    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+    if (!team) return; // the next look brings it
+    last = now;
+    const int corps = raid()->getCropId();
+    request(300, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
+            player()->getPlayerId());
+}
+
+std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
+    constexpr const char* kKingdoms[] = {"ChatNodeView_LimitWei", "ChatNodeView_LimitShu",
+                                         "ChatNodeView_LimitWu"};
+    const int kingdom = player()->getKindomId();
+    std::string whom, level;
+    if (limit_ == OwnKingdom) whom = text(kKingdoms[kingdom == 0 || kingdom == 1 ? kingdom : 2]);
+    if (limit_ == OwnLegion) whom = text("ChatNodeView_LimitLegion", player()->getLegionName());
+    if (limitLevel_)
+        level = text(limit_ == ForAll ? "ChatNodeView_LimitLevelUp" : "ChatNodeView_LevelUp", limitLevel_);
+    return text(team.getIsFirstAttack() ? "ChatNodeView_FirstAttack" : "ChatNodeView_WarOpenGroup",
+                map().getName(), int(raid()->getMemberList().size()), whom, level) +
+           text("TeamNpcView_go");
+}
+
+// --- what the server says
+
+void TeamNpcView::receiveReply(SFActionEvent* event) {
+    constexpr int kFounded = 12002, kJoined = 12004, kNoOrders = 1;
+    const int reply = event->getSourceMsgId(), status = event->getStatus();
+    const std::string words =
+        status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, event->getArguments());
+    if (!words.empty()) FlyWordView::showFlyWord(words);
+    if ((reply == kFounded || reply == kJoined) && status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if (status != 0) return;
+    if (reply == kFounded || reply == kJoined) isFounder_ = reply == kFounded;
+    showOwnSide();
+}
+
+void TeamNpcView::receiveBattle(SFActionEvent* event) {
+    const std::string report = json::text(event->getArgument(1));
+    if (!report.starts_with("mfd")) return; // somebody's own battle
+    hooks::FightMgr::mulTiFightReportWithContent(report);
+    SFGameSimulator::sendLocal(-1000, true); // the campaign's map has changed
+    removeFromParent();
+}

@@ -1,0 +1,51 @@
+// A raid: lords team up against a host of the campaign. The founder chooses who may come, calls others in the
+// chat and gives the order to attack; the others look for a team that takes them.
+#pragma once
+
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/SFDropDownBox.h"
+#include "Classes/ui/SFRadio.h"
+
+class SFActionEvent;
+
+class TeamNpcView : public CCWinForm {
+public:
+    static TeamNpcView* create() { return engine::make<TeamNpcView>(); } // nothing without a known host
+    bool init() override;
+    void closeCCWinForm() override; // leaves the team, or ends it
+
+private:
+    enum Restriction { ForAll, OwnKingdom, OwnLegion };
+
+    void showRaid();
+    void lookAgain();
+    void showTeams();
+    void showOwnSide(); // his team, or how to found one
+    void showFounding();
+    void showMembers();
+
+    void found();
+    void join(engine::Node* row);
+    void askToKick(engine::Node* member);
+    void kick();
+    void askToDisband();
+    void disband();
+    void quit();
+    void attack();
+    void invite();
+    std::string invitation(const ModelTeamInfo& team) const;
+
+    void receiveReply(SFActionEvent* event);
+    void receiveBattle(SFActionEvent* event);
+
+    engine::Ref<engine::Node> box_, ownSide_;
+    engine::Ref<SFRoll> teams_;
+    engine::Ref<SFDropDownBox> level_;
+    engine::Ref<SFRadio> restriction_;
+    bool isFounder_ = false;
+    int kicked_ = 0; // the member in question
+    int limitLevel_ = 0, limit_ = ForAll;
+    ViewNotify notify_;
+};

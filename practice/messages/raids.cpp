@@ -1,0 +1,370 @@
+// Raids on the hosts of the campaign, which are too large for one lord. A team gathers: lords of the server
+// join the players', players join the lords', and those that nobody leads march by themselves after a while.
+#include "practice/battles.h"
+#include "practice/gear.h"
+#include "practice/messages.h"
+
+#include <cmath>
+
+namespace practice {
+
+namespace {
+
+using RaidTeam = World::RaidTeam;
+
+constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
+constexpr int kTeamsOfLords = 2; // that gather against a host at any time
+constexpr int kLordsPause = 40;  // seconds until the next one comes
+constexpr int kInvited = 6;      // when he was called
+enum Restriction { kForAll, kKingdom, kLegionOnly };
+
+const Json::Value& rowOf(World& world, int corps) {
+    return world.table("tm_" + std::to_string(corps));
+}
+
+const Json::Value* hostOf(World& world, int corps) {
+    for (const Json::Value& army : world.table("wm_" + std::to_string(corps / 1000 - 1))["armyDatas"]) {
+        if (army["id"] == corps && army["type"] == kLegion) return &army;
+    }
+    return nullptr;
+}
+
+size_t roomOf(World& world, const RaidTeam& team) {
+    return rowOf(world, team.corps)["teamMemberMaxNum"].asUInt();
+}
+
+// So many that each can leave after his last victory, and one remains.
+size_t leastOf(World& world, int corps) {
+    const Json::Value& row = rowOf(world, corps);
+    return size_t(row["armyNum"].asInt() / std::max(1, row["continuousWinMaxNum"].asInt()) + 1);
+}
+
+bool isPlayer(const World& world, int id) {
+    return world.document["players"].isMember(std::to_string(id));
+}
+
+RaidTeam* findTeam(World& world, int id) {
+    const auto team = std::ranges::find(world.raids, id, &RaidTeam::id);
+    return team == world.raids.end() ? nullptr : &*team;
+}
+
+RaidTeam* teamOf(World& world, int member) {
+    const auto team = std::ranges::find_if(
+        world.raids, [&](const RaidTeam& team) { return std::ranges::count(team.members, member) > 0; });
+    return team == world.raids.end() ? nullptr : &*team;
+}
+
+// --- what players see
+
+Reply membersOf(World& world, const RaidTeam& team) {
+    Json::Value members = Json::arrayValue;
+    for (const int id : team.members) {
+        const Json::Value record = world.realm.record(id);
+        Json::Value& shown = members.append({});
+        shown["pi"] = id;
+        shown["na"] = record["nn"];
+        shown["lv"] = record["lv"];
+        shown["kid"] = record["kid"];
+        shown["if"] = true;
+    }
+    return {0, team.id, team.corps, members};
+}
+
+void tellAll(World& world, const RaidTeam& team) {
+    for (const int id : team.members) {
+        if (isPlayer(world, id)) world.pushes.push_back({id, 12001, membersOf(world, team).msg});
+    }
+}
+
+void tellOfNone(World& world, int corps, int player) {
+    world.pushes.push_back({player, 12001, Reply(0, -1, corps, Json::Value(Json::arrayValue)).msg});
+}
+
+bool hasBeaten(World& world, int id, int corps) {
+    if (!isPlayer(world, id)) return world.realm.find(id)->level > (*hostOf(world, corps))["lev"].asInt() + 4;
+    for (const Json::Value& map : world.document["players"][std::to_string(id)]["campaign"]) {
+        for (const Json::Value& army : map["dai"]) {
+            if (army["id"] == corps) return true;
+        }
+    }
+    return false;
+}
+
+Json::Value shownTo(World& world, const RaidTeam& team) {
+    const Json::Value founder = world.realm.record(team.members.front());
+    const bool isOfLegion = team.legion > 0;
+    Json::Value shown;
+    shown["id"] = team.id;
+    shown["fn"] = founder["nn"];
+    shown["fl"] = founder["lv"];
+    shown["jn"] = Json::UInt(team.members.size());
+    shown["lt"] = isOfLegion ? kLegionOnly : team.kingdom >= 0 ? kKingdom : kForAll;
+    shown["ld"] = isOfLegion ? founder["ln"] : Json::Value(std::to_string(team.kingdom));
+    shown["ll"] = team.level;
+    shown["ifa"] = !hasBeaten(world, team.members.front(), team.corps);
+    return shown;
+}
+
+// --- who comes and goes
+
+int levelOf(World& world, int corps) {
+    return (*hostOf(world, corps))["lev"].asInt();
+}
+
+bool isWanted(const RaidTeam& team, const Lord& lord) {
+    return lord.level >= team.level && (team.kingdom < 0 || lord.kingdom == team.kingdom) &&
+           (team.legion <= 0 || lord.legion == team.legion) && !std::ranges::count(team.unwanted, lord.id);
+}
+
+// One whom the host doesn't frighten, and who still has something to win there; 0 for nobody.
+int volunteer(World& world, const RaidTeam& team) {
+    const int level = levelOf(world, team.corps);
+    const auto& lords = world.realm.lords();
+    const size_t start = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
+    for (size_t i = 0; i < lords.size(); ++i) {
+        const Lord& lord = lords[(start + i) % lords.size()];
+        if (lord.level >= level - 1 && lord.level <= level + 8 && isWanted(team, lord) &&
+            !teamOf(world, lord.id))
+            return lord.id;
+    }
+    return 0;
+}
+
+void found(World& world, RaidTeam team) {
+    static constexpr int kFirst = 1;
+    for (const RaidTeam& other : world.raids) team.id = std::max(team.id, other.id + 1);
+    team.id = std::max(team.id, kFirst);
+    world.raids.push_back(std::move(team));
+}
+
+void gatherLords(World& world, int corps) {
+    const auto isOfLords = [&](const RaidTeam& team) { return team.corps == corps && team.march > 0; };
+    for (auto count = std::ranges::count_if(world.raids, isOfLords); count < kTeamsOfLords; ++count) {
+        RaidTeam team{.id = int(world.now() % 1'000'000'000),
+                      .corps = corps,
+                      .members = {},
+                      .unwanted = {},
+                      .level = 0,
+                      .kingdom = -1,
+                      .legion = 0,
+                      .nextLord = world.now() + kLordsPause,
+                      .march = world.now() + world.random(3, 8) * 60};
+        for (int i = 0; i <= count; ++i) {
+            if (const int lord = volunteer(world, team)) team.members.push_back(lord);
+        }
+        if (team.members.empty()) return;
+        found(world, std::move(team));
+    }
+}
+
+void disband(World& world, int id) {
+    const RaidTeam team = *findTeam(world, id);
+    std::erase_if(world.raids, [id](const RaidTeam& team) { return team.id == id; });
+    for (const int member : team.members) {
+        if (isPlayer(world, member)) tellOfNone(world, team.corps, member);
+    }
+}
+
+void dismiss(World& world, RaidTeam& team, int member) {
+    std::erase(team.members, member);
+    if (isPlayer(world, member)) tellOfNone(world, team.corps, member);
+    tellAll(world, team);
+}
+
+// --- the battle
+
+bool isEliteHour(const World& world) {
+    const int64_t hour = (world.now() + world.clock.zone()) % kDay / kHour;
+    return hour == 13 || (hour >= 20 && hour < 23);
+}
+
+// Each victory in a row makes it more, as clients show it.
+double bonusOf(int wins) {
+    return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
+}
+
+void march(World& world, int id) {
+    const RaidTeam team = *findTeam(world, id);
+    disband(world, id);
+    if (std::ranges::none_of(team.members, [&](int member) { return isPlayer(world, member); })) return;
+
+    const Json::Value &row = rowOf(world, team.corps), &host = *hostOf(world, team.corps);
+    const int most = row["continuousWinMaxNum"].asInt(), armies = row["armyNum"].asInt();
+    Team attackers{world.realm.record(team.members.front())["nn"].asString(), {}, most};
+    Team defenders{host["nam"].asString(), {}, armies};
+    std::vector<int> marching;
+    for (const int member : team.members) {
+        if (isPlayer(world, member)) {
+            Player player(world, member);
+            if (armyOf(player)["trd"].empty() || !player.pay(kOrders, 1)) continue; // he stays at home
+            fillTroops(player);
+        }
+        attackers.armies.push_back(world.realm.armyOf(member));
+        marching.push_back(member);
+    }
+    const std::string hostName = host["nam"].asString();
+    for (int i = 0; i < armies; ++i) {
+        Json::Value part = host;
+        part["id"] = host["id"].asInt() + i; // each has companions of its own
+        defenders.armies.push_back(armyOnTheWay(world, part));
+        defenders.armies.back()["nam"] = hostName.substr(0, hostName.find(' ')) + " " + std::to_string(i + 1);
+    }
+
+    TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
+    const int reward = host["rewardJunGong"].asInt() * (isEliteHour(world) ? 2 : 1);
+    for (size_t i = 0; i < marching.size(); ++i) {
+        Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
+        const int wins = entry["wn"].asInt();
+        const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
+        entry["rd"] = int(std::lround(merit * (1 + bonusOf(wins))));
+        if (!isPlayer(world, marching[i])) continue;
+        Player player(world, marching[i]);
+        player.gain(kMerit, entry["rd"].asInt());
+        if (!battle.isWon) continue;
+        const int item = row["dropEquipmentRawIds"][0].asInt();
+        if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 && addItem(player, item) >= 0)
+            entry["rii"].append(item);
+        conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
+    }
+    const std::string report = world.publish("mfd", battle.report);
+    for (const int member : marching) {
+        if (!isPlayer(world, member)) continue;
+        Player player(world, member);
+        announce(player, report, kRaidNews);
+    }
+}
+
+// What keeps a player from a team against a host, by the numbers of the answers to him who founds one.
+int refusal(Player& p, int corps) {
+    if (p[kOrders] < 1) return 1;
+    const Json::Value army = armyOf(p);
+    if (army["trd"].empty()) return 5;
+    if (!countSoldiers(army) && !p[kSoldiers]) return 6;
+    return isOnTheWay(p, corps / 1000 - 1, *hostOf(p.world, corps)) ? 0 : 8;
+}
+
+} // namespace
+
+void passRaids(World& world) {
+    std::vector<int> ready;
+    for (RaidTeam& team : world.raids) {
+        if (team.march && world.now() >= team.march) ready.push_back(team.id);
+        const size_t before = team.members.size();
+        for (; world.now() >= team.nextLord; team.nextLord += kLordsPause) {
+            const int lord = team.members.size() < roomOf(world, team) ? volunteer(world, team) : 0;
+            if (!lord) team.nextLord = world.now(); // he may find somebody later
+            if (lord) team.members.push_back(lord);
+        }
+        if (team.members.size() > before) tellAll(world, team);
+    }
+    for (const int id : ready) march(world, id);
+}
+
+void leaveRaid(World& world, int player) {
+    RaidTeam* const team = player ? teamOf(world, player) : nullptr;
+    if (!team) return;
+    team->members.front() == player ? disband(world, team->id) : dismiss(world, *team, player);
+}
+
+void addRaids(Messages& m) {
+    m.on(2000, [](Player& p, int, int corps) -> Reply {
+        if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
+        gatherLords(p.world, corps);
+        Json::Value teams = Json::arrayValue;
+        for (const RaidTeam& team : p.world.raids) {
+            if (team.corps == corps) teams.append(shownTo(p.world, team));
+        }
+        return {0, corps, teams};
+    });
+
+    m.on(2001, [](Player& p, int id) -> Reply {
+        const RaidTeam* const team = teamOf(p.world, p["pi"]);
+        if (!team || team->id != id) return 1;
+        return membersOf(p.world, *team);
+    });
+
+    m.on(2002, [](Player& p, int, int corps, int level, int restriction, bool) -> Reply { // found one
+        World& world = p.world;
+        if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
+        if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
+        if ((restriction == kKingdom && p["kid"] < 0) || (restriction == kLegionOnly && p["legionId"] <= 0))
+            return -1;
+        if (const int reason = refusal(p, corps)) return reason;
+        leaveRaid(world, p["pi"]); // one that his window has forgotten
+        found(world, {.id = int(world.now() % 1'000'000'000),
+                      .corps = corps,
+                      .members = {p["pi"]},
+                      .unwanted = {},
+                      .level = level,
+                      .kingdom = restriction == kKingdom ? p["kid"] : -1,
+                      .legion = restriction == kLegionOnly ? p["legionId"] : 0,
+                      .nextLord = world.now() + kLordsPause / 2,
+                      .march = 0});
+        tellAll(world, world.raids.back());
+        return 0;
+    });
+
+    m.on(2003, [](Player& p, int id) -> Reply {
+        const RaidTeam* const team = findTeam(p.world, id);
+        if (!team || team->members.front() != p["pi"]) return 1;
+        disband(p.world, id);
+        return 0;
+    });
+
+    m.on(2004, [](Player& p, int id, bool) -> Reply { // join
+        if (const RaidTeam* const own = teamOf(p.world, p["pi"]); own && own->id != id)
+            leaveRaid(p.world, p["pi"]);
+        RaidTeam* const team = findTeam(p.world, id);
+        if (!team) return 4;
+        if (std::ranges::count(team->members, p["pi"])) return 2;
+        if (team->members.size() >= roomOf(p.world, *team)) return 3;
+        if (p.level() < team->level) return 7;
+        if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
+        if (team->legion > 0 && team->legion != p["legionId"]) return 9;
+        if (std::ranges::count(team->unwanted, p["pi"])) return 4;
+        if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
+        team->members.push_back(p["pi"]);
+        tellAll(p.world, *team);
+        return 0;
+    });
+
+    m.on(2005, [](Player& p, int id) -> Reply {
+        const RaidTeam* const team = teamOf(p.world, p["pi"]);
+        if (!team || team->id != id) return 1;
+        leaveRaid(p.world, p["pi"]);
+        return 0;
+    });
+
+    m.on(2006, [](Player& p, int id, int member) -> Reply { // send somebody away
+        RaidTeam* const team = findTeam(p.world, id);
+        if (!team || team->members.front() != p["pi"]) return 1;
+        if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
+        team->unwanted.push_back(member);
+        dismiss(p.world, *team, member);
+        return 0;
+    });
+
+    m.on(2008, [](Player& p, int id) -> Reply { // attack
+        const RaidTeam* const team = findTeam(p.world, id);
+        if (!team || team->members.front() != p["pi"]) return -1;
+        if (team->members.size() < leastOf(p.world, team->corps)) return 1;
+        march(p.world, id);
+        return 0;
+    });
+
+    // A call to all: the lords hear it too, and make haste.
+    m.on(300, [](Player& p, int channel, std::string, std::string words, std::string raid, int) -> Reply {
+        constexpr int kRaidCall = 55;
+        RaidTeam* const team = teamOf(p.world, p["pi"]);
+        if (channel != kRaidCall || !team) return -1;
+        team->nextLord = std::min(team->nextLord, p.world.now() + kInvited);
+        const Reply call{channel, p.info["nn"], "", words, raid, p["pi"]};
+        for (const Json::Value& other : p.world.document["players"]) {
+            const int id = other["playerInfo"]["pi"].asInt();
+            if (id != p["pi"]) p.world.pushes.push_back({id, 10300, call.msg});
+        }
+        return call;
+    });
+}
+
+} // namespace practice

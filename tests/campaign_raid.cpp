@@ -1,0 +1,105 @@
+// A team raid, played by taps: founded, joined by lords, and won; or joined, and left again.
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Has won the first map but for its host, which he is looking at.
+class Raider : public Player {
+public:
+    explicit Raider(Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 1000;
+            player["playerInfo"]["sn"] = 5000;
+            Json::Value& map = player["campaign"][0];
+            map["mid"] = 0;
+            map["dai"][0]["id"] = 1020;
+            map["dai"][0]["sl"] = 3;
+        });
+        ActiveOption::openBattleView();
+        rest();
+        open();
+    }
+    void open() {
+        gameWorld()->getModelTeam()->setCropId(1021);
+        gameWorld()->getModelTeam()->setTeamId(-1);
+        window = screens::create("TeamNpcView");
+        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, 10); // over the map
+        rest();
+    }
+    size_t members() const { return gameWorld()->getModelTeam()->getMemberList().size(); }
+    void wait(int seconds) { // of the server's, until the window has looked again
+        server.jump(seconds);
+        pass(11);
+        rest();
+    }
+
+    Ref<Node> window;
+};
+
+} // namespace
+
+TEST(CampaignRaid, ATeamGathersAndWins) {
+    for (const Size shape : kShapes) {
+        Raider player(shape);
+        EXPECT_TRUE(player.reads("Host of Guangzong"));
+        player.save("raid_open");
+        player.press("TeamNpcView_Create");
+        EXPECT_TRUE(player.sees("TipMgr_team_found_resp00"));
+        ASSERT_TRUE(player.sees("TeamNpcView_Attack"));
+        player.press("TeamNpcView_Attack");
+        EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
+        player.wait(300);
+        EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
+        player.save("raid_gathered");
+        player.press("TeamNpcView_Attack");
+        EXPECT_TRUE(player.patiently(
+            [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
+        player.pass(0.1f);
+        EXPECT_FALSE(player.window->getParent());
+        player.save("raid_battle");
+    }
+}
+
+TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
+    Raider player;
+    player.press("TeamNpcView_Join");
+    EXPECT_TRUE(player.sees("TipMgr_team_join_resp00"));
+    EXPECT_GE(player.members(), 2u);
+    EXPECT_FALSE(player.host.stage.sees(text("TeamNpcView_Attack")));
+    player.press("TeamNpcView_Quit");
+    EXPECT_TRUE(player.sees("TeamNpcView_Create"));
+
+    player.press("TeamNpcView_Create");
+    ASSERT_TRUE(player.sees("TeamNpcView_Disband"));
+    player.press("TeamNpcView_Invite");
+    player.wait(60);
+    ASSERT_TRUE(player.patiently([&] { return player.members() > 1; }));
+    const size_t members = player.members();
+    player.host.stage.tap(player.host.stage.find(1)); // sends the first of them away
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.patiently([&] { return player.members() == members - 1; }));
+    player.host.stage.back();
+    EXPECT_FALSE(player.window->getParent());
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.sees("TeamNpcView_Create")) << "the team has ended with its window";
+}
+
+TEST(CampaignRaid, KnowsNoHostBeyondTheTables) {
+    Raider player;
+    for (const int corps : {-1, 0, 1020, 99030}) {
+        gameWorld()->getModelTeam()->setCropId(corps);
+        EXPECT_FALSE(screens::create("TeamNpcView")) << corps;
+    }
+}

@@ -1,0 +1,98 @@
+// Raids on the practice server: teams gather with its lords, and what their battles bring.
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+constexpr const char* kHost = "[0, 1021]";
+
+// Has beaten the first map's prophet; only its host is left.
+struct Raider : PracticeLord {
+    Raider() {
+        edit([](Json::Value& player) {
+            player["playerInfo"]["gs"] = 1000;
+            player["playerInfo"]["sn"] = 5000;
+            Json::Value& map = player["campaign"][0];
+            map["mid"] = 0;
+            map["dai"][0]["id"] = 1020;
+            map["dai"][0]["sl"] = 3;
+        });
+    }
+    int status(int request, const std::string& arguments) {
+        return client.ask(request, arguments)[0].asInt();
+    }
+    std::string team() { // his own, or none
+        const Json::Value teams = client.ask(2000, kHost);
+        for (const Json::Value& team : teams[2]) {
+            if (team["fn"] == "Zhang") return team["id"].asString();
+        }
+        return "";
+    }
+    std::string number() { return "[" + team() + "]"; }
+    Json::Value members() { return client.ask(2001, number())[3]; }
+};
+
+} // namespace
+
+TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
+    Raider lord;
+    ASSERT_EQ(lord.status(2002, "[0, 1021, 10, 0, true]"), 0);
+    EXPECT_EQ(lord.members().size(), 1u);
+    EXPECT_EQ(lord.status(2008, lord.number()), 1) << "alone he would only lose his soldiers";
+    ASSERT_EQ(lord.status(2002, "[0, 1021, 10, 0, true]"), 0) << "a new one takes the old one's place";
+
+    ASSERT_EQ(lord.client.ask(300, R"([55, "", "Come!", "1021,0", 1001])", 10300)[3], "Come!");
+    lord.server.jump(8);
+    EXPECT_EQ(lord.members().size(), 2u) << "whoever calls needn't wait";
+    lord.server.jump(600);
+    const Json::Value members = lord.members();
+    ASSERT_EQ(members.size(), 5u);
+    for (Json::ArrayIndex i = 1; i < 5; ++i) EXPECT_GE(members[i]["lv"], 10);
+
+    const std::string second = members[1]["pi"].asString();
+    EXPECT_EQ(lord.status(2006, "[" + lord.team() + ", " + second + "]"), 0);
+    lord.server.jump(600);
+    for (const Json::Value& member : lord.members()) EXPECT_NE(member["pi"].asString(), second);
+
+    EXPECT_EQ(lord.status(2003, lord.number()), 0);
+    EXPECT_EQ(lord.team(), "");
+}
+
+TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
+    Raider lord;
+    lord.status(2002, "[0, 1021, 0, 0, true]");
+    lord.server.jump(600);
+    const int orders = lord.state()["playerInfo"]["jl"].asInt();
+    ASSERT_EQ(lord.status(2008, lord.number()), 0);
+    ASSERT_TRUE(lord.client.hears(10701));
+    EXPECT_TRUE(lord.client.pushed["10701"][1].asString().starts_with("mfd"));
+    EXPECT_GT(lord.state()["playerInfo"]["jg"], 0);
+    EXPECT_EQ(lord.state()["playerInfo"]["jl"], orders - 1);
+    EXPECT_EQ(lord.state()["campaign"][0]["dai"][1]["id"], 1021);
+    EXPECT_EQ(lord.team(), "");
+}
+
+TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
+    Raider lord;
+    const Json::Value teams = lord.client.ask(2000, kHost)[2];
+    ASSERT_EQ(teams.size(), 2u);
+    EXPECT_EQ(lord.status(2004, "[" + teams[0]["id"].asString() + ", true]"), 0);
+    EXPECT_EQ(lord.status(2008, lord.number()), -1) << "the founder decides";
+    lord.server.jump(600);
+    EXPECT_TRUE(lord.client.hears(10701));
+}
+
+TEST(PracticeRaid, SaysWhyNot) {
+    Raider lord;
+    lord.play({{R"({"playerInfo": {"jl": 0}})", 2002, "[0, 1021, 0, 0, true]", "[1]"},
+               {R"({"playerInfo": {"jl": 9}})", 2002, "[0, 1021, 0, 2, true]", "[-1]"}, // he has no legion
+               {"", 2002, "[0, 1020, 0, 0, true]", "[-1]"},                             // no host
+               {"", 2002, "[1, 2030, 0, 0, true]", "[8]"},
+               {"", 2004, "[77, true]", "[4]"},
+               {"", 2005, "[77]", "[1]"},
+               {"", 2003, "[77]", "[1]"}});
+}
