@@ -31,6 +31,7 @@ Messages::Messages() {
     addWorld(*this);
     addFields(*this);
     addSieges(*this);
+    addThrones(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

@@ -116,6 +116,7 @@ void addEquipment(Messages&);
 void addWorld(Messages&);
 void addFields(Messages&);
 void addSieges(Messages&);
+void addThrones(Messages&);
 
 // What happens out in the world, whoever asks.
 void showWorld(Player&);  // what he knows of the map
@@ -123,6 +124,9 @@ void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);
 void passSieges(World&);
 Json::Value siegeFlags(World&); // by city, who holds it
+void passThrones(World&);
+void showThrone(Player&); // and his part in it
+int salariesOf(Player&); // so many times his office's: the court draws more
 void showLegion(Player&);       // the player's own
 
 } // namespace practice
