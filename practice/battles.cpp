@@ -74,12 +74,14 @@ int lostBy(const FightArmy& army) {
 
 } // namespace
 
-Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial) {
+Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
+             uint32_t fate) {
     Battle battle = {.report = {}, .armies = {attacker, defender}, .grade = 0};
     Json::Value& report = battle.report;
     report["aad"] = attacker;
     report["dad"] = defender;
-    for (int i = 0; i < 60; ++i) report["rs"].append(world.random(0, INT_MAX));
+    for (int i = 0; i < 60; ++i)
+        report["rs"].append(fate ? int(luckOf(int(fate), i) >> 1) : world.random(0, INT_MAX));
 
     FightDuel duel;
     duel.init(report, world.fightTables);

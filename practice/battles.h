@@ -21,8 +21,9 @@ struct Battle {
 };
 
 // What else the report says ("tp", "bid", "jg", ...) is the caller's to add. In the tutorial's battle all who
-// attack have their skills ready.
-Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false);
+// attack have their skills ready. The same fate, when one is given, decides the same battle in the same way.
+Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false,
+             uint32_t fate = 0);
 
 Json::Value armyOf(Player& player);                           // those who stand in his default formation
 Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, with all that makes him strong

@@ -197,6 +197,7 @@ void Game::passTime() {
         tellTime(session);
         guard(session, [&] {
             passSieges(world_);
+            passThrones(world_);
             Player(world_, session.client.player).pass();
         });
     }

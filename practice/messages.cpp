@@ -32,6 +32,7 @@ Messages::Messages() {
     addFields(*this);
     addSieges(*this);
     addRaids(*this);
+    addThrones(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

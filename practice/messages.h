@@ -117,6 +117,7 @@ void addWorld(Messages&);
 void addFields(Messages&);
 void addSieges(Messages&);
 void addRaids(Messages&);
+void addThrones(Messages&);
 
 // What happens out in the world, whoever asks.
 void showWorld(Player&);  // what he knows of the map
@@ -124,7 +125,10 @@ void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);
 void passSieges(World&);
 Json::Value siegeFlags(World&); // by city, who holds it
-void showLegion(Player&);       // the player's own
+void passThrones(World&);
+void showThrone(Player&); // and his part in it
+int salariesOf(Player&);  // so many times his office's: the court draws more
+void showLegion(Player&); // the player's own
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 

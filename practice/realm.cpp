@@ -72,7 +72,7 @@ constexpr struct {
 } // namespace
 
 void Realm::wake() {
-    const int64_t day = world_.clock.day(world_.now());
+    const int64_t day = world_.clock.day(then_ ? then_ : world_.now());
     if (std::exchange(day_, day) == day) return;
     const int64_t days = std::max<int64_t>(0, day - world_.clock.day(world_.document["opened"].asInt64()));
 

@@ -39,9 +39,9 @@ class Realm {
 public:
     static constexpr int kLords = 500;
 
-    explicit Realm(World& world) : world_(world) {}
+    explicit Realm(World& world, int64_t then = 0) : world_(world), then_(then) {}
 
-    // As they are today. References end with the day.
+    // As they are today, or were then. References end with the day.
     const std::vector<Lord>& lords();
     const std::vector<Legion>& legions();
     const Lord* find(int id);
@@ -63,6 +63,7 @@ private:
     void wake();
 
     World& world_;
+    const int64_t then_; // 0: now
     int64_t day_ = -1; // for which all of them are as they are
     std::vector<Lord> lords_;
     std::vector<Legion> legions_;

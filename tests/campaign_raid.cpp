@@ -75,7 +75,7 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     Raider player;
     player.press("TeamNpcView_Join");
     EXPECT_TRUE(player.sees("TipMgr_team_join_resp00"));
-    EXPECT_GE(player.members(), 2u);
+    EXPECT_TRUE(player.patiently([&] { return player.members() >= 2; }));
     EXPECT_FALSE(player.host.stage.sees(text("TeamNpcView_Attack")));
     player.press("TeamNpcView_Quit");
     EXPECT_TRUE(player.sees("TeamNpcView_Create"));

@@ -189,7 +189,7 @@ void addCastle(Messages& m) {
     m.on(1601, [](Player& p) -> Reply { // the day's salary
         if (!p["olv"]) return -1;
         if (std::exchange(p.info["ids"], true).asBool()) return 2;
-        p.gain(kSilver, p.table("office")[p["olv"]]["salary"].asInt64());
+        p.gain(kSilver, salariesOf(p) * p.table("office")[p["olv"]]["salary"].asInt64());
         return 0;
     });
 

@@ -26,10 +26,11 @@ constexpr Part kParts[] = {
     {"mainQuest", 2100},
     {"workShop", 2200},
     {"mainTarget", 2500, Part::Whole, 0, nullptr, nullptr, true},
+    {"throne", 2900, Part::Members, 12901},
     {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
 };
 
-// Requests of what this server has none of yet: mails, legions, effects, princes.
+// Requests of what this server has none of yet: mails, legions, effects.
 struct Nothing {
     int request;
     const char* msg;
@@ -43,8 +44,6 @@ struct Nothing {
     {2505, "[[], []]"},
     {2507, "[1]"},
     {2603, R"([{"hrl": []}])"},
-    {2900, R"([{"rs": [], "dbr": [], "stid": 0, "btp": -1, "btt": 1, "igr": 0, "cft": 0, "esft": 0}])"},
-    {2904, R"([0, {"ol": []}])"},
     {3232, "[0, 0]"},
     {3242, "[[]]"},
     {3244, "[[]]"},

@@ -130,6 +130,7 @@ void Player::settle() {
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
     showLegion(*this);
+    showThrone(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -1,0 +1,482 @@
+#include "Classes/campaign/KingFightView.h"
+
+#include "Classes/campaign/KingMainView.h"
+#include "Classes/campaign/KingPage.h"
+#include "Classes/campaign/KingResult.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+enum Stage { Over, Challenge, Bets, Duel, LastDuel };
+
+constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
+constexpr Size kCell{326, 146}, kBox{540, 300};
+constexpr int kPlayers = 1;      // the kind of all battles here
+constexpr int kLastReport = 249; // tags of the links to the princes' latest battles
+
+ModelKingCompetition* contest() {
+    return gameWorld()->getModelKingCompetition();
+}
+
+const ModelKingStage& stage() {
+    return contest()->getModelKingStage();
+}
+
+const ModelPlayer& prince(int side) { // 1 is the left one
+    return side == 1 ? contest()->getprince1() : contest()->getprince2();
+}
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+int secondsUntil(int64_t time) {
+    return int(
+        std::clamp<int64_t>(time - gameWorld()->getModelGameInfo()->getCurrentServerTime(), 0, INT_MAX));
+}
+
+// 1 when he has seen to what the last contest brought him, until the next one begins.
+std::string settledKey() {
+    return formatString("kingcompettition%d%d", player()->getPlayerId(),
+                        ServerConfigInfo::serverData.get_id());
+}
+
+// Early in autumn, before anybody has a seat, the fight for them can be seen too.
+bool isAnnounced() {
+    const GameHour now = GameHour::now();
+    return prince(1).getName().empty() && prince(2).getName().empty() && settings().getInt(settledKey()) &&
+           player()->getKindomId() != -1 && now.season == GameHour::Autumn && now.hour == 21 &&
+           now.minute < 30;
+}
+
+KingResult getResult() {
+    return getKingResult({.me = player()->getNickName(),
+                          .left = prince(1).getName(),
+                          .right = prince(2).getName(),
+                          .king = contest()->getking().getName(),
+                          .stage = stage().getStageId(),
+                          .betOn = stage().getBetPosition(),
+                          .odds = stage().getMoneyPosition(),
+                          .isPaid = stage().getIsReceive() == 1,
+                          .now = GameHour::now(),
+                          .days = gameWorld()->getModelGameInfo()->getOpenServerDates()});
+}
+
+// What somebody has won with his victory.
+std::string getDescription(const ModelReport& report) {
+    constexpr const char* kDuels[] = {"KingFightView_FirstVictory", "KingFightView_SecondVictory",
+                                      "KingFightView_ThirdVictory"};
+    for (size_t i = 0; i < std::size(kDuels); ++i) {
+        if (!report.getBattleReportId().empty() &&
+            report.getBattleReportId() == contest()->getDuelBattleReportItem(i))
+            return text(kDuels[i], LegionInfo::kindomName(player()->getKindomId()));
+    }
+    return text(report.getDefPosition() == 2 ? "KingFightView_BeRightCrownPrince"
+                                             : "KingFightView_BeLeftCrownPrince");
+}
+
+SFScale9Sprite* addBox(Node* page) { // over the princes
+    return add(page, panel("bg1.webp", kBox), {.at = {kMiddle, 412}, .anchor = Centre});
+}
+
+void play(const std::string& report) {
+    if (report.empty()) return FlyWordView::showFlyWord("KingFightView_NoBattleReport");
+    hooks::FightMgr::fightReport(report, kPlayers);
+}
+
+} // namespace
+
+int KingFightView::getRequiredGoldForClearChallengeFinishTime() {
+    return secondsUntil(stage().getCdFinishTime()) / 60 % 60 + 1; // whole hours are free
+}
+
+std::string KingFightView::getScoreRate() {
+    constexpr size_t kLatest = 3;
+    const auto& reports = contest()->getreports();
+    int wins[] = {0, 0};
+    for (size_t i = reports.size() - std::min(kLatest, reports.size()); i < reports.size(); ++i) {
+        const ModelReport& report = reports.at(i);
+        const auto& duels = contest()->getDuelBattleReport();
+        if (report.getBattleReportId().empty() || !std::ranges::count(duels, report.getBattleReportId()))
+            continue;
+        for (int side : {1, 2}) wins[side - 1] += report.getAtkName() == prince(side).getName();
+    }
+    return formatString("%d  :  %d", wins[0], wins[1]);
+}
+
+bool KingFightView::init() {
+    if (!Layer::init()) return false;
+    notify_.addObserver(12900, this, &KingFightView::receiveContest,      //
+                        12901, this, &KingFightView::receiveStageMsg,     //
+                        12902, this, &KingFightView::receiveChallengeMsg, //
+                        12903, this, &KingFightView::receivceBetMsg,      //
+                        12904, this, &KingFightView::receivceRewardMsg,   //
+                        12907, this, &KingFightView::receivceClearCDMsg,  //
+                        12909, this, &KingFightView::receivceFightMsg,    //
+                        10701, this, &KingFightView::receiveBattle);
+    page_ = add(this, Node::create());
+    initReportRoll();
+    return true;
+}
+
+void KingFightView::onEnter() {
+    Layer::onEnter();
+    GlobalData::shared()->setKingdomFigthIndex(0);
+    duel_ = kNone;
+    refreshFightView();
+    requestStage();
+}
+
+void KingFightView::initReportRoll() {
+    add(this, panel("bg1.webp", {340, 460}), {.at = {30, 108}, .anchor = DownLeft});
+    reports_ = SFGrideTableView::gridViewWithGrids({kCell.width, 446},
+                                                   {.cell = kCell, .topLine = false, .bottomLine = false});
+    add(this, reports_, {.at = {37, 115}, .anchor = DownLeft});
+    nothing_ = add(this, label("KingFightView_NoVictories"), {.at = {200, 338}});
+    kingBgLayer* const links = add(this, kingBgLayer::initLayer(), {.at = {30, 22}});
+    add(links,
+        {{underlined("KingFightView_ViewOfficial", {this, &KingFightView::clickOffcial}, {.colour = "gold"}),
+          {{90, 40}}},
+         {underlined("KingOffcialView_ViewPreviousKing", {this, &KingFightView::clickHistory},
+                     {.colour = "gold"}),
+          {{250, 40}}}});
+}
+
+// --- the stages
+
+// What the server says comes at any time, but nobody wants to read who has won before he has seen the duel.
+void KingFightView::refreshFightView() {
+    if (duel_ != kNone) return;
+    stage_ = stage().getStageId();
+    if (stage_ != Over) settings().setInt(settledKey(), 0);
+    showStage();
+    updateReportInfo();
+}
+
+void KingFightView::showStage() {
+    unschedule({this, &KingFightView::requestStage});
+    page_->removeAllChildren();
+    stage_ == Challenge || (stage_ == Over && isAnnounced()) ? initFightView() : initFightStaseTwoView();
+}
+
+void KingFightView::initFightView() {
+    add(page_.get(), picture("kingcompetition_kingimage.webp"), {.at = {kMiddle, 408}})->setScale(0.9f);
+    add(page_.get(), picture("kingcompetition_arrow.png"), {.at = {kMiddle, 190}})->setScale(0.7f);
+    add(page_.get(), picture("kingcompetition_fight.png"), {.at = {kMiddle, 130}})->setScale(0.8f);
+    add(page_.get(),
+        {{label("KingFightView_Throne", kTitleOfKing), {{kMiddle, 236}}},
+         {button(kRedButton, "KingFightView_Refresh", {this, &KingFightView::requestStage}), {{464, 532}}}});
+    constexpr const char* kCaptions[] = {"KingFightView_ClickRivalryLeftCrownPrince",
+                                         "KingFightView_ClickRivalryRightCrownPrince"};
+    for (const int side : {1, 2}) {
+        MenuItem* const slot = MenuItem::create({this, &KingFightView::clickChallengeBtn});
+        slot->setContentSize({190, 200}); // with its caption
+        const float x = kSides[side - 1];
+        add(page_.get(), slot, {.at = {x, 180}, .anchor = Centre, .tag = 100 + side});
+        addPrince(side, 224);
+        add(page_.get(),
+            label(kCaptions[side - 1], {.colour = "white_1", .box = {190, 0}, .align = Align::Centre}),
+            {.at = {x, 108}});
+    }
+
+    if (stage_ == Challenge) {
+        const Point place{kMiddle, 82};
+        if (const int seconds = secondsUntil(stage().getDuelFirstRound())) {
+            constexpr Style kClock{.colour = "red_1", .outline = "red_3", .outlineWidth = 0.8f};
+            add(page_.get(),
+                CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
+                {.at = place, .anchor = Centre});
+        } else {
+            constexpr float kEvery = 2; // seconds, until bets are open
+            add(page_.get(), label("KingFightView_Loading", {.colour = "red_2", .outline = "red_3"}),
+                {place});
+            schedule({this, &KingFightView::requestStage}, kEvery);
+        }
+    }
+    updatePersonalCD();
+}
+
+void KingFightView::updatePersonalCD() {
+    const int seconds = secondsUntil(stage().getCdFinishTime());
+    if (seconds < 1) return;
+    CountDownNode* const clock =
+        CountDownNode::countDownNode(seconds, {.colour = "red_1"}, {this, &KingFightView::refreshFightView});
+    clock->setStyle(CountDownNode::Minutes);
+    add(page_.get(),
+        line({label("KingFightView_AwayFromNextElection"), clock,
+              button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &KingFightView::clickClearCD})},
+             10),
+        {.at = {kMiddle, 42}, .anchor = Centre});
+}
+
+void KingFightView::initFightStaseTwoView() {
+    const KingResult result = getResult();
+    if (!result.isEmpty()) {
+        updatebetNode(result);
+    } else if (stage_ == Bets) {
+        initBetNode();
+    } else if (stage_ == Over) {
+        add(page_.get(), picture("kingcompetition_kingimage.webp"), {.at = {kMiddle, 408}})->setScale(0.9f);
+        add(page_.get(), label("KingFightView_Throne", kTitleOfKing), {.at = {kMiddle, 236}});
+    }
+
+    add(page_.get(), picture("kingcompetition_pk.png"), {.at = {kMiddle, 166}})->setScale(0.8f);
+    add(page_.get(), label(getScoreRate(), {.size = "size3", .colour = "color_blue1"}),
+        {.at = {kMiddle, 110}});
+    constexpr const char* kCaptions[] = {"KingFightView_LeftCrownPrince", "KingFightView_RightCrownPrince"};
+    for (const int side : {1, 2}) {
+        const float x = kSides[side - 1];
+        add(page_.get(), label(kCaptions[side - 1]), {.at = {x, 232}});
+        addPrince(side, 166);
+        if (prince(side).getName().empty()) continue;
+        add(page_.get(), label(text("KingFightView_XLevel", prince(side).getLevel())), {.at = {x, 74}});
+        if (prince(side).getBattleReportId().empty()) continue;
+        add(page_.get(),
+            underlined("KingFightView_PlayingBattlefieldReport", {this, &KingFightView::clickLastReport},
+                       {.colour = "gold_1"}),
+            {.at = {x, 46}, .tag = kLastReport + side});
+    }
+
+    const int seconds = secondsUntil(stage().getDuelFirstRound());
+    constexpr Style kRed{.colour = "red_1"};
+    if (duel_ != kNone) {
+        add(page_.get(),
+            label("KingFightView_GettingBattlefieldReport",
+                  {.colour = "red_1", .box = {170, 0}, .align = Align::Centre}),
+            {.at = {kMiddle, 60}});
+    } else if (stage_ != Over && seconds > 0) {
+        CountDownNode* const clock =
+            CountDownNode::countDownNode(seconds, kRed, {this, &KingFightView::requestFinght});
+        clock->setStyle(CountDownNode::Minutes);
+        add(page_.get(), {{label("KingFightView_AfterFightingBegan", kRed), {{kMiddle, 74}}},
+                          {clock, {.at = {kMiddle, 46}, .anchor = Centre}}});
+    }
+}
+
+void KingFightView::addPrince(int side, float y) {
+    const float x = kSides[side - 1];
+    add(page_.get(), panel("kingcompetition_bg.9.png", {96, 96}), {.at = {x, y}, .anchor = Centre});
+    if (prince(side).getName().empty()) return;
+    add(page_.get(), picture(TarroShare::getGeneralHeadImage(prince(side).getHeadId())), {.at = {x, y}})
+        ->setScale(0.88f);
+    add(page_.get(),
+        underlined(prince(side).getName(), {this, &KingFightView::clickPrince}, {.colour = "white_1"}),
+        {.at = {x, y - 64}, .tag = side});
+}
+
+// --- bets and rewards
+
+void KingFightView::initBetNode() {
+    SFScale9Sprite* const box = addBox(page_);
+    add(box, label("KingFightView_ThroneQuiz", {.colour = "yellow_1"}), {.at = {kBox.width / 2, 276}});
+    if (prince(1).getName().empty() || prince(2).getName().empty()) return;
+
+    const auto choice = [](Ref<SFRadioButtonGroup>& group, const Text& first, const Text& second) {
+        const int chosen = group ? group->getSelectedIndex() : 0; // stays when the page is shown anew
+        SFRadioButtonGroup::Buttons buttons;
+        for (const Text& words : {first, second})
+            buttons.push_back(SFRadioButton::radioButtonWithLabel(fitWidth(label(words), 310)));
+        group = SFRadioButtonGroup::radionButtonGroupWith(buttons);
+        group->setSelected(chosen);
+        return group.get();
+    };
+    choice(sides_, prince(1).getName(), prince(2).getName())->alignItemsHorizontallyWithPadding(30);
+    choice(amounts_, "KingFightView_Odds1V2", "KingFightView_Odds1V4")->alignItemsVerticallyWithPadding(4);
+    add(box, {{sides_.get(), {{24, 224}}},
+              {label("KingFightView_BettingAmount"), startingAt(24, 172)},
+              {amounts_.get(), {{24, 150}}},
+              {button(kRedButton, "KingFightView_Sure", {this, &KingFightView::clickBet}), {{450, 54}}}});
+}
+
+void KingFightView::updatebetNode(const KingResult& result) {
+    SFScale9Sprite* const box = addBox(page_);
+    std::vector<Node*> lines;
+    for (const std::string& words : result.lines) {
+        if (!words.empty()) lines.push_back(label(words, {.box = {500, 0}}));
+    }
+    add(box, column(lines, 10), {.at = {24, 250}});
+    if (!result.hasButton) return;
+    SFMenuItemImage* const collect =
+        add(box, button(kRedButton, "KingFightView_ReceiveAwards", {this, &KingFightView::clickRewardBtn}),
+            {.at = {kBox.width / 2, 54}});
+    const bool isPossible = result.canClaim && !stage().getIsReceive() && !settings().getInt(settledKey());
+    setLook(collect, kRedButton, isPossible);
+}
+
+void KingFightView::clickBet(MenuItem* button) {
+    button->setEnabled(false); // until the answer
+    contest()->requestModelKingBet(sides_->getSelectedIndex() + 1, amounts_->getSelectedIndex() + 1);
+}
+
+void KingFightView::clickRewardBtn(MenuItem* button) {
+    if (stage_ != Over) return FlyWordView::showFlyWord("KingFightView_WaitDecideKing");
+    if (stage().getIsReceive()) return FlyWordView::showFlyWord("KingFightView_Have2ReceiveReward");
+    button->setEnabled(false);
+    contest()->requestModelReward();
+}
+
+void KingFightView::receivceBetMsg(SFActionEvent* event) {
+    if (event->getStatus() == 3) FlyWordView::showFlyWord("KingFightView_SilverShortage");
+    if (event->getStatus() == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    requestStage();
+}
+
+void KingFightView::receivceRewardMsg(SFActionEvent* event) {
+    if (event->getStatus() != 0) {
+        showRefusal(event->getStatus(), {"KingFightView_AlreadyReceiving"}, "TipMgr_IllegalOpt");
+        return requestStage();
+    }
+    FlyWordView::showFlyWord("KingFightView_ReceiveSuccess");
+    settings().setInt(settledKey(), 1);
+    if (isRunning()) offcial_(this);
+}
+
+// --- the fight for the seats
+
+void KingFightView::clickChallengeBtn(MenuItem* slot) {
+    if (stage_ == Over) return FlyWordView::showFlyWord("KingFightView_KingBattleHasEnded");
+    slot->setEnabled(false);
+    contest()->requestModelCompetitionChanllenge(slot->getTag() - 100);
+}
+
+void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
+    constexpr int kFreeSeat = 3;
+    hasFoundSeat_ = event->getStatus() == kFreeSeat;
+    if (event->getStatus() != 0 && !hasFoundSeat_)
+        showRefusal(event->getStatus(),
+                    {"KingFightView_CoolingTimeNotOver", "KingFightView_NoFurtherWar", "",
+                     "KingFightView_CrownPrinceEnd"},
+                    "TipMgr_IllegalOpt");
+    requestStage();
+}
+
+void KingFightView::clickClearCD() {
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(
+        text("ArmyTrainningView_SureSpendClearCD", getRequiredGoldForClearChallengeFinishTime()));
+    question->addButtons({this, &KingFightView::clearCD});
+    addChild(question, 10);
+}
+
+void KingFightView::clearCD() {
+    contest()->requestModelClearPersionalCD();
+}
+
+void KingFightView::receivceClearCDMsg(SFActionEvent* event) {
+    if (event->getStatus() == 1) {
+        FlyWordView::showFlyWord("KingFightView_GoldShortage");
+        offerGold();
+    }
+    if (event->getStatus() == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    requestStage();
+}
+
+// --- what the server says
+
+void KingFightView::requestStage() {
+    contest()->requestModelCompetitionInfo();
+}
+
+void KingFightView::receiveContest() {
+    refreshFightView();
+    if (!std::exchange(hasFoundSeat_, false)) return;
+    const bool isLeft = prince(1).getName() == player()->getNickName();
+    FlyWordView::showFlyWord(
+        text("KingFightView_AutoUpper",
+             text(isLeft ? "KingFightView_LeftCrownPrince" : "KingFightView_RightCrownPrince")));
+}
+
+void KingFightView::receiveStageMsg() {
+    if (stage().getStageId() == stage_) return refreshFightView();
+    stage_ > Challenge ? requestFinght() : requestStage();
+}
+
+void KingFightView::requestFinght() {
+    constexpr float kFight = 4; // seconds
+    if (duel_ != kNone) return;
+    duel_ = stage_ - Bets;
+    showStage();
+    scheduleOnce({this, &KingFightView::delayTimeToFight}, kFight);
+}
+
+void KingFightView::delayTimeToFight() {
+    if (duel_ != kNone) contest()->requestModelFinght(duel_);
+}
+
+void KingFightView::receivceFightMsg(SFActionEvent* event) {
+    constexpr float kSoon = 1;
+    if (!isRunning() || duel_ == kNone) return;
+    if (event->getStatus() != 0) return scheduleOnce({this, &KingFightView::delayTimeToFight}, kSoon);
+    duel_ = kNone;
+    if (const std::string report = json::text(event->getArgument(1)); !report.empty()) play(report);
+    scheduleOnce({this, &KingFightView::requestStage}, kSoon);
+}
+
+void KingFightView::receiveBattle(SFActionEvent* event) { // his own for a seat
+    if (isRunning() && event->getArgument(2) == kPlayers) play(json::text(event->getArgument(1)));
+}
+
+// --- the victories
+
+void KingFightView::updateReportInfo() {
+    reports_->removeAll();
+    SFGridBase::Grids cells;
+    const auto& reports = contest()->getreports();
+    for (int i = int(reports.size()) - 1; i >= 0; --i) { // the latest first
+        const ModelReport& report = reports.at(size_t(i));
+        const Style name{.colour = "color4"};
+        Node* const cell = Node::create();
+        cell->setContentSize(kCell);
+        const auto link = [&](const Text& words, void (KingFightView::*clicked)(Node*), const Style& style) {
+            Node* const link = underlined(words, {this, clicked}, style);
+            link->setTag(i);
+            return link;
+        };
+        add(cell,
+            {{line({link(report.getAtkName(), &KingFightView::clickAttacker, name),
+                    label("KingFightView_Defeated")}),
+              {10, 126}},
+             {link(report.getDefName(), &KingFightView::clickDefender, name), startingAt(10, 100)},
+             {label(getDescription(report), {.box = {kCell.width - 20, 0}}), startingAt(10, 62)},
+             {link("KingFightView_ViewBattlefieldReport", &KingFightView::clickReport, {.colour = "gold_1"}),
+              startingAt(10, 22)}});
+        cells.push_back(cell);
+    }
+    reports_->addGrids(cells);
+    nothing_->setVisible(cells.empty());
+}
+
+void KingFightView::clickReport(Node* link) {
+    play(contest()->getreportsItem(size_t(link->getTag())).getBattleReportId());
+}
+
+void KingFightView::clickLastReport(Node* link) {
+    play(prince(link->getTag() - kLastReport).getBattleReportId());
+}
+
+void KingFightView::clickPrince(Node* name) {
+    profile_.open(prince(name->getTag()).getName());
+}
+
+void KingFightView::clickAttacker(Node* name) {
+    profile_.open(contest()->getreportsItem(size_t(name->getTag())).getAtkName());
+}
+
+void KingFightView::clickDefender(Node* name) {
+    profile_.open(contest()->getreportsItem(size_t(name->getTag())).getDefName());
+}

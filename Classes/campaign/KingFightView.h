@@ -1,0 +1,75 @@
+// The contest for the throne of the player's kingdom: lords fight for the two princes' seats, all others bet
+// on one of the princes, the princes fight, and whoever wins is king. The page shows the stage that is on,
+// and beside it all victories, to be watched.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/ProfileLink.h"
+#include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/SFRadioButton.h"
+
+class SFActionEvent;
+struct KingResult;
+
+class KingFightView : public engine::Layer {
+public:
+    static KingFightView* create() { return engine::make<KingFightView>(); }
+    bool init() override;
+    void onEnter() override;
+
+    // The links to the court and to the past kings.
+    void setClickOffcialCallBack(const engine::Callback& callback) { offcial_ = callback; }
+    void setClickHistoryCallBack(const engine::Callback& callback) { history_ = callback; }
+
+    static int getRequiredGoldForClearChallengeFinishTime();
+    static std::string getScoreRate(); // of the duel: "1  :  0"
+
+private:
+    void initReportRoll();
+    void refreshFightView();
+    void showStage();
+    void initFightView();         // the fight for the seats
+    void initFightStaseTwoView(); // the princes, and what comes of them
+    void updatebetNode(const KingResult& result);
+    void initBetNode();
+    void addPrince(int side, float y);
+    void updatePersonalCD();
+    void updateReportInfo();
+
+    void clickChallengeBtn(engine::MenuItem* slot);
+    void clickClearCD();
+    void clearCD();
+    void clickBet(engine::MenuItem* button);
+    void clickRewardBtn(engine::MenuItem* button);
+    void clickLastReport(engine::Node* link);
+    void clickReport(engine::Node* link);
+    void clickPrince(engine::Node* name);
+    void clickAttacker(engine::Node* name);
+    void clickDefender(engine::Node* name);
+    void clickOffcial() { offcial_(this); }
+    void clickHistory() { history_(this); }
+
+    void requestStage();
+    void requestFinght(); // the princes fight: asks until the report is there
+    void delayTimeToFight();
+
+    void receiveContest();
+    void receiveStageMsg();
+    void receiveChallengeMsg(SFActionEvent* event);
+    void receivceBetMsg(SFActionEvent* event);
+    void receivceRewardMsg(SFActionEvent* event);
+    void receivceClearCDMsg(SFActionEvent* event);
+    void receivceFightMsg(SFActionEvent* event);
+    void receiveBattle(SFActionEvent* event);
+
+    static constexpr int kNone = -1;
+    int stage_ = 0;             // that is shown
+    int duel_ = kNone;          // whose report is awaited
+    bool hasFoundSeat_ = false; // a free one, and will hear which
+    engine::Ref<engine::Node> page_, nothing_;
+    engine::Ref<SFRadioButtonGroup> sides_, amounts_;
+    engine::Ref<SFGrideTableView> reports_;
+    engine::Callback offcial_, history_;
+    ProfileLink profile_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,102 @@
+#include "Classes/campaign/KingHistoryView.h"
+
+#include "Classes/campaign/KingPage.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kPage = 6;
+
+const ModelKingHistory& history() {
+    return gameWorld()->getModelKingCompetition()->getModelKingHistory();
+}
+
+void request(int first, int last) {
+    gameWorld()->getModelKingCompetition()->requestModelKingHistory(
+        gameWorld()->getModelPlayerInfo()->getKindomId(), first, last);
+}
+
+} // namespace
+
+std::string KingHistoryView::getSequenceOfNum(int number) {
+    if (number < 1) return "";
+    const int digit = number % 10;
+    return convertToString(number) + (digit == 1 ? "st" : digit == 2 ? "nd" : digit == 3 ? "rd" : "th");
+}
+
+bool KingHistoryView::init() {
+    if (!Layer::init()) return false;
+    page_ = add(this, Node::create());
+    number_ = add(this, label("", {.colour = "white_1"}), {.at = {480, 56}, .anchor = Centre});
+    add(this,
+        {{button(kRedButton, "KingHistoryView_PreviousPage", {this, &KingHistoryView::referPage}),
+          {{340, 56}}},
+         {button(kRedButton, "KingHistoryView_NextPage", {this, &KingHistoryView::nextPage}), {{620, 56}}},
+         {button(kBlueButton, "KingHistoryView_BtnBack", {this, &KingHistoryView::clickBack}), {{840, 56}}}});
+    notify_.addObserver(12906, this, &KingHistoryView::receiveHistory);
+    request(0, 0);
+    return true;
+}
+
+void KingHistoryView::onEnter() {
+    Layer::onEnter();
+    GlobalData::shared()->setKingdomFigthIndex(2);
+}
+
+void KingHistoryView::receiveHistory() {
+    updateView();
+    number_->setString(formatString("%d / %d", history().getStartIndex() / kPage + 1,
+                                    (history().getKingListSize() + kPage - 1) / kPage));
+}
+
+void KingHistoryView::updateView() {
+    page_->removeAllChildren();
+    const int count = int(std::min<size_t>(kPage, history().getKingList().size()));
+    for (int i = 0; i < count; ++i) addItemNode(i);
+    if (!count) add(page_.get(), label("KingHistoryView_NullTips", {.size = "size2"}), {.at = {480, 330}});
+}
+
+void KingHistoryView::addItemNode(int index) {
+    const ModelKing& king = history().getKingListItem(size_t(index));
+    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
+    constexpr Size kCell{290, 220};
+    Node* const cell =
+        add(page_.get(), panel("bg1.webp", kCell),
+            {.at = {180 + 300 * float(index % 3), 448 - 230 * float(index / 3)}, .anchor = Centre});
+    const std::string reign = formatString("%s- %s", game->getYearNameWithOutSeasion(king.getStartYear()),
+                                           game->getYearNameWithOutSeasion(king.getEndYear()));
+    add(cell, {{picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {{66, 110}}},
+               {label(text("KingHistoryView_XKing", getSequenceOfNum(history().getStartIndex() + index + 1)),
+                      kTitleOfKing),
+                {{145, 192}}},
+               {underlined(king.getKingName(), {this, &KingHistoryView::clickName}, {.colour = "white_1"}),
+                {.at = {126, 136}, .anchor = MiddleLeft, .tag = index}},
+               {label(text("KingHistoryView_XLevel", king.getLevel())), startingAt(126, 104)},
+               {label("KingHistoryView_Reign", {.colour = "yellow_1"}), startingAt(20, 34)},
+               {label(reign, {.size = "size2"}), startingAt(90, 34)}});
+}
+
+void KingHistoryView::nextPage() {
+    const int next = history().getEndIndex() + 1, count = history().getKingListSize();
+    if (next >= count) return FlyWordView::showFlyWord("KingHistoryView_LastPage");
+    request(next, std::min(next + kPage, count) - 1);
+}
+
+void KingHistoryView::referPage() {
+    const int first = history().getStartIndex();
+    if (first <= 0) return FlyWordView::showFlyWord("KingHistoryView_FirstPage");
+    request(first - kPage, first - 1);
+}
+
+void KingHistoryView::clickName(Node* name) {
+    profile_.open(history().getKingListItem(size_t(name->getTag())).getKingName());
+}

@@ -1,0 +1,68 @@
+#include "Classes/campaign/KingMainView.h"
+
+#include "Classes/campaign/KingFightView.h"
+#include "Classes/campaign/KingHistoryView.h"
+#include "Classes/campaign/KingOffcialView.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/runtime/Screens.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(KingMainView);
+
+namespace {
+
+enum Page { Court = 100, Contest, PastKings }; // tags
+constexpr int kHelp = 1011;
+
+} // namespace
+
+bool KingMainView::init() {
+    if (!Layer::init()) return false;
+    help_ = add(this, helpButton(kHelp), {.at = {906, 532}, .z = 1000});
+    notify_.addObserver(-936, this, &KingMainView::turnToFightView, //
+                        -937, this, &KingMainView::turnToOffcialRankView);
+
+    isKingCrowned(GameHour::now()) ? turnToOffcialRankView() : turnToFightView();
+    return true;
+}
+
+void KingMainView::turnTo(Node* page, int tag, bool hasHelp) {
+    if (page_) page_->removeFromParent();
+    page_ = add(this, page, {.tag = tag});
+    help_->setVisible(hasHelp);
+}
+
+void KingMainView::turnToFightView() {
+    KingFightView* const page = KingFightView::create();
+    page->setClickOffcialCallBack({this, &KingMainView::turnToOffcialRankView});
+    page->setClickHistoryCallBack({this, &KingMainView::turnToHistoryView});
+    turnTo(page, Contest, true);
+}
+
+void KingMainView::turnToHistoryView() {
+    KingHistoryView* const page = KingHistoryView::create();
+    page->setClickOffcialCallBack({this, &KingMainView::turnToFightView});
+    turnTo(page, PastKings, false);
+}
+
+void KingMainView::turnToOffcialRankView() {
+    KingOffcialView* const page = KingOffcialView::create();
+    page->setClickHistoryCallBack({this, &KingMainView::turnToHistoryView});
+    page->setClickFightCallBack({this, &KingMainView::turnToFightView});
+    turnTo(page, Court, false);
+}
+
+bool kingBgLayer::init() {
+    constexpr Size kPanel{340, 80};
+    if (!Layer::init()) return false;
+    setContentSize(kPanel);
+    add(this, panel("bg1.webp", kPanel), {.anchor = DownLeft});
+    setTouchEnabled(true);
+    return true;
+}
+
+void kingBgLayer::registerWithTouchDispatcher() {
+    touches().add(this, TouchPriority::Buttons, true);
+}

@@ -1,0 +1,129 @@
+#include "Classes/campaign/KingOffcialView.h"
+
+#include "Classes/campaign/KingPage.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kKing = 0, kChancellors = 2;
+
+ModelKingCompetition* contest() {
+    return gameWorld()->getModelKingCompetition();
+}
+
+const std::string& holderOf(int office) { // empty for a free one
+    return contest()->getModelKingOffcialRankList().getOffcialRankListItem(size_t(office)).getName();
+}
+
+std::string titleOf(int office) {
+    constexpr const char* kTitles[] = {"KingOffcialView_LeftPrimeMinister",
+                                       "KingOffcialView_RightPrimeMinister"};
+    if (office == kKing) {
+        const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+        return text(kingdom == 0   ? "KingOffcialView_King_Wei"
+                    : kingdom == 1 ? "KingOffcialView_King_Shu"
+                                   : "KingOffcialView_King_Wu");
+    }
+    if (office <= kChancellors) return text(kTitles[office - 1]);
+    return text(formatString("KingOffcialView_OffcialName%d", office - kChancellors - 1));
+}
+
+} // namespace
+
+bool KingOffcialView::init() {
+    if (!Layer::init()) return false;
+    initSp();
+    notify_.addObserver(12905, this, &KingOffcialView::updateView, //
+                        12908, this, &KingOffcialView::receiveOffcialSetMsg);
+    contest()->requestModelKingOffcialRankList();
+    return true;
+}
+
+void KingOffcialView::onEnter() {
+    Layer::onEnter();
+    GlobalData::shared()->setKingdomFigthIndex(1);
+}
+
+void KingOffcialView::initSp() {
+    add(this,
+        {{underlined("KingOffcialView_ViewPreviousKing", {this, &KingOffcialView::clickHistory},
+                     {.colour = "gold_1"}),
+          startingAt(50, 540)},
+         {underlined("KingHistoryView_BtnBack", {this, &KingOffcialView::clickFight}, {.colour = "gold"}),
+          {.at = {910, 540}, .anchor = MiddleRight}}});
+    constexpr Size kPlate{250, 92}; // with the title over the name
+    for (int office = 0; office < kOffices; ++office) {
+        const int official = office - kChancellors - 1;
+        const Point place = office == kKing ? Point{480, 494}
+                            : office <= kChancellors
+                                ? Point{office == 1 ? 300.0f : 660.0f, 386}
+                                : Point{180 + 300 * float(official % 3), 276 - 100 * float(official / 3)};
+        MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById});
+        plate->setContentSize(kPlate);
+        add(plate, panel("kingcompetition_bg.9.png", {kPlate.width, 52}), {.anchor = DownLeft});
+        add(plate, label(titleOf(office), office == kKing ? kTitleOfKing : Style{.colour = "white_1"}),
+            {.at = {kPlate.width / 2, 72}});
+        holders_[office] = add(plate, label("", {.colour = office > kChancellors ? "yellow_1" : "gold"}),
+                               {.at = {kPlate.width / 2, 26}, .tag = 150 + office});
+        add(this, plate, {.at = place, .anchor = Centre, .tag = office});
+    }
+}
+
+void KingOffcialView::updateView() {
+    for (int office = 0; office < kOffices; ++office) holders_[office]->setString(holderOf(office));
+}
+
+void KingOffcialView::clickItemById(Node* plate) {
+    const int office = plate->getTag();
+    profile_.open(holderOf(office));
+    const std::string &king = holderOf(kKing), &own = gameWorld()->getModelPlayerInfo()->getNickName();
+    if (king.empty() || own.empty()) return;
+    if (king != own) return FlyWordView::showFlyWord("KingOffcialView_OnlyKingAppoint");
+    if (contest()->getModelKingStage().getStageId() != 0)
+        return FlyWordView::showFlyWord("KingOffcialView_NotAppointedMinisterDuring");
+    if (holderOf(office).empty()) showInputView(office);
+}
+
+void KingOffcialView::showInputView(int office) {
+    office_ = office;
+    DialogueView* const input =
+        DialogueView::getChatDialogWitheTextInput(text("KingOffcialView_PleaseInputXXXName", titleOf(office)),
+                                                  {this, &KingOffcialView::showComfireView});
+    addChild(input, 10);
+    input_ = input;
+}
+
+void KingOffcialView::showComfireView() {
+    name_ = input_ ? input_->getTextFieldString() : "";
+    if (name_.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(text("KingOffcialView_SureSetOffcialName", titleOf(office_)));
+    question->addButtons({this, &KingOffcialView::setOfficeRank});
+    addChild(question, 20);
+}
+
+void KingOffcialView::setOfficeRank() {
+    SFGameSimulator::shared()->sendActionRequest(2907, office_, name_,
+                                                 gameWorld()->getModelPlayerInfo()->getKindomId());
+    if (input_) input_->removeFromParent();
+}
+
+void KingOffcialView::receiveOffcialSetMsg(SFActionEvent* event) {
+    if (event->getStatus() != 0)
+        return showRefusal(event->getStatus(),
+                           {"ModelKingCompetition_HasSetPos", "LocalMapVIew_CanntFindPlayer",
+                            "ModelKingCompetition_HadSetPos", "ModelKingCompetition_PlayerNotTheir",
+                            "ModelKingCompetition_OfficialNotSetForThemselves"},
+                           "TipMgr_IllegalOpt");
+    FlyWordView::showFlyWord("ModelKingCompetition_SetSuccess");
+    contest()->requestModelKingOffcialRankList();
+}

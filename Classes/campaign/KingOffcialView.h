@@ -1,0 +1,40 @@
+// The court of the player's kingdom: the king, two chancellors and nine officials. Between the contests the
+// king gives the offices to whom he likes.
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/ProfileLink.h"
+
+class SFActionEvent;
+
+class KingOffcialView : public engine::Layer {
+public:
+    static KingOffcialView* create() { return engine::make<KingOffcialView>(); }
+    bool init() override;
+    void onEnter() override;
+
+    void setClickHistoryCallBack(const engine::Callback& callback) { history_ = callback; }
+    void setClickFightCallBack(const engine::Callback& callback) { fight_ = callback; }
+
+private:
+    static constexpr int kOffices = 12;
+
+    void initSp();
+    void updateView();
+    void clickItemById(engine::Node* plate);
+    void showInputView(int office);
+    void showComfireView();
+    void setOfficeRank();
+    void receiveOffcialSetMsg(SFActionEvent* event);
+    void clickHistory() { history_(this); }
+    void clickFight() { fight_(this); }
+
+    int office_ = 0; // that is to be given
+    std::string name_;
+    engine::Weak<DialogueView> input_;
+    engine::Ref<engine::Label> holders_[kOffices];
+    engine::Callback history_, fight_;
+    ProfileLink profile_;
+    ViewNotify notify_;
+};

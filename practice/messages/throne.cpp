@@ -1,0 +1,430 @@
+// The contest for the three thrones, on the first day of each year. From two o'clock on lords and players
+// fight for the two princes' seats. At nine all others may bet on one of the princes, and at half past they
+// meet: whoever is the first to win two battles is king until the next contest, and gives out the offices of
+// his court.
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+#include <climits>
+#include <tuple>
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kMinute = 60, kYear = 4 * kDay, kRest = 10 * kMinute;
+constexpr int kKingdoms = 3, kLords = 6, kDuels = 3, kOffices = 12;
+constexpr int kLeastLevel = 30, kLeastDays = 12; // of players and of the server
+constexpr int kPlayers = 1;                      // the kind of such battles
+
+// A year's contest, step by step. How many have passed since the server opened is saved, so that it never
+// matters who looks or when.
+enum Step { kOpening, kFirstLord, kBets = kFirstLord + kLords, kFirstDuel, kSteps = kFirstDuel + kDuels };
+
+// What players see of it.
+enum Stage { kOver, kChallenge, kBetting, kDuel, kLastDuel };
+
+int64_t timeOf(const World& world, int64_t step) {
+    const int64_t year = step / kSteps, zone = world.clock.zone();
+    const int64_t spring = world.document["opened"].asInt64() + year * kYear;
+    const int64_t noon = (spring + zone + kDay / 2) / kDay * kDay - zone + 12 * kHour;
+    const int place = int(step % kSteps);
+    if (place == kOpening) return noon + 2 * kHour;
+    if (place == kBets) return noon + 9 * kHour;
+    if (place >= kFirstDuel) return noon + 9 * kHour + (30 + 5 * (place - kFirstDuel)) * kMinute;
+    return noon + 2 * kHour + (10 + 64 * (place - kFirstLord) + luckOf(int(year), place) % 55) * kMinute;
+}
+
+int64_t stepsOf(const World& world) {
+    return world.document["realm"]["throneSteps"].asInt64();
+}
+
+int64_t yearOf(const World& world) { // of the latest contest; -1 before the first one
+    return (stepsOf(world) + kSteps - 1) / kSteps - 1;
+}
+
+// A kingdom's {"seats": [the princes, null where nobody sits], "rs": victories, "dbr": the duels' reports,
+// "kings": all there have been, the present one last, "court": who holds the offices, 0 for nobody}.
+const Json::Value& throneOf(const World& world, int kingdom) {
+    return world.document["realm"]["thrones"][std::to_string(kingdom)];
+}
+
+Json::Value& changedThrone(World& world, int kingdom) {
+    return world.document["realm"]["thrones"][std::to_string(kingdom)];
+}
+
+const Json::Value& kingOf(const Json::Value& throne) {
+    const Json::Value& kings = throne["kings"];
+    return kings.empty() ? Json::Value::nullSingleton() : kings[kings.size() - 1];
+}
+
+Stage stageOf(const World& world, int kingdom) {
+    const int done = int(stepsOf(world) % kSteps);
+    if (!done || throneOf(world, kingdom)["isDecided"].asBool()) return kOver;
+    return done <= kBets ? kChallenge : Stage(kBetting + done - kFirstDuel);
+}
+
+// --- what happens, seen or not
+
+// As all of them are on the day of the contest.
+struct Day {
+    World& world;
+    int64_t step;
+    Realm realm;
+
+    Day(World& world, int64_t step) : world(world), step(step), realm(world, timeOf(world, step)) {}
+    int64_t year() const { return step / kSteps; }
+    int64_t time() const { return timeOf(world, step); }
+    uint32_t luck(int kingdom) const { return luckOf(int(step), 900 + kingdom); }
+};
+
+Json::Value princeOf(Day& day, int id) {
+    const Json::Value record = day.realm.record(id);
+    Json::Value prince;
+    prince["id"] = id;
+    prince["na"] = record["nn"];
+    prince["hi"] = record["hi"];
+    prince["lv"] = record["lv"];
+    prince["bri"] = "";
+    prince["dwn"] = 0;
+    return prince;
+}
+
+// They fight for honour: nobody loses soldiers in it, but players must fill their ranks.
+Json::Value armyOf(Day& day, int id) {
+    if (!day.realm.find(id)) {
+        Player player(day.world, id);
+        fillTroops(player);
+    }
+    return day.realm.armyOf(id);
+}
+
+// Whether the attacker wins. Reports that nobody can ask for any more are not kept.
+bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& report) {
+    Battle battle = fight(day.world, armyOf(day, attacker), armyOf(day, defender), false, luck | 1);
+    battle.report["tp"] = kPlayers;
+    if (day.world.now() < day.time() + kYear) report = day.world.publish("p", battle.report);
+    return battle.grade > 0;
+}
+
+void tell(Json::Value& throne, const std::string& winner, const std::string& loser, int side,
+          const std::string& report) {
+    constexpr Json::ArrayIndex kMost = 30;
+    Json::Value& victory = throne["rs"].append({});
+    victory["atkn"] = winner;
+    victory["defn"] = loser;
+    victory["defp"] = side + 1;
+    victory["pp"] = 0;
+    victory["bri"] = report;
+    Json::Value oldest;
+    if (throne["rs"].size() > kMost) throne["rs"].removeIndex(0, &oldest);
+}
+
+// For a prince's seat, which may be free. The report, when there was a battle.
+std::string challenge(Day& day, Json::Value& throne, int side, int id, uint32_t luck) {
+    Json::Value& seat = throne["seats"][side];
+    std::string report;
+    if (seat.isNull()) {
+        seat = princeOf(day, id);
+    } else if (isBeaten(day, id, seat["id"].asInt(), luck, report)) {
+        const std::string loser = seat["na"].asString();
+        seat = princeOf(day, id);
+        tell(throne, seat["na"].asString(), loser, side, report);
+    }
+    seat["bri"] = report;
+    return report;
+}
+
+// Lords of the kingdom who have come so far, the lowest first; among equals each year others.
+std::vector<int> lordsOf(Day& day, int kingdom, int64_t least) {
+    std::vector<std::tuple<int, uint32_t, int>> ranks;
+    for (const Lord& lord : day.realm.lords()) {
+        if (lord.kingdom == kingdom && lord.level >= least)
+            ranks.emplace_back(lord.level, luckOf(lord.id, int(day.year())), lord.id);
+    }
+    std::ranges::sort(ranks);
+    std::vector<int> lords;
+    for (const auto& rank : ranks) lords.push_back(std::get<2>(rank));
+    return lords;
+}
+
+// Who tries it this year, in the order in which they come. The mightiest have legions to lead; it is the
+// young ones who want a crown.
+std::vector<int> contendersOf(Day& day, int kingdom) {
+    std::vector<int> young = lordsOf(day, kingdom, kLeastLevel + day.year() / 4);
+    young.resize(std::min<size_t>(young.size(), kLords));
+    std::ranges::sort(young, {}, [&](int id) { return luckOf(id, int(day.year())); });
+    return young;
+}
+
+void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner) {
+    Json::Value& kings = throne["kings"];
+    if (!kings.empty()) kings[kings.size() - 1]["ey"] = Json::Int64(day.time());
+    Json::Value& king = kings.append({});
+    king["id"] = winner["id"];
+    king["kn"] = winner["na"];
+    king["lv"] = winner["lv"];
+    king["hi"] = winner["hi"];
+    king["sy"] = Json::Int64(day.time());
+    throne["isDecided"] = true;
+
+    // Players choose their court themselves. Lords honour their rival first, then whom they like.
+    Json::Value& court = throne["court"] = Json::arrayValue;
+    court.append(winner["id"]);
+    if (day.realm.find(winner["id"].asInt())) {
+        for (const Json::Value& prince : throne["seats"]) {
+            if (!prince.isNull() && prince["id"] != winner["id"]) court.append(prince["id"]);
+        }
+        for (const int lord : lordsOf(day, kingdom, kLeastLevel)) {
+            if (court.size() < kOffices && std::ranges::find(court, lord) == court.end()) court.append(lord);
+        }
+    }
+    while (court.size() < kOffices) court.append(0);
+}
+
+void duel(Day& day, Json::Value& throne, int kingdom, int round) {
+    constexpr int kToWin = 2;
+    Json::Value& seats = throne["seats"];
+    if (throne["isDecided"].asBool()) return;
+    for (Json::ArrayIndex side = 0; side < 2; ++side) { // nobody to fight
+        if (seats[1 - side].isNull() && !seats[side].isNull())
+            return crown(day, throne, kingdom, seats[side]);
+    }
+    if (seats[0].isNull()) return;
+
+    // One attacks first, then the other; luck decides who does in the last battle.
+    const uint32_t luck = day.luck(kingdom);
+    const int attacker = round < 2 ? round : int(luck >> 8 & 1);
+    std::string report;
+    const bool isWon =
+        isBeaten(day, seats[attacker]["id"].asInt(), seats[1 - attacker]["id"].asInt(), luck, report);
+    const int winner = isWon ? attacker : 1 - attacker;
+    tell(throne, seats[winner]["na"].asString(), seats[1 - winner]["na"].asString(), 1 - winner, report);
+    throne["dbr"].append(report);
+    for (Json::Value& prince : seats) prince["bri"] = report;
+    Json::Value& wins = seats[winner]["dwn"];
+    wins = wins.asInt() + 1;
+    if (wins == kToWin) crown(day, throne, kingdom, seats[winner]);
+}
+
+void pass(Day& day, int kingdom) {
+    Json::Value& throne = changedThrone(day.world, kingdom);
+    const int place = int(day.step % kSteps);
+    if (place == kOpening) {
+        throne["seats"] = throne["rs"] = throne["dbr"] = Json::arrayValue;
+        throne["seats"].resize(2);
+        throne["isDecided"] = false;
+    } else if (place < kBets) {
+        const std::vector<int> lords = contendersOf(day, kingdom);
+        const size_t turn = size_t(place - kFirstLord);
+        if (turn < lords.size()) challenge(day, throne, int(turn % 2), lords[turn], day.luck(kingdom));
+    } else if (place >= kFirstDuel) {
+        duel(day, throne, kingdom, place - kFirstDuel);
+    }
+}
+
+// --- what players have to do with it
+
+int64_t daysOf(const World& world) {
+    return (world.now() - world.document["opened"].asInt64()) / kDay;
+}
+
+bool mayTakePart(const Player& p) {
+    return p["kid"] >= 0 && p["kid"] < kKingdoms && p.level() >= kLeastLevel && daysOf(p.world) >= kLeastDays;
+}
+
+int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 for none; a free one is 0's
+    const Json::Value& seats = throne["seats"];
+    for (int side = 0; side < int(seats.size()); ++side) {
+        if (seats[side]["id"].asInt() == id) return side;
+    }
+    return -1;
+}
+
+// What the contest has brought him. The crown brings less while the server is young.
+int64_t rewardOf(const Player& p, const Json::Value& throne) {
+    constexpr int kWinnings[] = {0, 40000, 160000}, kNewbieDays = 17;
+    const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
+    const std::string age = daysOf(p.world) + 1 < kNewbieDays ? "newbie_" : "";
+    const Json::Value& base = p.table("baseValue");
+    if (const int side = part["btp"].asInt(); side > 0)
+        return throne["seats"][side - 1]["id"] == king ? kWinnings[part["btt"].asInt()] : 0;
+    if (sideOf(throne, p["pi"]) < 0) return 0;
+    return base[age + (king == p["pi"] ? "king_win_reward" : "king_lose_reward")].asInt();
+}
+
+} // namespace
+
+void passThrones(World& world) {
+    constexpr int64_t kYears = 25; // that anybody remembers
+    int64_t next = stepsOf(world);
+    if (timeOf(world, next) > world.now()) return;
+    const int64_t year = (world.now() - timeOf(world, 0)) / kYear;
+    next = std::max(next, (year - kYears) * kSteps);
+    while (timeOf(world, next) <= world.now()) {
+        Day day(world, next);
+        do {
+            for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) pass(day, kingdom);
+            next = ++day.step;
+        } while (next % kSteps && day.time() <= world.now());
+    }
+    world.document["realm"]["throneSteps"] = Json::Int64(next);
+}
+
+// His own part in the latest contest, and how far that has come.
+void showThrone(Player& p) {
+    Json::Value& part = p.state["throne"];
+    const Json::Int64 year = yearOf(p.world);
+    if (part["year"] != year) {
+        part["year"] = year;
+        part["btp"] = -1; // on whom he has bet, 1 or 2
+        part["btt"] = 1;  // and how much
+        part["igr"] = 0;  // he has his reward
+        part["cft"] = 0;  // until when his heroes rest
+        part["icl"] = false;
+    }
+    const Stage stage = stageOf(p.world, p["kid"]);
+    part["stid"] = int(stage);
+    const int next = stage == kChallenge ? kBets : kFirstDuel + int(stage) - kBetting;
+    part["esft"] = stage == kOver ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
+}
+
+int salariesOf(Player& p) {
+    const Json::Value& court = throneOf(p.world, p["kid"])["court"];
+    const auto office = std::ranges::find(court, Json::Value(p["pi"]));
+    if (office == court.end()) return 1;
+    const auto place = office - court.begin();
+    return place == 0 ? 4 : place < 3 ? 3 : 2;
+}
+
+// Clients say of which kingdom they speak. It is always their own.
+void addThrones(Messages& m) {
+    const auto partOf = [](Player& p) -> Json::Value& { // as it is now
+        passThrones(p.world);
+        showThrone(p);
+        return p.state["throne"];
+    };
+
+    m.on(2900, [partOf](Player& p) -> Reply {
+        Json::Value nobody, shown = partOf(p);
+        nobody["na"] = nobody["bri"] = "";
+        nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
+        const Json::Value& throne = throneOf(p.world, p["kid"]);
+        shown["k"] = shown["p1"] = shown["p2"] = nobody;
+        if (const Json::Value& king = kingOf(throne); !king.isNull()) {
+            for (const auto& [shownAs, name] : {std::pair("na", "kn"), {"hi", "hi"}, {"lv", "lv"}})
+                shown["k"][shownAs] = king[name];
+        }
+        for (Json::ArrayIndex side = 0; side < throne["seats"].size(); ++side) {
+            if (!throne["seats"][side].isNull()) shown[side ? "p2" : "p1"] = throne["seats"][side];
+        }
+        shown["rs"] = shown["dbr"] = Json::arrayValue;
+        if (!throne.isNull()) shown["rs"] = throne["rs"], shown["dbr"] = throne["dbr"];
+        return shown;
+    });
+
+    m.on(2901, [partOf](Player& p, int seat) -> Reply { // challenge a prince
+        enum { Fought, Rests, IsPrince, WasFree, TooLate };
+        Json::Value& part = partOf(p);
+        if (seat < 1 || seat > 2 || !mayTakePart(p) || practice::armyOf(p)["trd"].empty()) return -1;
+        if (part["stid"] != kChallenge) return TooLate;
+        Json::Value& throne = changedThrone(p.world, p["kid"]);
+        if (sideOf(throne, p["pi"]) >= 0) return IsPrince;
+        if (part["cft"].asInt64() > p.now) return Rests;
+        Day today(p.world, stepsOf(p.world));
+        const std::string report =
+            challenge(today, throne, seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
+        if (report.empty()) return WasFree;
+        part["cft"] = Json::Int64(p.now + kRest);
+        announce(p, report, kPlayers);
+        return Fought;
+    });
+
+    m.on(2902, [partOf](Player& p, int side, int option) -> Reply { // bet on one
+        constexpr int kStakes[] = {0, 20000, 40000};
+        Json::Value& part = partOf(p);
+        const Json::Value& throne = throneOf(p.world, p["kid"]);
+        if (side < 1 || side > 2 || option < 1 || option > 2 || !mayTakePart(p) || part["stid"] != kBetting ||
+            part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
+            return -1;
+        if (!p.pay(kSilver, kStakes[option])) return 3;
+        part["btp"] = side;
+        part["btt"] = option;
+        return 0;
+    });
+
+    m.on(2903, [partOf](Player& p) -> Reply { // what it has brought
+        Json::Value& part = partOf(p);
+        if (part["igr"] != 0) return 1;
+        const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"])) : 0;
+        if (!reward) return -1;
+        part["igr"] = 1;
+        p.gain(kSilver, reward);
+        return 0;
+    });
+
+    m.on(2904, [](Player& p) -> Reply {
+        passThrones(p.world);
+        Json::Value shown;
+        shown["ol"] = Json::arrayValue;
+        for (const Json::Value& id : throneOf(p.world, p["kid"])["court"]) {
+            Json::Value& office = shown["ol"].append({});
+            office["player_id"] = id;
+            office["on"] = id == 0 ? "" : p.world.realm.record(id.asInt())["nn"];
+        }
+        return {0, shown};
+    });
+
+    m.on(2905, [](Player& p, int, int first) -> Reply { // past kings, a page of them
+        constexpr int kPage = 6;
+        passThrones(p.world);
+        const Json::Value& kings = throneOf(p.world, p["kid"])["kings"];
+        const int count = std::max(0, int(kings.size()) - 1);
+        first = std::clamp(first, 0, count);
+        const int end = std::min(first + kPage, count);
+        Json::Value page;
+        page["history_kinglist"] = Json::arrayValue;
+        for (int i = first; i < end; ++i) page["history_kinglist"].append(kings[i]);
+        page["si"] = first;
+        page["ei"] = std::max(first, end - 1);
+        page["kls"] = count;
+        return {0, page};
+    });
+
+    m.on(2906, [partOf](Player& p) -> Reply { // his heroes need no rest; only the minutes are paid
+        Json::Value& part = partOf(p);
+        const int64_t left = part["cft"].asInt64() - p.now;
+        if (left <= 0) return 0;
+        if (!p.pay(kGold, left / kMinute % 60 + 1)) return 1;
+        part["cft"] = 0;
+        return 0;
+    });
+
+    m.on(2907, [partOf](Player& p, int office, std::string name) -> Reply { // the king appoints somebody
+        enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
+        World& world = p.world;
+        if (office < 1 || office >= kOffices || partOf(p)["stid"] != kOver ||
+            kingOf(throneOf(world, p["kid"]))["id"] != p["pi"])
+            return -1;
+        const int id = world.realm.findAnybody(name);
+        if (!id) return Unknown;
+        if (id == p["pi"]) return IsHimself;
+        if (world.realm.record(id)["kid"] != p["kid"]) return IsStranger;
+        Json::Value& court = changedThrone(world, p["kid"])["court"];
+        if (court[office] != 0) return IsTaken;
+        if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
+        court[office] = id;
+        return Appointed;
+    });
+
+    m.on(2908, [partOf](Player& p, int, int round) -> Reply { // a duel's report, once it has been fought
+        const bool isOver = partOf(p)["stid"] == kOver;
+        const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
+        if (round < 0 || round >= kDuels) return -1;
+        if (round < int(reports.size())) return {0, reports[round]};
+        if (isOver) return {0, ""}; // it was not needed
+        return 1;
+    });
+}
+
+} // namespace practice

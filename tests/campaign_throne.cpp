@@ -1,0 +1,251 @@
+// The contest for the throne, played by taps: a prince who becomes king and chooses his court, and somebody
+// who bets on him.
+#include "Classes/campaign/KingFightView.h"
+#include "Classes/campaign/KingResult.h"
+#include "Classes/models/BaseValue.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/SFTableView.h"
+#include "practice/world.h"
+#include "tests/models.h"
+#include "tests/traveller.h"
+
+#include <ctime>
+
+using namespace engine;
+
+namespace {
+
+class Candidate : public Traveller {
+public:
+    explicit Candidate(Size shape = kShapes[0], int level = 60) : Traveller(shape, level) {
+        server.jump(12 * 86400); // the server is old enough, and it is spring
+        rest();
+    }
+    void wait(int hour, int minute) { // until that time of the day
+        const std::time_t now = server.now();
+        std::tm shown{};
+        localtime_r(&now, &shown);
+        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
+        constexpr int kDay = 86400;
+        server.jump(((hour * 60 + minute) * 60 - passed + kDay) % kDay);
+        EXPECT_TRUE(patiently([&] {
+            const Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
+        }));
+        rest();
+    }
+    void open() {
+        SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
+        tabs->addTab("QunYingHuiView_Majestic", Layer::create());
+        tabs->addTab("KingFightView_Throne", screens::create("KingMainView"));
+        tabs->setSelect(1);
+        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(tabs, 120);
+        tabs->putOnTop();
+        rest();
+    }
+    std::string court(size_t office) const { // who holds it
+        return gameWorld()
+            ->getModelKingCompetition()
+            ->getModelKingOffcialRankList()
+            .getOffcialRankListItem(office)
+            .getName();
+    }
+};
+
+} // namespace
+
+TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
+    Candidate player;
+    player.wait(14, 5);
+    player.open();
+    player.press("KingFightView_ClickRivalryLeftCrownPrince");
+    EXPECT_TRUE(player.reads(text("KingFightView_AutoUpper", text("KingFightView_LeftCrownPrince"))));
+    EXPECT_TRUE(player.reads("Zhao"));
+    player.press("KingFightView_ClickRivalryRightCrownPrince");
+    EXPECT_TRUE(player.sees("KingFightView_NoFurtherWar"));
+
+    player.wait(21, 1); // the page hears of it by itself
+    EXPECT_TRUE(player.sees("KingFightView_CrownedKingAvailAward"));
+    player.press("KingFightView_ReceiveAwards");
+    EXPECT_TRUE(player.sees("KingFightView_WaitDecideKing"));
+    player.wait(21, 30);
+    EXPECT_TRUE(player.sees("KingFightView_GettingBattlefieldReport"));
+    player.save("throne_duel");
+    player.leaveBattle();
+    EXPECT_TRUE(player.reads("1  :  0"));
+    player.wait(21, 35);
+    player.leaveBattle();
+    EXPECT_TRUE(player.reads(text("KingFightView_SuccessfulCoronationAsKing", 80000)));
+    player.save("throne_king");
+    const int silver = player.number("sl");
+    player.rest();
+    for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_ReceiveAwards")); // in a hurry
+    EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
+    EXPECT_TRUE(player.reads("Zhao"));
+    EXPECT_EQ(player.number("sl"), silver + 80000);
+
+    std::string subject, stranger;
+    practice::World world({});
+    for (const practice::Lord& lord : world.realm.lords()) (lord.kingdom ? stranger : subject) = lord.name;
+    const auto appoint = [&](const std::string& name) {
+        const std::string office = text("KingOffcialView_OffcialName3");
+        player.pass(3); // earlier words are gone
+        player.tap(office);
+        EXPECT_TRUE(player.reads(text("KingOffcialView_PleaseInputXXXName", office)));
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("KingOffcialView_PleaseInputPlayerName"));
+        player.write({480, 300}, name);
+        player.press("Common_Comfirm");
+        player.save("throne_appoint");
+        player.press("Common_Comfirm");
+    };
+    appoint(stranger);
+    EXPECT_TRUE(player.sees("ModelKingCompetition_PlayerNotTheir"));
+    appoint(subject);
+    EXPECT_TRUE(player.sees("ModelKingCompetition_SetSuccess"));
+    EXPECT_TRUE(player.reads(subject));
+    player.pass(3);
+    player.save("throne_court");
+}
+
+TEST(CampaignThrone, isFoughtForAndBetOn) {
+    Candidate player(kShapes[0], 30);
+    player.fill("gl", 15);
+    player.wait(20, 40);
+    player.open();
+    player.press("KingFightView_ClickRivalryRightCrownPrince");
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("KingFightView_AwayFromNextElection"));
+    player.save("throne_beaten");
+    player.press("KingFightView_ClickRivalryLeftCrownPrince");
+    EXPECT_TRUE(player.sees("KingFightView_CoolingTimeNotOver"));
+
+    player.wait(21, 1);
+    EXPECT_TRUE(player.sees("KingFightView_ThroneQuiz"));
+    player.press("KingFightView_Odds1V4");
+    player.pass(3);
+    player.save("throne_bets");
+    const int silver = player.number("sl");
+    for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_Sure")); // in a hurry
+    EXPECT_TRUE(player.sees("KingFightView_AwardMustBeElectedKing"));
+    EXPECT_EQ(player.complaint(), "");
+    EXPECT_EQ(player.number("sl"), silver - 40000);
+
+    player.server.edit([](Json::Value& document) { // his rival has gone home
+        document["realm"]["thrones"]["0"]["seats"][1] = Json::nullValue;
+    });
+    player.wait(21, 30);
+    EXPECT_TRUE(player.reads(text("KingFightView_GuessCorrect", 160000)));
+    player.save("throne_right");
+    player.press("KingFightView_ReceiveAwards");
+    EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
+    EXPECT_EQ(player.number("sl"), silver + 120000);
+}
+
+TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
+    for (const Size shape : kShapes) {
+        Candidate player(shape);
+        player.wait(21, 49);
+        player.open();
+        EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
+        player.save("throne_over");
+        player.host.stage.back();
+        player.wait(21, 50);
+        player.open();
+        EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
+        EXPECT_TRUE(player.patiently([&] { return !player.court(0).empty(); }));
+        player.save("throne_lords_court");
+        player.press("KingOffcialView_King_Wei");
+        EXPECT_TRUE(player.sees("KingOffcialView_OnlyKingAppoint"));
+
+        player.press("KingOffcialView_ViewPreviousKing");
+        EXPECT_TRUE(player.reads("1 / 1"));
+        player.press("KingHistoryView_NextPage");
+        EXPECT_TRUE(player.sees("KingHistoryView_LastPage"));
+        player.pass(3);
+        player.save("throne_history");
+        player.press("KingHistoryView_BtnBack");
+        EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
+        SFGameSimulator::sendLocal(-937);
+        EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
+        SFGameSimulator::sendLocal(-936);
+        EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
+    }
+}
+
+TEST(CampaignThrone, tellsWhatItMeansForThePlayer) {
+    Host host;
+    BaseValue::shared()->load(FileHelper::loadJson("baseValue.json"));
+    const KingContest contest{.me = "Zhao",
+                              .left = "Cao",
+                              .right = "Pi",
+                              .king = "Pi",
+                              .now = {.season = GameHour::Summer, .hour = 12},
+                              .days = 13};
+    const auto with = [&](auto change) {
+        KingContest changed = contest;
+        change(changed);
+        return changed;
+    };
+    using C = KingContest&;
+    const struct {
+        const char* what;
+        KingContest contest;
+        std::string first, last; // lines, by their texts
+        bool hasButton = false, canClaim = false;
+    } cases[] = {
+        {"only looked on", contest, "", ""},
+        {"only looks on", with([](C c) { c.stage = 2; }), "", ""},
+        {"too late to bet", with([](C c) { c.stage = 3; }), "KingFightView_TimePassedContinue", ""},
+        {"has bet", with([](C c) { c.stage = 2, c.betOn = 1; }), "Cao",
+         "KingFightView_AwardMustBeElectedKing", true},
+        {"is a prince", with([](C c) { c.stage = 4, c.left = "Zhao"; }),
+         "KingFightView_CrownedKingAvailAward", "", true},
+        {"was right", with([](C c) { c.betOn = 2, c.odds = 2; }), "Pi", "160000", true, true},
+        {"was right for less", with([](C c) { c.betOn = 2; }), "Pi", "40000", true, true},
+        {"was wrong days ago", with([](C c) { c.betOn = 1; }), "", ""},
+        {"was wrong today", with([](C c) { c.betOn = 1, c.now = {.hour = 22}; }), "Cao",
+         "KingFightView_GuessError"},
+        {"has his prize", with([](C c) { c.betOn = 2, c.isPaid = true; }), "", ""},
+        {"has it since today", with([](C c) { c.betOn = 2, c.isPaid = true, c.now = {.hour = 14}; }), "Pi",
+         "40000", true, true},
+        {"is king", with([](C c) { c.me = "Pi"; }), "80000", "", true, true},
+        {"is king of an old realm", with([](C c) { c.me = "Pi", c.days = 16; }), "200000", "", true, true},
+        {"lost the duel", with([](C c) { c.me = "Cao"; }), "20000", "", true, true},
+        {"nobody is there yet", with([](C c) { c.me = c.left = c.right = c.king = ""; }), "", ""},
+    };
+    const auto holds = [](const std::string& line, const std::string& words) {
+        return words.empty() ? line.empty()
+                             : line.find(words.starts_with("King") ? text(words) : words) != line.npos;
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const KingResult result = getKingResult(c.contest);
+        EXPECT_TRUE(holds(result.lines[0], c.first)) << result.lines[0];
+        EXPECT_TRUE(holds(result.lines[2], c.last)) << result.lines[2];
+        EXPECT_EQ(result.hasButton, c.hasButton);
+        EXPECT_EQ(result.canClaim, c.canClaim);
+    }
+}
+
+TEST(CampaignThrone, reckonsWhatARestCostsAndWhoLeads) {
+    Host host;
+    const auto price = [](int seconds) {
+        receiveArguments(12901,
+                         formatString(R"([{"cft": %d}])",
+                                      gameWorld()->getModelGameInfo()->getCurrentServerTime() + seconds));
+        return KingFightView::getRequiredGoldForClearChallengeFinishTime();
+    };
+    gameWorld()->getModelKingCompetition();
+    EXPECT_EQ(price(-5), 1);
+    EXPECT_EQ(price(50), 1);
+    EXPECT_EQ(price(90), 2);
+    EXPECT_EQ(price(630), 11);
+    EXPECT_EQ(price(3630), 1) << "whole hours are free";
+
+    receiveArguments(12900, R"([{"p1": {"na": "Cao"}, "p2": {"na": "Pi"}, "dbr": ["p1", "p3", "p4"], "rs": [
+        {"bri": "p1", "atkn": "Pi"}, {"bri": "p2", "atkn": "Pi"}, {"bri": "p3", "atkn": "Cao"}, {"bri": "p4", "atkn": "Pi"}]}])");
+    EXPECT_EQ(KingFightView::getScoreRate(), "1  :  1") << "of the last three victories";
+}

@@ -1,0 +1,188 @@
+// The contest for the thrones on the practice server.
+#include "practice/messages.h"
+#include "practice/player.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+constexpr int64_t kMinute = 60;
+
+// A lord of Wei who is stronger than all who want the crown, at noon of a contest's day.
+struct Candidate : PracticeLord {
+    Candidate() {
+        server.jump(12 * kDay);
+        edit([](Json::Value& player) {
+            player["castle"]["bl"][0]["lv"] = 100;
+            player["playerInfo"]["sn"] = 60000;
+            player["playerInfo"]["sl"] = 100000;
+            for (Json::Value& hero : player["general"]["agl"]) hero["glv"] = hero["slv"] = 100;
+            for (Json::Value& science : player["science"]["scl"]) science = 100;
+        });
+    }
+    int asks(int request, const std::string& arguments = "[]") {
+        return client.ask(request, arguments, replyTo(request))[0].asInt();
+    }
+    Json::Value contest() { return client.ask(2900, "[0]")[0]; }
+    int has(const char* good) { return state()["playerInfo"][good].asInt(); }
+    void change(const std::function<void(Json::Value& throne)>& how) {
+        server.edit([&](Json::Value& document) { how(document["realm"]["thrones"]["0"]); });
+    }
+};
+
+// All but the numbers of reports, which count what else has happened.
+Json::Value kingsOf(const World& world) {
+    Json::Value all;
+    for (const Json::Value& throne : world.document["realm"]["thrones"]) {
+        all.append(throne["kings"]);
+        all.append(throne["court"]);
+    }
+    return all;
+}
+
+} // namespace
+
+TEST(PracticeThrone, HasItsKingsWhoeverLooks) {
+    World often({}), seldom({.seed = 9});
+    for (int64_t hours = 0; hours < 40 * 24; hours += 7, often.clock.jump(7 * kHour)) passThrones(often);
+    seldom.clock.jump(double(often.now() - seldom.now()));
+    passThrones(often);
+    passThrones(seldom);
+    EXPECT_EQ(kingsOf(often), kingsOf(seldom));
+
+    for (const Json::Value& throne : seldom.document["realm"]["thrones"]) {
+        EXPECT_GE(throne["kings"].size(), 10u);
+        std::set<int> court;
+        for (const Json::Value& id : throne["court"]) court.insert(id.asInt());
+        EXPECT_EQ(court.size(), 12u) << "nobody holds two offices, and none is free";
+    }
+}
+
+TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
+    Candidate zhang;
+    EXPECT_EQ(zhang.asks(2901, "[1]"), 4) << "at noon";
+    zhang.server.jump(2 * kHour + kMinute);
+    for (const char* nobody : {"[0]", "[3]", "[-1]", "[]"}) EXPECT_EQ(zhang.asks(2901, nobody), -1);
+    const Json::Value formation = zhang.state()["formation"];
+    zhang.edit([](Json::Value& player) {
+        for (Json::Value& hero : player["formation"]["fl"][0]) hero = -1;
+    });
+    EXPECT_EQ(zhang.asks(2901, "[1]"), -1) << "without heroes";
+    zhang.edit([&](Json::Value& player) {
+        player["formation"] = formation;
+        player["castle"]["bl"][0]["lv"] = 29;
+    });
+    EXPECT_EQ(zhang.asks(2901, "[1]"), -1) << "a beginner";
+    zhang.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = 30; });
+    EXPECT_EQ(zhang.asks(2901, "[1]"), 3) << "a free seat";
+    EXPECT_EQ(zhang.asks(2901, "[2]"), 2) << "he has one";
+    EXPECT_EQ(zhang.contest()["p1"]["na"], "Zhang");
+    EXPECT_EQ(zhang.contest()["cft"], 0) << "nobody has fought";
+
+    zhang.change([](Json::Value& throne) { throne["seats"][0] = Json::nullValue; }); // he goes home
+    zhang.server.jump(6 * kHour + 40 * kMinute);
+    const std::string prince = zhang.contest()["p2"]["na"].asString();
+    EXPECT_NE(prince, "") << "lords want it too";
+    EXPECT_EQ(zhang.asks(2901, "[2]"), 0);
+    EXPECT_TRUE(zhang.client.hears(10701));
+    const Json::Value contest = zhang.contest(), victory = contest["rs"][contest["rs"].size() - 1];
+    EXPECT_EQ(contest["p2"]["na"], "Zhang");
+    EXPECT_EQ(victory["atkn"], "Zhang");
+    EXPECT_EQ(victory["defn"], prince);
+    EXPECT_EQ(victory["defp"], 2);
+    EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_pvp/" + victory["bri"].asString())), 200);
+
+    // His heroes rest for ten minutes, or for eleven gold.
+    zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
+    EXPECT_EQ(zhang.asks(2901, "[2]"), 1);
+    zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 10; });
+    EXPECT_EQ(zhang.asks(2906), 1);
+    zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 12; });
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(zhang.asks(2906), 0);
+    EXPECT_EQ(zhang.has("gl"), 1);
+    EXPECT_EQ(zhang.asks(2901, "[2]"), 3);
+}
+
+TEST(PracticeThrone, BetsArePaidOnce) {
+    for (const bool isRight : {true, false}) {
+        Candidate zhang;
+        zhang.server.jump(8 * kHour);
+        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), -1) << "too early";
+        zhang.server.jump(kHour + kMinute);
+        for (const char* nonsense : {"[0, 1]", "[3, 1]", "[1, 0]", "[1, 3]", "[1]"})
+            EXPECT_EQ(zhang.asks(2902, nonsense), -1) << nonsense;
+        zhang.edit([](Json::Value& player) { player["playerInfo"]["sl"] = 39999; });
+        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), 3);
+        zhang.edit([](Json::Value& player) { player["playerInfo"]["sl"] = 50000; });
+        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), 0);
+        EXPECT_EQ(zhang.asks(2902, "[2, 1]"), -1) << "one bet";
+        EXPECT_EQ(zhang.has("sl"), 10000);
+        EXPECT_EQ(zhang.asks(2903), -1) << "nobody has won";
+        EXPECT_EQ(zhang.asks(2908, "[0, 0]"), 1) << "nor fought";
+
+        zhang.change([&](Json::Value& throne) { throne["seats"][isRight ? 1 : 0] = Json::nullValue; });
+        zhang.server.jump(kHour);
+        EXPECT_EQ(zhang.client.ask(2908, "[0, 0]", 12909), parseJson(R"([0, ""])")) << "without a rival";
+        EXPECT_EQ(zhang.asks(2903), isRight ? 0 : -1);
+        EXPECT_EQ(zhang.asks(2903), isRight ? 1 : -1);
+        EXPECT_EQ(zhang.has("sl"), isRight ? 170000 : 10000);
+    }
+}
+
+TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
+    Candidate zhang;
+    zhang.server.jump(8 * kHour + 40 * kMinute);
+    EXPECT_EQ(zhang.asks(2907, R"([3, "Zhang", 0])"), -1) << "he isn't king yet";
+    ASSERT_EQ(zhang.asks(2901, "[1]"), 0);
+    zhang.server.jump(30 * kMinute);
+    EXPECT_EQ(zhang.asks(2902, "[1, 1]"), -1) << "princes don't bet";
+    zhang.server.jump(kHour);
+    const Json::Value contest = zhang.contest();
+    ASSERT_EQ(contest["k"]["na"], "Zhang");
+    EXPECT_EQ(contest["p1"]["dwn"], 2);
+    EXPECT_EQ(contest["dbr"].size(), 2u) << "the third battle was not needed";
+    const int silver = zhang.has("sl");
+    EXPECT_EQ(zhang.asks(2903), 0);
+    EXPECT_EQ(zhang.asks(2903), 1);
+    EXPECT_EQ(zhang.has("sl"), silver + 80000);
+
+    World world({});
+    std::vector<std::string> lords[2]; // of his kingdom, and others
+    for (const Lord& lord : world.realm.lords()) lords[lord.kingdom != 0].push_back(lord.name);
+    const auto appoint = [&](int office, const std::string& name) {
+        return zhang.asks(2907, "[" + std::to_string(office) + ", \"" + name + "\", 0]");
+    };
+    EXPECT_EQ(appoint(0, lords[0][0]), -1) << "the crown is not given away";
+    EXPECT_EQ(appoint(12, lords[0][0]), -1);
+    EXPECT_EQ(appoint(1, "Nobody Of That Name"), 2);
+    EXPECT_EQ(appoint(1, lords[1][0]), 4);
+    EXPECT_EQ(appoint(1, "Zhang"), 5);
+    EXPECT_EQ(appoint(1, lords[0][0]), 0);
+    EXPECT_EQ(appoint(1, lords[0][1]), 1);
+    EXPECT_EQ(appoint(2, lords[0][0]), 3);
+    const Json::Value court = zhang.client.ask(2904, "[0]", 12905)[1]["ol"];
+    ASSERT_EQ(court.size(), 12u);
+    EXPECT_EQ(court[0]["on"], "Zhang");
+    EXPECT_EQ(court[1]["on"], lords[0][0]);
+    EXPECT_EQ(court[2]["on"], "");
+
+    // Kings draw four salaries.
+    zhang.edit([](Json::Value& player) { player["playerInfo"]["olv"] = 10; });
+    const int before = zhang.has("sl");
+    EXPECT_EQ(zhang.asks(1601), 0);
+    EXPECT_EQ(zhang.has("sl"), before + 4 * world.table("office")[10]["salary"].asInt());
+
+    zhang.server.jump(4 * kDay - 7 * kHour); // the next contest
+    EXPECT_EQ(appoint(2, lords[0][1]), -1);
+    EXPECT_EQ(zhang.contest()["k"]["na"], "Zhang");
+    EXPECT_EQ(zhang.contest()["igr"], 0);
+    zhang.server.jump(kDay);
+    const Json::Value history = zhang.client.ask(2905, "[0, 0, 0]", 12906)[1];
+    EXPECT_EQ(history["kls"], 4);
+    EXPECT_EQ(history["history_kinglist"][3]["kn"], "Zhang");
+}
