@@ -84,8 +84,12 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     EXPECT_EQ(zhang.contest()["p1"]["na"], "Zhang");
     EXPECT_EQ(zhang.contest()["cft"], 0) << "nobody has fought";
 
-    zhang.change([](Json::Value& throne) { throne["seats"][0] = Json::nullValue; }); // he goes home
+    zhang.edit([](Json::Value& player) { // his heroes go home
+        for (Json::Value& hero : player["formation"]["fl"][0]) hero = -1;
+    });
     zhang.server.jump(6 * kHour + 40 * kMinute);
+    EXPECT_NE(zhang.contest()["p1"]["na"], "Zhang");
+    zhang.edit([&](Json::Value& player) { player["formation"] = formation; });
     const std::string prince = zhang.contest()["p2"]["na"].asString();
     EXPECT_NE(prince, "") << "lords want it too";
     EXPECT_EQ(zhang.asks(2901, "[2]"), 0);

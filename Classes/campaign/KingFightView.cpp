@@ -64,12 +64,12 @@ bool isAnnounced() {
            now.minute < 30;
 }
 
-KingResult getResult() {
+KingResult getResult(int shownStage) {
     return getKingResult({.me = player()->getNickName(),
                           .left = prince(1).getName(),
                           .right = prince(2).getName(),
                           .king = contest()->getking().getName(),
-                          .stage = stage().getStageId(),
+                          .stage = shownStage,
                           .betOn = stage().getBetPosition(),
                           .odds = stage().getMoneyPosition(),
                           .isPaid = stage().getIsReceive() == 1,
@@ -225,7 +225,7 @@ void KingFightView::updatePersonalCD() {
 }
 
 void KingFightView::initFightStaseTwoView() {
-    const KingResult result = getResult();
+    const KingResult result = getResult(stage_);
     if (!result.isEmpty()) {
         updatebetNode(result);
     } else if (stage_ == Bets) {
@@ -355,13 +355,13 @@ void KingFightView::clickChallengeBtn(MenuItem* slot) {
 }
 
 void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
-    constexpr int kFreeSeat = 3;
-    hasFoundSeat_ = event->getStatus() == kFreeSeat;
-    if (event->getStatus() != 0 && !hasFoundSeat_)
-        showRefusal(event->getStatus(),
-                    {"KingFightView_CoolingTimeNotOver", "KingFightView_NoFurtherWar", "",
-                     "KingFightView_CrownPrinceEnd"},
-                    "TipMgr_IllegalOpt");
+    switch (event->getStatus()) {
+    case 1: FlyWordView::showFlyWord("KingFightView_CoolingTimeNotOver"); break;
+    case 2: FlyWordView::showFlyWord("KingFightView_NoFurtherWar"); break;
+    case 3: hasFoundSeat_ = true; break; // the contest says which
+    case 4: FlyWordView::showFlyWord("KingFightView_CrownPrinceEnd"); break;
+    case -1: FlyWordView::showFlyWord("TipMgr_IllegalOpt"); break;
+    }
     requestStage();
 }
 
