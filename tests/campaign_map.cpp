@@ -14,6 +14,8 @@ using namespace engine;
 
 namespace {
 
+enum Tags { kClear = 30, kNext = 301, kLast, kHistory = 305 };
+
 // Has beaten all armies before this map, and some of it.
 class Conqueror : public Player {
 public:
@@ -79,6 +81,7 @@ TEST(CampaignMap, opensFromTheCastleAndLeadsBack) {
         Player player(shape);
         player.start();
         player.play("Zhao");
+        player.rest();
         const Point corner = adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width, 0};
         player.host.stage.tap(corner + Point{-130, 40});
         EXPECT_TRUE(player.reads("Yellow Turbans"));
@@ -125,7 +128,6 @@ TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
         EXPECT_FLOAT_EQ(player.page(map)->getWorldBox().left(), adapterGetdScnVisibleOrigin().x);
     }
 
-    constexpr int kNext = 301, kLast = 302;
     for (int i = 0; i < 3; ++i) stage.tap(stage.find(kLast)); // faster than the maps slide
     player.pass(1);
     EXPECT_EQ(player.map(), 0);
@@ -179,9 +181,11 @@ TEST(CampaignMap, namesOfArmiesDontTouch) {
                 const Rect box = names[i]->getWorldBox();
                 EXPECT_TRUE(page.left() <= box.left() && box.right() <= page.right())
                     << names[i]->getString();
-                for (size_t k = 0; k < i; ++k)
-                    EXPECT_LE(box.intersect(names[k]->getWorldBox()).size.width, 0)
+                for (size_t k = 0; k < i; ++k) {
+                    const Size both = box.intersect(names[k]->getWorldBox()).size;
+                    EXPECT_FALSE(both.width > 0 && both.height > 0)
                         << names[i]->getString() << " and " << names[k]->getString();
+                }
             }
         }
     }
@@ -206,25 +210,42 @@ TEST(CampaignMap, saysWhyAChallengeComesToNothing) {
     player.save("campaign_no_heroes");
     player.press("WarpathView_Embattle");
     player.rest();
-    EXPECT_TRUE(player.host.stage.sees(text("ArmyView_Formation")));
+    EXPECT_TRUE(player.host.stage.sees(text("ArmyView_Lineup")));
 }
 
-TEST(CampaignMap, aTiredArmyRestsOrIsRousedForGold) {
+TEST(CampaignMap, aTiredArmyIsRousedForGold) {
     for (const Size shape : kShapes) {
         Conqueror player(0, 0, shape);
-        Stage& stage = player.host.stage;
-        EXPECT_FALSE(player.host.stage.sees(text("WarpathView_bugles_CdLable")));
-        const auto tire = [&](int seconds) {
+        player.fill("gl", 10);
+        const char* const caption = "WarpathView_bugles_CdLable";
+        const auto tire = [&](int seconds, bool isLocked) {
+            const int64_t end = player.server.now() + seconds;
             player.server.edit([=](Json::Value& document) {
-                for (Json::Value& rest : (*document["players"].begin())["cd"]["cl"]) {
-                    if (rest["id"] != 50) continue;
-                    rest["ft"] = Json::Int64(document["now"].asInt64() + seconds);
-                    rest["lc"] = seconds > 1000;
-                }
+                Json::Value& rest = (*document["players"].begin())["cd"]["cl"][6];
+                EXPECT_EQ(rest["id"], 50);
+                rest["ft"] = Json::Int64(end);
+                rest["lc"] = isLocked;
             });
+            EXPECT_TRUE(player.sees(caption));
         };
-        (void)tire;
-        (void)stage;
+        EXPECT_FALSE(player.host.stage.sees(text(caption)));
+        tire(600, false);
+        EXPECT_FALSE(player.host.stage.find(kClear)) << "he may fight";
+        tire(1500, true);
+        EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(kClear); }));
+        player.save("campaign_tired");
+        player.host.stage.tap(player.host.stage.find(kClear));
+        EXPECT_TRUE(player.reads(text("WarpathView_SureConsumeClearCD", 50)));
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("WarpathView_NotEnoughGold"));
+        EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+        player.host.stage.back();
+        player.fill("gl", 60);
+        player.host.stage.tap(player.host.stage.find(kClear));
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("WarpathView_ClearSuccess"));
+        EXPECT_FALSE(player.host.stage.sees(text(caption)));
+        EXPECT_EQ(player.purse("gl"), 10);
     }
 }
 
@@ -237,6 +258,45 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
     GuideProgressMgr::shared()->setFinish("0", GuideProgressMgr::Story);
     player.drag({300, 0});
     EXPECT_EQ(told, std::vector{1}) << "he knows this one";
-    player.host.stage.tap(player.host.stage.find(305));
+    player.host.stage.tap(player.host.stage.find(kHistory));
     EXPECT_EQ(told, (std::vector{1, 0}));
+}
+
+// From the first tap to the next army, and what follows a defeat and the last victory.
+TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
+    for (const Size shape : kShapes) {
+        Conqueror player(0, 0, shape);
+        Stage& stage = player.host.stage;
+        const auto leaveBattle = [&] {
+            EXPECT_TRUE(player.sees("FightView_Result"));
+            player.pass(3); // the armies march in
+            player.press("FightView_Result");
+            player.pass(2);
+            player.press("FightView_Btn_Back");
+            player.pass(2);
+        };
+        player.win(0, 0);
+        for (int i = 0; i < 3; ++i) stage.tap(stage.find(1001)); // three fast taps open one window
+        player.rest();
+        player.save("campaign_army");
+        SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, false);
+        leaveBattle();
+        EXPECT_TRUE(stage.sees("1-2"));
+        player.save("campaign_won");
+    }
+}
+TEST(CampaignMap, tmpAll) {
+    for (int m = 0; m < 17; ++m) {
+        Conqueror player(m, m ? 14 : 11, kShapes[0]);
+        player.pass(1);
+        player.save(formatString("tmp_%02d", m));
+        if (m == 3) {
+            const Point middle = adapterGetScreenCenter();
+            player.host.stage.press(middle);
+            player.host.stage.move(middle + Point{100, 0});
+            player.host.stage.move(middle + Point{333.3f, 0});
+            player.host.stage.frame();
+            player.save("tmp_drag");
+        }
+    }
 }

@@ -1,5 +1,8 @@
 #include "Classes/campaign/WarpathView.h"
 
+#include "Classes/campaign/BattleReward.h"
+#include "Classes/campaign/WarpathArmyView.h"
+#include "Classes/campaign/WarpathStrongView.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -62,6 +65,7 @@ bool WarpathView::init() {
     buildFrame();
 
     notify_.addObserver(10601, this, &WarpathView::receiveChallenge, //
+                        10701, this, &WarpathView::showBattle,       //
                         10604, this, &WarpathView::tellStory,        //
                         11900, this, &WarpathView::updateCD,         //
                         11901, this, &WarpathView::updateCD,         //
@@ -145,10 +149,21 @@ void WarpathView::showOrders() {
 // --- a challenge
 
 void WarpathView::chanllage(Node* army) {
-    openArmy(map_->getCurrentMap(), army->getTag());
+    constexpr int kFirstRealFoe = 2004; // behind a tenth of his map
+    const int map = map_->getCurrentMap();
+    const ModelWarpathMap& known = gameWorld()->getModelWarpath()->getMapById(map);
+    if (army->getTag() == kFirstRealFoe &&
+        10 * known.getDefeatedArmy().size() == known.getMapRaw().getArmyRawList().size())
+        hooks::GuideMgr::triggerGuideEvent(30000);
+    openArmy(map, army->getTag());
 }
 
-void WarpathView::openArmy(int map, int) {
+void WarpathView::openArmy(int map, int army) {
+    removeChildByTag(kArmy);
+    if (!gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList().has(army)) return;
+    WarpathArmyView* const window = WarpathArmyView::create();
+    window->setInfo(map, army);
+    addChild(window, kWindows, kArmy);
     GlobalData::shared()->setFightViewMapId(map);
 }
 
@@ -158,7 +173,9 @@ void WarpathView::receiveChallenge(SFActionEvent* event) {
     switch (status) {
     case 0: return removeChildByTag(kArmy); // the battle comes by itself
     case kNoHeroes: return askForFormation();
-    case kHasGaps: return;
+    case kHasGaps:
+        if (auto* const army = getChildByTag<WarpathArmyView>(kArmy)) army->showChanllageConfirmView();
+        return;
     }
     if (status < -1 || status > kHasGaps) return;
     showRefusal(status,
@@ -223,16 +240,36 @@ void WarpathView::receiveClearCD(SFActionEvent* event) {
     if (status == kNoGold) offerGold();
 }
 
-// --- after a battle
+// --- battles
+
+void WarpathView::showBattle(SFActionEvent* event) {
+    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
+}
 
 void WarpathView::noteReward(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
     reward_ = gameWorld()->getModelWarpath()->getPassReward(size_t(json::integer(event->getArgument(1))));
 }
 
-void WarpathView::showReward() {}
+void WarpathView::showReward() {
+    constexpr int kOverAll = 161;
+    const ModelPassRewardItem box = std::exchange(reward_, {});
+    const int coins[] = {box.getGold(), box.getSilver(), box.getWeiwang(), box.getMeadls(), box.getFood()};
+    if (std::ranges::count(coins, 0) == std::ssize(coins)) return; // the rest alone is no box
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
+        BattleReward::BattleRewardNode(box.getGold(), box.getSilver(), box.getWeiwang(), box.getMeadls(),
+                                       box.getFood(), box.getBugle(), box.getEquip()),
+        kOverAll);
+}
 
-void WarpathView::showAdvice() {}
+void WarpathView::showAdvice() {
+    if (!std::exchange(isLost_, false)) return;
+    if (advice_) advice_->removeFromParent();
+    WarpathStrongView* const advice = WarpathStrongView::initWarpathStrongView();
+    advice->setBackMainCityCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
+    addChild(advice, kWindows);
+    advice_ = advice;
+}
 
 void WarpathView::tellStory() {
     ModelWarpath* campaign = gameWorld()->getModelWarpath();

@@ -35,6 +35,7 @@ private:
     void clearCD();
     void receiveClearCD(SFActionEvent* event);
 
+    void showBattle(SFActionEvent* event);
     void noteReward(SFActionEvent* event);
     void showReward();
     void noteDefeat() { isLost_ = true; }
@@ -53,6 +54,7 @@ private:
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> clear_;
     bool isLost_ = false, isHistoryOpen_ = false;
+    engine::Weak<engine::Node> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;
 };
