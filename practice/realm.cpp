@@ -3,6 +3,7 @@
 #include "practice/battles.h"
 
 #include <cmath>
+#include <ranges>
 #include <set>
 
 namespace practice {
@@ -167,6 +168,15 @@ const Lord* Realm::findByName(const std::string& name) {
 
 const Legion* Realm::findLegion(int id) {
     return id >= 1 && id <= int(legions().size()) ? &legions_[size_t(id) - 1] : nullptr;
+}
+
+Realm::Reached Realm::whenReached(int lord, int level) {
+    const int64_t opened = world_.clock.day(world_.document["opened"].asInt64());
+    const auto days =
+        std::views::iota(0, int(std::max<int64_t>(0, world_.clock.day(world_.now()) - opened)) + 1);
+    const auto levelThen = [lord](int day) { return levelOf(lord, day); };
+    const auto day = std::ranges::lower_bound(days, level, {}, levelThen);
+    return day == days.end() ? Reached{-1, 0} : Reached{*day, levelThen(*day)};
 }
 
 Json::Value Realm::record(int id) {

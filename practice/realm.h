@@ -48,6 +48,11 @@ public:
     const Lord* findByName(const std::string& name);
     const Legion* findLegion(int id);
 
+    struct Reached {
+        int day, level; // counted from the server's first one, -1 while he hasn't; what he had on that day
+    };
+    Reached whenReached(int lord, int level);
+
     // Of lords and players alike; null when nobody has that number.
     Json::Value record(int id);               // as everybody may see it, by the names of a player's
     Json::Value armyOf(int id);               // in his formation

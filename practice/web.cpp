@@ -3,6 +3,7 @@
 #include "practice/accounts.h"
 #include "practice/battles.h"
 #include "practice/questions.h"
+#include "practice/records.h"
 
 #include <httplib.h>
 
@@ -115,6 +116,9 @@ void Web::open(World& world) {
     server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
     server_->Get("/names/check_guildname\\.cgi",
                  serve(world, "guildName", [](const Request&) { return "0"; }));
+    server_->Get("/reports/story_ranking/(\\w+)", serve(world, "report", [&world](const Request& request) {
+                     return findRecord(world, request.matches[1]);
+                 }));
     const Answer post = [&world](const Request& request) { return postQuestion(world, formOf(request)); };
     const Answer list = [&world](const Request& request) {
         return writeJson(listQuestions(world, formOf(request)));

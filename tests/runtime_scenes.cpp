@@ -157,7 +157,6 @@ GotyeapiDelegate::login
 GotyeapiDelegate::logout
 VipHelpList::open
 MissionView::switchToDailyView
-SFGameWorld::getGuideListener
 GuideMgr::triggerGuideEvent
 GuideMgr::doEventById
 StoryMgr::defeated

@@ -1,8 +1,227 @@
 #include "Classes/campaign/WarpathArmyView.h"
 
-void WarpathArmyView::setInfo(int map, int army) {
-    map_ = map;
-    army_ = army;
+#include "Classes/campaign/WarpathRaidersView.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/RecruitQuestion.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kForm{860, 560};
+constexpr float kButtons = 76; // their middle line
+constexpr int kLegion = 3;     // the type that only teams can beat
+constexpr int kWindows = 10;   // z
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
 }
 
-void WarpathArmyView::showChanllageConfirmView() {}
+} // namespace
+
+bool WarpathArmyView::init() {
+    if (!initWH(kForm.width, kForm.height)) return false;
+    frames().loadSheet("attack_animation.plist");
+    frames().loadSheet("cjImage.plist");
+    notify_.addObserver(10600, this, &WarpathArmyView::updateCondition, //
+                        10605, this, &WarpathArmyView::showRecords,     //
+                        -954, this, &WarpathArmyView::cmd_handder);
+    hooks::GuideMgr::triggerGuideEvent(2);
+    return true;
+}
+
+const ModelWarpathArmyRaw& WarpathArmyView::getArmy() const {
+    return gameWorld()->getModelWarpath()->getWarpathRaw(map_).getArmyRawList().get(army_);
+}
+
+void WarpathArmyView::setInfo(int map, int army) {
+    constexpr const char* kTypes[] = {"WarpathArmyView_Ordinary", "WarpathArmyView_Elite",
+                                      "WarpathArmyView_ChiefCommander", "WarpathArmyView_Legion"};
+    map_ = map;
+    army_ = army;
+    GlobalData::shared()->setcurrentArmyId(army);
+    const ModelWarpathArmyRaw& row = getArmy();
+    if (row.getId() != army) return closeCCWinForm(); // no map has it
+    getForm()->setTitle(
+        formatString("%s (%s)", row.getName(), text(kTypes[std::clamp(row.getType(), 0, kLegion)])));
+
+    const int kingdom = std::clamp(player()->getKindomId(), 0, 2);
+    add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}})->setScale(1.3f);
+    add(getContainer(), {{panel("scale1.png", {640, 120}), {{500, 418}}},
+                         {label(row.getWords(), {.size = "size3", .colour = "color4", .box = {600, 0}}),
+                          startingAt(200, 418)}});
+    addReward();
+    condition_ = label("", {.font = "font1", .colour = "yellow_1"});
+    add(getContainer(),
+        {{panel("choujiang_scale.webp", {780, 46}), {{430, 176}}}, {condition_, {{430, 176}}}});
+    addButtons();
+    updateCondition();
+}
+
+// --- what it brings
+
+int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
+    const int ahead = lordLevel - army.getLevel(), merit = army.getRewardJunGong();
+    if (ahead > 18) return merit;
+    if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
+    if (ahead > 0) return merit * 5;
+    return ahead < -19 ? merit * 10 : int(merit * (5 - 0.25 * ahead));
+}
+
+void WarpathArmyView::addReward() {
+    constexpr float kMiddle = 276;
+    const ModelWarpathArmyRaw& row = getArmy();
+    add(getContainer(),
+        {
+            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
+            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
+             startingAt(66, kMiddle)},
+            {picture("cj_6.png"), {{300, kMiddle}}},
+            {label(formatString("+%d", meritFor(player()->getLevel(), row)), {.size = "size3"}),
+             startingAt(354, kMiddle)},
+        });
+    if (row.getDropItemId() == 0) return;
+    CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
+    booty->setType(CCSpriteTips::Item, row.getDropItemId());
+    const char* const chance =
+        row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
+    add(getContainer(), {{booty, {{530, kMiddle}}}, {label(chance), startingAt(590, kMiddle)}});
+}
+
+// --- whether and how it can be beaten
+
+void WarpathArmyView::addButtons() {
+    const bool isForTeams = getArmy().getType() == kLegion;
+    fire_ = add(getContainer(), Sprite::create(), {{752, kButtons}});
+    fire_->runAction(
+        act::forever(act::animate(Animation::create("attack_animation_%d.png", 1, 20, 1.0f / 24))));
+    attack_ = add(getContainer(),
+                  button({"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
+                         {this, isForTeams ? &WarpathArmyView::raid : &WarpathArmyView::chanllageConfirm}),
+                  {{752, kButtons}});
+    if (isForTeams) {
+        alarms_.addAlarm(0, this, &WarpathArmyView::updateHours,     //
+                         46800, this, &WarpathArmyView::updateHours, // 13:00
+                         50400, this, &WarpathArmyView::updateHours, //
+                         72000, this, &WarpathArmyView::updateHours, // 20:00
+                         82800, this, &WarpathArmyView::updateHours);
+        return updateHours();
+    }
+    add(getContainer(),
+        {{button({"button_buzheng_n.webp", "button_buzheng_t.webp"}, {this, &WarpathArmyView::openFormation}),
+          {{108, kButtons}}},
+         {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
+          {{260, kButtons}}}});
+}
+
+void WarpathArmyView::updateCondition() {
+    if (!condition_) return;
+    const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(map_);
+    const auto& beaten = map.getDefeatedArmy();
+    const int last = beaten.empty() ? 1000 * (map_ + 1) : beaten.at(beaten.size() - 1).getArmyId();
+    const bool isPossible = last >= getArmy().getAttackableKeyArmyId();
+    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
+    condition_->setString(isPossible ? text("WarpathArmyView_MayAttack")
+                                     : text("WarpathArmyView_MayDefect2Attack",
+                                            armies.getArmyRawListItem(map.getNextPlace()).getName()));
+    attack_->setEnabled(isPossible);
+    fire_->setVisible(isPossible);
+}
+
+void WarpathArmyView::updateHours() {
+    constexpr int kHelp = 1018;
+    const int hour = gameWorld()->getModelGameInfo()->getCurrentServerTm().hour;
+    const bool isNow = hour == 13 || (hour >= 20 && hour < 23);
+    const std::string hours = formatString("%s %s", hour <= 13 ? "13:00-14:00" : "20:00-23:00",
+                                           ServerConfigInfo::serverData.getTimeZone());
+    if (hours_) hours_->removeFromParent();
+    hours_ = add(getContainer(),
+                 column({line({helpButton(kHelp), picture(isNow ? "isecsoftime.png" : "isnescoftime.png"),
+                               label(hours, {.size = "size3"})},
+                              10),
+                         label("WarpathArmyView_PlayEliteLegionMilitary")},
+                        8),
+                 {.at = {50, kButtons + 50}});
+}
+
+void WarpathArmyView::chanllageConfirm() {
+    constexpr int kOften = 2; // then he knows
+    const std::string key = "tarroquin_warpath_tip_count_" + convertToString(player()->getPlayerId());
+    const int asked = settings().getInt(key, 0);
+    const bool isBeaten = gameWorld()->getModelWarpath()->getMapById(map_).isDefeated(army_);
+    if (map_ != 0 || asked >= kOften || !isBeaten) return chanllage();
+    settings().setInt(key, asked + 1);
+    settings().flush();
+    DialogueView* question = DialogueView::create();
+    question->addMessage("WarpathArmyView_ConsumeOrderSureAttack");
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &WarpathArmyView::chanllage}, "WarpathArmyView_Attack");
+    addChild(question, kWindows);
+}
+
+void WarpathArmyView::chanllage() {
+    const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
+    if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
+        FlyWordView::showFlyWord("WarpathArmyView_CDCooling");
+    else
+        SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, true);
+    hooks::StoryMgr::defeated(army_, "fightView");
+}
+
+void WarpathArmyView::showChanllageConfirmView() {
+    addChild(RecruitQuestion::create({this, &WarpathArmyView::chanllageWithGaps}), kWindows);
+}
+
+void WarpathArmyView::chanllageWithGaps() {
+    SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, false);
+}
+
+void WarpathArmyView::raid() {
+    constexpr int kHostOfFirstMap = 1021, kTag = 1001;
+    ModelTeam* const team = gameWorld()->getModelTeam();
+    team->setCropId(map_ == 0 ? kHostOfFirstMap : army_);
+    team->setTeamId(-1);
+    Node* const window = screens::create("TeamNpcView");
+    if (!window) return;
+    getParent()->addChild(window, kWindows, kTag);
+    closeCCWinForm();
+}
+
+// --- other ways
+
+void WarpathArmyView::openFormation() {
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
+}
+
+void WarpathArmyView::askForRecords() {
+    SFGameSimulator::shared()->sendActionRequest(603, map_, army_);
+}
+
+void WarpathArmyView::showRecords() {
+    constexpr int kRecords = 11;
+    removeChildByTag(kRecords);
+    WarpathRaidersView* const records = WarpathRaidersView::create();
+    addChild(records, kRecords, kRecords);
+    records->setInfo(map_, army_);
+}
+
+void WarpathArmyView::cmd_handder(SFActionEvent* event) {
+    constexpr int kAttack = 2;
+    if (json::integer(event->getArgument(0)) == kAttack)
+        SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, true);
+}

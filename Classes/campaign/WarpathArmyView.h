@@ -2,15 +2,41 @@
 // attack it, alone or in a team, to one's own formation and to the records of those who have beaten it.
 #pragma once
 
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/AlarmClock.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DialogueBaseView.h"
 
 class WarpathArmyView : public DialogueBaseView {
 public:
     static WarpathArmyView* create() { return engine::make<WarpathArmyView>(); }
+    bool init() override;
 
-    void setInfo(int map, int army); // nothing is shown for an army that the map doesn't have
-    void showChanllageConfirmView(); // march out with gaps in the troops, or recruit first?
+    void setInfo(int map, int army); // once
+    void showChanllageConfirmView(); // the server asks whether troops with gaps shall march out
+
+    static int meritFor(int lordLevel, const ModelWarpathArmyRaw& army);
 
 private:
+    const ModelWarpathArmyRaw& getArmy() const;
+    void addReward();
+    void addButtons();
+    void updateCondition(); // whether it may be attacked yet
+    void updateHours();     // of the armies that only teams can beat
+
+    void chanllageConfirm();
+    void chanllage();
+    void chanllageWithGaps();
+    void raid();
+    void openFormation();
+    void askForRecords();
+    void showRecords();
+    void cmd_handder(SFActionEvent* event);
+
     int map_ = 0, army_ = 0;
+    engine::Ref<SFMenuItemImage> attack_;
+    engine::Ref<engine::Node> fire_, hours_; // round the button
+    engine::Ref<engine::Label> condition_;
+    ViewNotify notify_;
+    AlarmClock alarms_;
 };

@@ -12,5 +12,10 @@ public:
     void setBackMainCityCallBack(const engine::Callback& leave) { leave_ = leave; }
 
 private:
+    void train();
+    void openFormation();
+    void enhance();
+    void help();
+
     engine::Callback leave_;
 };

@@ -275,7 +275,7 @@ void WarpathView::tellStory() {
     ModelWarpath* campaign = gameWorld()->getModelWarpath();
     const int army = campaign->getLastestDefeatedArmyId();
     campaign->setLastestDefeatedArmyId(0);
-    hooks::StoryMgr::defeated(army);
+    hooks::StoryMgr::defeated(army, "Warpath");
 }
 
 void WarpathView::openHistory() {

@@ -35,7 +35,7 @@ void TestView::backMainCity() {
 }
 
 void TestView::testInput() {
-    hooks::StoryMgr::defeated(1001 + talks_++ % 4);
+    hooks::StoryMgr::defeated(1001 + talks_++ % 4, "");
 }
 
 void TestView::testReconnect() {

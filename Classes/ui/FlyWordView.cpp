@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TipMgr.h"
 
 using namespace engine;
@@ -88,7 +89,9 @@ Node* rewardIcon(const Reward& reward) {
 
     Node* amount = nullptr;
     if (reward.kind == Reward::Item) {
-        amount = label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
+        constexpr float kWidest = 160;
+        amount = fitWidth(
+            label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"}), kWidest);
     } else {
         amount = BitmapLabel::create(signedAmount(reward), "txt_8.fnt");
     }
@@ -103,15 +106,20 @@ Node* rewardIcon(const Reward& reward) {
 } // namespace
 
 void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point at) {
-    std::vector<Node*> icons;
+    constexpr size_t kInRow = 4; // more amounts would touch each other
+    std::vector<Node*> icons, rows;
     for (const Reward& reward : rewards) {
         if (reward.amount != 0 || reward.kind == Reward::Item) icons.push_back(rewardIcon(reward));
     }
-    const bool hasItem = std::ranges::any_of(rewards, [](const Reward& reward) { return reward.item > 0; });
-    Node* row = line(icons, hasItem && icons.size() >= 3 ? 70 : 100);
-    row->setAnchor(0.5f, 0.5f);
-    const float large = std::min(1.6f, kWindowWidth / row->getContentSize().width);
-    floating(row, at + Point{0, 10},
+    for (auto icon = icons.begin(); icon != icons.end();) {
+        const auto end = icon + std::min<ptrdiff_t>(kInRow, icons.end() - icon);
+        rows.push_back(line({std::exchange(icon, end), end}, 100));
+        rows.back()->setCascadeOpacity(true);
+    }
+    Node* all = column(rows, 80);
+    all->setAnchor(0.5f, 0.5f);
+    const float large = std::min(1.6f, kWindowWidth / std::max(1.0f, all->getContentSize().width));
+    floating(all, at + Point{0, 10},
              {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(1.5f),
               act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))});
 }

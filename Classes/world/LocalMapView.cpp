@@ -6,10 +6,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
@@ -206,22 +205,12 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
     if (status == 0) return; // the battle comes by itself
     if (status == kGaps) {
         closeCity();
-        DialogueView* question = DialogueView::create();
-        question->addMessage("LocalMapVIew_SureEnterBattle");
-        question->addButtonClose();
-        question->addButtonCancel({this, &LocalMapView::showConscriptionView}, "LocalMapVIew_Btn_Recruit");
-        question->addButtonConfirm({this, &LocalMapView::requestAttackWithOutCheck}, "LocalMapVIew_Btn_Play");
-        form_ = question;
-        return addChild(question, 10);
+        form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});
+        return addChild(form_, 10);
     }
     FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
                                           : TipMgr::getTip(11103, status.asInt()));
     if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
-}
-
-void LocalMapView::showConscriptionView() {
-    closeCity();
-    if (Node* const barracks = screens::create("ConscriptionView")) addChild(barracks, 10);
 }
 
 void LocalMapView::requestAttackWithOutCheck() {

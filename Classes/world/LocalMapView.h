@@ -48,7 +48,6 @@ private:
     void showFlyWord(SFActionEvent* event); // a new banner or message
 
     void responseAttack(SFActionEvent* event);
-    void showConscriptionView();
     void requestAttackWithOutCheck();
     void showDuelReport(SFActionEvent* event);
 

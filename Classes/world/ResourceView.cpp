@@ -7,8 +7,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
@@ -232,7 +232,10 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt() || status == 0) return; // the battle comes by itself
     closeGrid();
-    if (status == kGaps) return showAskforConscriptionDlg();
+    if (status == kGaps) {
+        form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
+        return addChild(form_, 16);
+    }
     const std::string words =
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
     if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
@@ -258,21 +261,6 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
         const int gained = player()->getSilver() - std::exchange(silver_, player()->getSilver());
         FlyWordView::playScoreAnimation({{Reward::Silver, gained}});
     }
-}
-
-void ResourceView::showAskforConscriptionDlg() {
-    DialogueView* question = DialogueView::create();
-    question->addMessage("ResourceView_SureBattle");
-    question->addButtonClose();
-    question->addButtonCancel({this, &ResourceView::showConscriptionView}, "ResourceView_Conscription");
-    question->addButtonConfirm({this, &ResourceView::requestAttackWithOutCheck}, "ResourceView_Play");
-    form_ = question;
-    addChild(question, 16);
-}
-
-void ResourceView::showConscriptionView() {
-    closeGrid();
-    if (Node* const barracks = screens::create("ConscriptionView")) addChild(barracks, 16);
 }
 
 void ResourceView::requestAttackWithOutCheck() {

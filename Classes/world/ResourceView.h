@@ -59,8 +59,6 @@ private:
     void closeGrid();
     void responseAttack(SFActionEvent* event);
     void responseGiveUpAndHarvest(SFActionEvent* event);
-    void showAskforConscriptionDlg();
-    void showConscriptionView();
     void requestAttackWithOutCheck();
     void showDuelReport(SFActionEvent* event);
 

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "practice/records.h"
 
 #include <cmath>
 
@@ -59,6 +60,23 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     if (army["type"] == kCommander) offer(p, army["leaderGeneralRawId"].asInt());
 }
 
+// What the end of a map's road is worth, once.
+bool payForMap(Player& p, int map) {
+    const Json::Value& reward = p.table("clearance")[Json::ArrayIndex(map)];
+    Json::Value& paid = p.state["paidMaps"];
+    if (std::ranges::count(paid, Json::Value(map))) return false;
+    paid.append(map);
+    for (const auto& [good, field] : {std::pair{kGold, "gold"},
+                                      {kSilver, "silver"},
+                                      {kFood, "food"},
+                                      {kMerit, "meadls"},
+                                      {kPrestige, "weiwang"},
+                                      {kOrders, "bugle"}})
+        p.gain(good, reward[field].asInt());
+    if (reward["equip"].asInt() > 0) addItem(p, reward["equip"].asInt());
+    return true;
+}
+
 } // namespace
 
 bool isOnTheWay(Player& p, int map, const Json::Value& army) {
@@ -74,9 +92,11 @@ void conquer(Player& p, int map, const Json::Value& army, int stars) {
     entry["id"] = army["id"];
     entry["sl"] = stars;
     if (isNew) beaten.append(entry);
-    const Json::Value& row = p.table("wm_" + std::to_string(map));
-    advance(p, map, army, army["id"] == row["completeKeyArmyId"]);
+    const bool isLast = army["id"] == p.table("wm_" + std::to_string(map))["completeKeyArmyId"];
+    advance(p, map, army, isLast);
     p.push(10604, {map, army["id"], entry, isNew ? 0 : 1});
+    // Clients claim the reward of every map but the first.
+    if (map == 0 && isLast && payForMap(p, map)) p.push(12506, {0, map});
 }
 
 void addCampaign(Messages& m) {
@@ -105,12 +125,27 @@ void addCampaign(Messages& m) {
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {
+            noteVictory(p, *army, battle.report);
             battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);
             conquer(p, map, *army, battle.grade);
         }
         announce(p, p.world.publish("t", battle.report), 0);
         return 0;
+    });
+
+    m.on(603, [](Player& p, int map, int id) -> Reply {
+        const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);
+        if (!army || (*army)["type"] == kLegion) return -1;
+        return recordsOf(p.world, *army);
+    });
+
+    m.on(2506, [](Player& p, int player, int map) -> Reply {
+        const Json::Value& row = p.table("wm_" + std::to_string(map));
+        if (player != p["pi"] || row.isNull()) return -1;
+        const bool isOver = findArmy(mapOf(p, map)["dai"], row["completeKeyArmyId"].asInt());
+        if (!isOver || !payForMap(p, map)) return -1;
+        return {0, map};
     });
 }
 

@@ -1,0 +1,88 @@
+#include "Classes/campaign/WarpathRaidersView.h"
+
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kForm{768, 576};
+constexpr float kLeft = 50;
+
+std::string kingdomName(int id) {
+    constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
+    return id >= 0 && id < int(std::size(kNames)) ? text(kNames[id]) : "";
+}
+
+} // namespace
+
+void WarpathRaidersView::setInfo(int map, int army) {
+    constexpr int kRing = 5;
+    constexpr float kTop = 478, kSection = 90, kRow = 40;
+    map_ = map;
+    army_ = army;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const ModelWarPathRaidersData& records = campaign->getRaidersData();
+    form_ = SFForm::formWithWidthAndHeight(kForm.width, kForm.height, {.anim = false});
+    form_->setTitle(campaign->getWarpathRaw(map).getArmyRawList().get(army).getName());
+    form_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
+    addChild(form_);
+
+    addSection("WarpathRaidersView_FirstFullService", records.getFirstDownModelData(), kFirst, kTop);
+    addSection("WarpathRaidersView_BestRecord", records.getBestDownModelData(), kBest, kTop - kSection);
+    const ModelRaidersNewestDownData& latest = records.getNewestDownModelData();
+    float y = kTop - 2 * kSection;
+    add(form_->getContainer(),
+        label("WarpathRaidersView_RecentSlew", {.font = "font1", .colour = "yellow_1"}),
+        startingAt(kLeft, y));
+    for (size_t i = 0; i < std::min<size_t>(kRing, latest.getNewestList().size()); ++i)
+        addVictor(latest.getNewestList().at(i), int((i + size_t(latest.getNewestStartIndex())) % kRing),
+                  y -= kRow);
+}
+
+void WarpathRaidersView::addSection(const char* caption, const ModelRaidersFirstDownData& victor, int report,
+                                    float top) {
+    add(form_->getContainer(),
+        {{label(caption, {.font = "font1", .colour = "yellow_1"}), startingAt(kLeft, top)},
+         {panel("legion_wline.png", {kForm.width - 40, 3}), {{kForm.width / 2, top - 64}}}});
+    addVictor(victor, report, top - 36);
+}
+
+void WarpathRaidersView::addVictor(const ModelRaidersFirstDownData& victor, int report, float y) {
+    constexpr float kWidestName = 190;
+    Node* const box = form_->getContainer();
+    if (victor.getDefeatedName().empty())
+        return void(add(box, label("WarpathRaidersView_LeaveASeatVacantForSB"), startingAt(kLeft, y)));
+    const bool isLatest = report < kFirst;
+    Label* const name = label(victor.getDefeatedName(), {.colour = "gold"});
+    MenuItemLabel* const link =
+        textButton(isLatest ? "WarpathRaidersView_Results" : "WarpathRaidersView_ViewReport",
+                   {this, &WarpathRaidersView::askForReport}, {.font = "font2", .colour = "green_1"});
+    add(box, {{fitWidth(name, kWidestName), startingAt(kLeft, y)},
+              {label(text("WarpathRaidersView_XLevelX", victor.getDefeatedLevel(),
+                          kingdomName(victor.getDefeatedKingdomId()))),
+               startingAt(260, y)},
+              {link, {.at = {640, y}, .tag = report}}});
+    if (!isLatest) add(box, label(TarroShare::getYearMonDay(victor.getDefeatedTimes())), startingAt(430, y));
+}
+
+void WarpathRaidersView::askForReport(Node* link) {
+    const int report = link->getTag();
+    const std::string name = report == kFirst  ? "fd"
+                             : report == kBest ? "bd"
+                                               : "nd" + convertToString(report);
+    HttpAsynchronousMgr::shared()->getData(
+        formatString("%sstory_ranking/%d%d%s", ServerConfigInfo::serverData.getBrUrlStr(), map_, army_, name),
+        {this, &WarpathRaidersView::showReport});
+}
+
+void WarpathRaidersView::showReport() {
+    hooks::FightMgr::fightReportWithContent(HttpAsynchronousMgr::shared()->getResult());
+}

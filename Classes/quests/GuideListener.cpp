@@ -1,0 +1,46 @@
+#include "Classes/quests/GuideListener.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+
+namespace {
+
+const auto answered = hooks::SFGameWorld::getGuideListener.answer(
+    [] { gameWorld()->getModel<GuideListener>("guideListener", &SFGameWorld::getModelPlayerInfo); });
+
+} // namespace
+
+void GuideListener::processActionEvent(SFActionEvent* event) {
+    constexpr int kPlayer = 10400, kBeaten = 10604;
+    const Json::Value& first = event->getArgument(0);
+    if (event->getSourceMsgId() == kPlayer && !json::member(first, "lv").isNull())
+        levelReached(json::integer(json::member(first, "lv")));
+    const bool isAgain = event->getArgument(3) != 0;
+    if (event->getSourceMsgId() == kBeaten && !isAgain)
+        armyBeaten(json::integer(first), json::integer(event->getArgument(1)));
+}
+
+// The server pays for the first map by itself.
+void GuideListener::armyBeaten(int map, int army) {
+    if (map < 1 || army != gameWorld()->getModelWarpath()->getWarpathRaw(map).getCompleteKeyArmyId()) return;
+    const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2506, player, map);
+}
+
+void GuideListener::levelReached(int level) {
+    constexpr struct {
+        int level, event;
+    } kEvents[] = {{6, 31},  {8, 7},   {10, 60}, {11, 8},  {12, 13}, {13, 21}, {14, 28}, {15, 9},
+                   {20, 25}, {21, 10}, {22, 27}, {23, 26}, {24, 32}, {31, 12}, {34, 11}, {40, -2}};
+    constexpr int kLottery = 21, kLesson = 24;
+    const bool isTaught = hooks::GuideMgr::doEventById.isAnswered();
+    if (level == kLesson && isTaught) hooks::GuideMgr::doEventById(250);
+    for (const auto& known : kEvents) {
+        if (known.level == level) hooks::GuideMgr::triggerGuideEvent(known.event);
+    }
+    if (level == kLottery) SFGameSimulator::sendLocal(-951);
+    if (level == kLesson && isTaught) SFGameSimulator::sendLocal(-973); // makes way for it
+}

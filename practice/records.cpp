@@ -1,0 +1,130 @@
+#include "practice/records.h"
+
+#include "practice/battles.h"
+
+namespace practice {
+
+namespace {
+
+constexpr size_t kRing = 5;
+
+struct Victory {
+    int lord, level;
+    int64_t time;
+};
+
+// In the order in which they happened.
+std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
+    std::vector<Victory> victories;
+    for (const Json::Value& known : std::as_const(world.document)["victories"][army["id"].asString()])
+        victories.push_back({known[0].asInt(), known[1].asInt(), known[2].asInt64()});
+
+    // A lord meets the armies of his level one after the other in the course of a day, some earlier than
+    // others.
+    // He is a quarter ahead of them, but for the last ones.
+    constexpr int kHighest = 150;
+    const int level = std::min(kHighest, army["lev"].asInt() * 5 / 4);
+    for (int lord = 1; lord <= Realm::kLords; ++lord) {
+        const auto [day, reached] = world.realm.whenReached(lord, level);
+        if (day < 0) continue;
+        const int64_t latest = kDay * level / reached, hour = latest * (30 + luckOf(lord, 0) % 70) / 100;
+        const int64_t time = world.document["opened"].asInt64() + day * kDay + hour;
+        if (time <= world.now()) victories.push_back({lord, reached, time});
+    }
+    std::ranges::stable_sort(victories, {}, &Victory::time);
+    return victories;
+}
+
+const Victory&
+bestOf(const std::vector<Victory>& victories) { // the weaker the victor, the greater his honour
+    return *std::ranges::min_element(victories, {}, &Victory::level);
+}
+
+std::string nameOf(const Victory& victory, const Json::Value& army) {
+    return "v" + army["id"].asString() + "_" + std::to_string(victory.lord);
+}
+
+// Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a
+// victor who is better prepared each time until it ends as it did.
+void fightAgain(World& world, const Victory& victory, const Json::Value& army) {
+    constexpr int kMostLessons = 50, kFirstHero = 1; // of everybody: a physician alone wins nothing
+    const Lord* const lord = world.realm.find(victory.lord);
+    std::vector<int> heroes = lord ? lord->heroes : std::vector<int>();
+    if (!std::ranges::count(heroes, kFirstHero)) heroes.push_back(kFirstHero);
+    const uint32_t fate = luckOf(victory.lord, army["id"].asInt());
+    for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
+        Json::Value victor = lord ? armyOf(world, lord->name, victory.level + lessons, heroes)
+                                  : world.realm.armyOf(victory.lord);
+        victor["lev"] = victory.level;
+        for (Json::Value& troop : victor["trd"]) troop["scn"] = troop["smn"];
+        Battle battle = fight(world, victor, armyOnTheWay(world, army), false, fate + uint32_t(lessons));
+        if (battle.grade <= 0) continue;
+        battle.report["tp"] = 0;
+        battle.report["bid"] = (army["id"].asInt() / 1000 - 1) % 4;
+        return world.publishAs(nameOf(victory, army), battle.report);
+    }
+}
+
+} // namespace
+
+void noteVictory(Player& player, const Json::Value& army, const Json::Value& report) {
+    const Victory victory = {player["pi"], player.level(), player.now};
+    Json::Value& all = player.world.document["victories"][army["id"].asString()];
+    if (std::ranges::any_of(all, [&](const Json::Value& known) { return known[0] == victory.lord; })) return;
+    Json::Value& noted = all.append(Json::arrayValue);
+    noted.append(victory.lord);
+    noted.append(victory.level);
+    noted.append(Json::Int64(victory.time));
+    player.world.publishAs(nameOf(victory, army), report);
+}
+
+Json::Value recordsOf(World& world, const Json::Value& army) {
+    const auto shown = [&](const Victory& victory) {
+        const Json::Value lord = world.realm.record(victory.lord);
+        Json::Value record;
+        record["nn"] = lord["nn"];
+        record["kid"] = lord["kid"];
+        record["lev"] = victory.level;
+        record["dt"] = Json::Int64(victory.time);
+        return record;
+    };
+    const std::vector<Victory> victories = victoriesOver(world, army);
+    const size_t latest = victories.size() - std::min(kRing, victories.size());
+    Json::Value records;
+    records["aid"] = army["id"];
+    records["fd"]["nn"] = records["bd"]["nn"] = "";
+    records["nd"]["nsi"] = Json::UInt(latest % kRing);
+    records["nd"]["ndl"] = Json::arrayValue;
+    if (victories.empty()) return records;
+    records["fd"] = shown(victories.front());
+    records["bd"] = shown(bestOf(victories));
+    for (size_t i = latest; i < victories.size(); ++i) records["nd"]["ndl"].append(shown(victories[i]));
+    return records;
+}
+
+std::string findRecord(World& world, const std::string& name) {
+    const Json::Value* army = nullptr;
+    std::string kind;
+    for (int map = 0; !army && !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            const std::string id = std::to_string(map) + row["id"].asString();
+            if (!name.starts_with(id)) continue;
+            army = &row;
+            kind = name.substr(id.size());
+        }
+    }
+    if (!army || (*army)["type"] == kLegion) return "";
+    const std::vector<Victory> victories = victoriesOver(world, *army);
+    const Victory* found = nullptr;
+    for (size_t i = victories.size() - std::min(kRing, victories.size()); i < victories.size(); ++i) {
+        if (kind == "nd" + std::to_string(i % kRing)) found = &victories[i];
+    }
+    if (!victories.empty() && kind == "fd") found = &victories.front();
+    if (!victories.empty() && kind == "bd") found = &bestOf(victories);
+    if (!found) return "";
+    const std::string report = nameOf(*found, *army);
+    if (world.findReport(report).empty()) fightAgain(world, *found, *army);
+    return world.findReport(report);
+}
+
+} // namespace practice

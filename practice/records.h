@@ -1,0 +1,17 @@
+// Who has beaten the armies of the campaign, and the battles in which it happened: lords of the realm, each
+// when he had come far enough, and the players.
+#pragma once
+
+#include "practice/player.h"
+
+namespace practice {
+
+// An army is its row in the map's table.
+void noteVictory(Player& player, const Json::Value& army, const Json::Value& report); // his first over it
+Json::Value recordsOf(World& world, const Json::Value& army); // the first, the best and the latest victors
+
+// One of their battles, named by the map's number, the army's id and "fd", "bd" or "nd" with a place in the
+// ring of the latest five, without anything between them. Empty when nobody has won it.
+std::string findRecord(World& world, const std::string& name);
+
+} // namespace practice

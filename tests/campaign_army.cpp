@@ -1,0 +1,337 @@
+// What opens on the campaign's map, played by taps: an army, who has beaten it, advice after a defeat, and
+// the reward for a finished map.
+#include "Classes/campaign/BattleReward.h"
+#include "Classes/campaign/WarpathArmyView.h"
+#include "Classes/campaign/WarpathStrongView.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+enum Tags { kArmy = 50 };
+// The buttons of an army's window.
+constexpr Point kAttack{802, 116}, kRecords{310, 116};
+
+// Stands before the campaign's map and has beaten the first armies of it.
+class Captain : public Player {
+public:
+    explicit Captain(int map = 0, int armies = 0, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 1000 * map;
+            player["campaign"] = Json::arrayValue;
+            player["campaign"][0]["mid"] = map;
+            player["campaign"][0]["dai"] = Json::arrayValue;
+            const auto& road = gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList();
+            for (int i = 0; i < armies; ++i) {
+                Json::Value& beaten = player["campaign"][0]["dai"][i];
+                beaten["id"] = road.at(size_t(i)).getId();
+                beaten["sl"] = 3;
+            }
+        });
+        EXPECT_TRUE(
+            patiently([=] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * map; }));
+        ActiveOption::openBattleView();
+        rest();
+    }
+    Node* campaign() const { return host.stage.find(2800); }
+    WarpathArmyView* open(int map, int army) {
+        WarpathArmyView* const dialog = WarpathArmyView::create();
+        campaign()->addChild(dialog, 10, kArmy);
+        dialog->setInfo(map, army);
+        rest();
+        return dialog;
+    }
+    // A lord of that level, so far on the road, with so many heroes in his formation.
+    void become(int level, int step, int heroes, bool hasGear) {
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = step;
+            player["castle"]["bl"][0]["lv"] = level;
+            Json::Value& all = player["general"]["agl"];
+            all.resize(1);
+            for (int i = 1; i < heroes; ++i) {
+                all.append(all[0])["rid"] = 1 + i;
+                player["formation"]["fl"][0][2 + i] = 1 + i;
+            }
+            all[0]["ee"][0] = hasGear ? 1 : -1;
+        });
+        EXPECT_TRUE(patiently([=] {
+            const ModelPlayerInfo* const known = gameWorld()->getModelPlayerInfo();
+            const ModelFormation* const army = gameWorld()->getModelFormation();
+            return known->getLevel() == level && known->getGameStep() == step &&
+                   army->getHeroNum() == heroes && army->haveNakeHero() != hasGear;
+        }));
+        rest();
+    }
+};
+
+} // namespace
+
+TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
+    for (const Size shape : kShapes) {
+        Captain player(0, 3, shape);
+        constexpr struct {
+            int army;
+            const char* seen[3];
+        } kArmies[] = {
+            {1001, {"Rabble of Zhuo (Army)", "+55", "You can attack this army."}},
+            {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
+            {1007, {"Birds do not fly up", "+80", "Beat Preachers of Zhuo first."}},
+            {1020, {"Zhang Jiao (Commander)", "often", "Beat Preachers of Zhuo first."}},
+            {1021, {"(Host)", "with luck", "13:00-14:00"}},
+        };
+        for (const auto& [army, seen] : kArmies) {
+            WarpathArmyView* const dialog = player.open(0, army);
+            for (const char* words : seen) EXPECT_TRUE(player.host.stage.sees(words)) << army << words;
+            player.save(formatString("army_%d", army));
+            dialog->closeCCWinForm();
+        }
+        player.open(0, 1005);
+        EXPECT_FALSE(player.host.stage.find(kArmy)) << "there is no such army";
+    }
+}
+
+TEST(CampaignArmy, bringsMeritByLevel) {
+    ModelWarpathArmyRaw army;
+    army.load(json::parse(R"({"id": 2001, "lev": 25, "rewardJunGong": 10})"));
+    constexpr struct {
+        int level, merit;
+    } kCases[] = {{50, 10}, {44, 10}, {43, 10}, {40, 25}, {38, 35}, {37, 50},
+                  {30, 50}, {25, 50}, {20, 62}, {6, 97},  {5, 100}, {1, 100}};
+    for (const auto& [level, merit] : kCases)
+        EXPECT_EQ(WarpathArmyView::meritFor(level, army), merit) << level;
+}
+
+TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
+    std::vector<int> stories;
+    const Answering story(hooks::StoryMgr::defeated, [&](int army, const std::string& scene) {
+        if (scene == "fightView") stories.push_back(army);
+    });
+    Captain player(0, 3);
+    const auto attack = [&](int army) {
+        player.open(0, army);
+        player.tapAt(kAttack);
+        player.rest();
+    };
+    const auto orders = [&] { return player.purse("jl"); };
+    const int before = orders();
+    for (int time = 0; time < 2; ++time) {
+        attack(1001);
+        EXPECT_TRUE(player.sees("WarpathArmyView_ConsumeOrderSureAttack")) << time;
+        player.save("army_again");
+        player.press("Common_Cancle");
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.host.stage.find(kArmy));
+    }
+    EXPECT_EQ(orders(), before);
+    attack(1001); // now he knows
+    EXPECT_EQ(orders(), before - 1);
+    EXPECT_EQ(stories, std::vector{1001});
+}
+
+TEST(CampaignArmy, asksBeforeTroopsWithGapsMarchOut) {
+    Captain player;
+    const auto ask = [&] {
+        player.open(0, 1001)->showChanllageConfirmView();
+        EXPECT_TRUE(player.sees("WarpathArmyView_SureEnterBattle"));
+    };
+    ask();
+    player.save("army_gaps");
+    player.press("WarpathArmyView_Conscription");
+    EXPECT_TRUE(player.sees("ConscriptionView_Recruit"));
+    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_SureEnterBattle")));
+    player.host.stage.back();
+    player.host.stage.back();
+    const int orders = player.purse("jl");
+    ask();
+    player.press("WarpathArmyView_Play");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+}
+
+TEST(CampaignArmy, ofTeamsTakesTheFieldAtItsHours) {
+    Captain player(0, 12);
+    player.open(0, 1021);
+    constexpr struct {
+        int seconds;
+        const char* hours;
+    } kCases[] = {{0, "13:00-14:00"},
+                  {5400, "13:00-14:00"},
+                  {3600, "20:00-23:00"},
+                  {9 * 3600, "20:00-23:00"},
+                  {3 * 3600, "13:00-14:00"}};
+    for (const auto& [seconds, hours] : kCases) {
+        player.server.jump(seconds);
+        EXPECT_TRUE(player.reads(hours)) << seconds;
+    }
+}
+
+TEST(CampaignArmy, ofTeamsIsRaided) {
+    Captain player(0, 12);
+    player.open(0, 1021);
+    player.tapAt(kAttack);
+    EXPECT_TRUE(player.sees("TeamNpcView_Create"));
+    EXPECT_FALSE(player.host.stage.find(kArmy));
+    player.save("army_raid");
+}
+
+TEST(CampaignArmy, hasBeenBeatenByOthers) {
+    for (const Size shape : kShapes) {
+        Captain player(0, 3, shape);
+        player.open(0, 1001);
+        player.tapAt(kRecords);
+        EXPECT_TRUE(player.sees("WarpathRaidersView_RecentSlew"));
+        player.save("army_records");
+        player.press("WarpathRaidersView_ViewReport");
+        EXPECT_TRUE(player.sees("FightView_Result"));
+        player.pass(3);
+        player.press("FightView_Result");
+        player.pass(3);
+        player.save("army_record_watched");
+        player.press("FightView_Btn_Back");
+        player.pass(2);
+        EXPECT_TRUE(player.sees("WarpathRaidersView_RecentSlew"));
+        player.host.stage.back();
+        EXPECT_FALSE(player.host.stage.sees(text("WarpathRaidersView_RecentSlew")));
+        EXPECT_TRUE(player.host.stage.find(kArmy));
+    }
+    Captain player(16);
+    player.open(16, 17001);
+    player.tapAt(kRecords);
+    EXPECT_TRUE(player.sees("WarpathRaidersView_LeaveASeatVacantForSB"));
+    player.save("army_records_free");
+}
+
+TEST(CampaignAdvice, fitsThePlayer) {
+    for (const Size shape : kShapes) {
+        Captain player(0, 3, shape);
+        constexpr struct {
+            int level, step, heroes;
+            bool hasGear;
+            const char* advice;
+        } kCases[] = {{5, 120, 1, false, ""},
+                      {8, 1500, 1, false, "WarpathStrongView_11UpgradeTechnology"},
+                      {12, 300, 1, false, "WarpathStrongView_EquipmentEnhance"},
+                      {12, 300, 1, true, ""},
+                      {12, 2500, 1, false, "WarpathStrongView_ImproveEffectiveness"},
+                      {12, 2500, 2, false, "WarpathStrongView_UpgradeMatrix"},
+                      {12, 2500, 3, false, "WarpathStrongView_EnhanceLevel "}};
+        for (const auto& [level, step, heroes, hasGear, advice] : kCases) {
+            player.become(level, step, heroes, hasGear);
+            Node* const window = WarpathStrongView::initWarpathStrongView();
+            player.campaign()->addChild(window, 10);
+            player.rest();
+            for (const auto& other : kCases) {
+                const bool isSeen = *other.advice && player.host.stage.sees(text(other.advice));
+                EXPECT_EQ(isSeen, *other.advice && other.advice == std::string(advice))
+                    << level << " " << step << other.advice;
+            }
+            player.save(formatString("army_advice_%d_%d_%d", level, step, heroes));
+            window->removeFromParent();
+        }
+    }
+}
+
+TEST(CampaignAdvice, leadsToWhatHelps) {
+    constexpr float kLine = 449; // of its buttons, from above
+    const struct {
+        int step;
+        float x;
+        const char* seen;
+        bool isAtHome;
+    } kWays[] = {{300, 316, "ArmyView_Training", true},
+                 {300, 480, "ArmyView_Equipment", true},
+                 {300, 644, "How to grow stronger", false},
+                 {2500, 316, "ArmyView_Lineup", false}};
+    for (const auto& [step, x, seen, isAtHome] : kWays) {
+        Captain player;
+        player.become(12, step, 1, false);
+        WarpathStrongView* const advice = WarpathStrongView::initWarpathStrongView();
+        advice->setBackMainCityCallBack(
+            {static_cast<CCWinForm*>(player.campaign()), &CCWinForm::closeCCWinForm});
+        player.campaign()->addChild(advice, 10);
+        player.tapAt({x, 640 - kLine});
+        player.rest();
+        player.save(formatString("advice_way_%d_%d", step, int(x)));
+        EXPECT_TRUE(player.reads(text(seen))) << seen;
+        EXPECT_EQ(player.campaign() == nullptr, isAtHome) << seen;
+    }
+}
+
+TEST(CampaignReward, fliesOutOfItsChest) {
+    int opened = 0;
+    const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) { opened += event == 64; });
+    for (const Size shape : kShapes) {
+        Captain player(0, 3, shape);
+        Stage& stage = player.host.stage;
+        const auto put = [&] {
+            SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
+                BattleReward::BattleRewardNode(20, 12000, 150, 880, 1500, 5, 1010), 161);
+            player.rest();
+        };
+        opened = 0;
+        put();
+        player.save("chest");
+        const Point middle = adapterGetScreenCenter();
+        stage.tap(middle + Point{140, 0});
+        player.pass(1);
+        EXPECT_EQ(opened, 0) << "beside it";
+        for (int i = 0; i < 3; ++i) stage.tap(middle + Point{-120, 120});
+        EXPECT_EQ(opened, 0) << "not yet";
+        player.pass(1);
+        EXPECT_EQ(opened, 1);
+        EXPECT_TRUE(stage.sees("Seven-Star Blade"));
+        stage.save("chest_open_" + convertToString(int(shape.width)));
+        put();
+        stage.back();
+        player.rest();
+        EXPECT_EQ(opened, 2);
+        EXPECT_TRUE(player.campaign()) << "he doesn't leave by that";
+    }
+}
+
+// What no screen answers.
+TEST(CampaignReward, isClaimedForEachMapButTheFirst) {
+    Captain player(1, 29);
+    const auto beat = [&](const char* army) {
+        player.server.push(10604, json::parse(army));
+        player.pass(1);
+        return player.purse("gl");
+    };
+    const int gold = player.purse("gl");
+    EXPECT_EQ(beat(R"([1, 2028, {"id": 2028, "sl": 1}, 0])"), gold);
+    EXPECT_EQ(beat(R"([1, 2029, {"id": 2029, "sl": 1}, 1])"), gold);
+    EXPECT_EQ(beat(R"([1, 2029, {"id": 2029, "sl": 1}, 0])"), gold + 30);
+}
+
+TEST(GuideListener, raisesTheEventsOfLevels) {
+    std::vector<int> told;
+    const Answering event(hooks::GuideMgr::triggerGuideEvent, [&](int id) { told.push_back(id); });
+    const Answering step(hooks::GuideMgr::doEventById, [&](int id) { told.push_back(id); });
+    Captain player;
+    const struct {
+        const char* record;
+        std::vector<int> told;
+    } kCases[] = {{R"([{"lv": 7}])", {}},
+                  {R"([{"gl": 24}])", {}},
+                  {R"([{"lv": 8}])", {7}},
+                  {R"([{"lv": 24}])", {250, 32}},
+                  {R"([{"lv": 40}])", {-2}}};
+    for (const auto& [record, expected] : kCases) {
+        told.clear();
+        player.server.push(10400, json::parse(record));
+        player.pass(0.5f);
+        EXPECT_EQ(told, expected) << record;
+    }
+}
