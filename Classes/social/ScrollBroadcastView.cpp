@@ -1,5 +1,6 @@
 #include "Classes/social/ScrollBroadcastView.h"
 
+#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
@@ -32,6 +33,10 @@ void ScrollBroadcastView::setString(const std::string& text) {
     words_->runAction(
         act::sequence(act::moveBy(kScrollTime, {-size.width - words_->getContentSize().width, 0}),
                       act::call({this, &ScrollBroadcastView::hide})));
+}
+
+void ScrollBroadcastView::visit() {
+    if (!GlobalData::shared()->getformCount()) Layer::visit();
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {

@@ -1,4 +1,5 @@
-// The banner above every screen: a line runs through it once, from right to left, and it is gone again.
+// The banner above every screen: a line runs through it once, from right to left, and it is gone again. It
+// stays out of sight while a window is open, so that nothing there is covered.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -15,6 +16,7 @@ public:
     bool init() override;
 
     void setString(const std::string& text);
+    void visit() override;
 
 private:
     void sendShowScrollNoticeRequest(); // the server says that there is a new one
