@@ -1,10 +1,13 @@
 // The campaign's map, played by taps: its armies, the way from map to map, and what the server says to a
 // challenge.
+#include "Classes/campaign/BattleReward.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -48,6 +51,11 @@ public:
     void open() {
         ActiveOption::openBattleView();
         rest();
+        const int furthest = gameWorld()->getModelPlayerInfo()->getGameStep() / 1000;
+        EXPECT_TRUE(patiently([&] { // the server has told of all maps that are there
+            return map() >= 0 && !armies(map()).empty() && (map() == 0 || !armies(map() - 1).empty()) &&
+                   (map() >= std::min(16, furthest) || !armies(map() + 1).empty());
+        }));
     }
     static const ModelWarpathMapRaw& rowOf(int map) {
         return gameWorld()->getModelWarpath()->getWarpathRaw(map);
@@ -72,6 +80,20 @@ public:
         host.stage.drag(from, from + way);
         pass(0.7f);
     }
+};
+
+// Where the tutorial is told to point.
+class Pointer : public Object {
+public:
+    Pointer() { notify_.addObserver(-954, this, &Pointer::hear); }
+    std::vector<Point> places;
+
+private:
+    void hear(SFActionEvent* event) {
+        if (event->getArgument(0) == 39)
+            places.emplace_back(event->getArgument(1).asFloat(), event->getArgument(2).asFloat());
+    }
+    ViewNotify notify_;
 };
 
 } // namespace
@@ -262,41 +284,71 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
     EXPECT_EQ(told, (std::vector{1, 0}));
 }
 
-// From the first tap to the next army, and what follows a defeat and the last victory.
 TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
     for (const Size shape : kShapes) {
         Conqueror player(0, 0, shape);
-        Stage& stage = player.host.stage;
-        const auto leaveBattle = [&] {
-            EXPECT_TRUE(player.sees("FightView_Result"));
-            player.pass(3); // the armies march in
-            player.press("FightView_Result");
-            player.pass(2);
-            player.press("FightView_Btn_Back");
-            player.pass(2);
-        };
-        player.win(0, 0);
-        for (int i = 0; i < 3; ++i) stage.tap(stage.find(1001)); // three fast taps open one window
-        player.rest();
-        player.save("campaign_army");
         SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, false);
-        leaveBattle();
-        EXPECT_TRUE(stage.sees("1-2"));
+        EXPECT_TRUE(player.sees("FightView_Result"));
+        player.pass(3); // the armies march in
+        player.press("FightView_Result");
+        player.pass(2);
+        player.press("FightView_Btn_Back");
+        player.pass(2);
+        EXPECT_TRUE(player.host.stage.sees("1-2"));
         player.save("campaign_won");
     }
 }
-TEST(CampaignMap, tmpAll) {
-    for (int m = 0; m < 17; ++m) {
-        Conqueror player(m, m ? 14 : 11, kShapes[0]);
-        player.pass(1);
-        player.save(formatString("tmp_%02d", m));
-        if (m == 3) {
-            const Point middle = adapterGetScreenCenter();
-            player.host.stage.press(middle);
-            player.host.stage.move(middle + Point{100, 0});
-            player.host.stage.move(middle + Point{333.3f, 0});
-            player.host.stage.frame();
-            player.save("tmp_drag");
-        }
-    }
+
+TEST(CampaignMap, opensWhatABattleOrTheTutorialAsksFor) {
+    Conqueror player(0, 2);
+    constexpr int kLost = -997, kAfterBattle = -998, kBoxes = -948, kGuide = -954, kNextArmy = 34;
+    const auto count = [&] { // of the windows over the map
+        player.rest();
+        const Node* const screen = player.host.stage.find(2800);
+        return std::ranges::count_if(screen->getChildren(),
+                                     [](const auto& part) { return part->getZOrder() > 0; });
+    };
+    const auto boxes = [&] {
+        player.rest();
+        return std::ranges::count_if(player.host.scene()->getChildren(), [](const auto& part) {
+            return dynamic_cast<BattleReward*>(part.get());
+        });
+    };
+    SFGameSimulator::sendLocal(kAfterBattle, 1);
+    EXPECT_EQ(count(), 0) << "no advice after a victory";
+    SFGameSimulator::sendLocal(kLost);
+    SFGameSimulator::sendLocal(kAfterBattle, 1);
+    EXPECT_EQ(count(), 1);
+    player.host.stage.back();
+
+    for (int i = 0; i < 3; ++i) player.host.stage.tap(player.host.stage.find(1003)); // an impatient guest
+    EXPECT_EQ(count(), 1);
+    player.host.stage.back();
+    SFGameSimulator::sendLocal(kGuide, kNextArmy);
+    EXPECT_EQ(count(), 1);
+    player.server.push(10601, json::parse("[0]"));
+    EXPECT_TRUE(player.patiently([&] { return count() == 0; })) << "the battle begins";
+
+    player.server.push(12506, json::parse("[0, 0]")); // the first map's
+    EXPECT_TRUE(player.patiently([&] {
+        SFGameSimulator::sendLocal(kBoxes);
+        return boxes() > 0;
+    }));
+    SFGameSimulator::sendLocal(kBoxes);
+    EXPECT_EQ(boxes(), 1);
+}
+
+TEST(CampaignMap, showsTheTutorialAnArmyOfTheFirstMap) {
+    Conqueror player(2, 0);
+    const Pointer pointer;
+    const auto ask = [&] {
+        SFGameSimulator::sendLocal(-954, 38, 0);
+        player.pass(0.3f);
+        return pointer.places.size();
+    };
+    EXPECT_EQ(ask(), 0u) << "it is too far away";
+    player.drag({300, 0});
+    player.drag({300, 0});
+    ASSERT_EQ(ask(), 1u);
+    EXPECT_TRUE(player.host.stage.find(1001)->getWorldBox().contains(pointer.places[0]));
 }

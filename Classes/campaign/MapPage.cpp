@@ -93,7 +93,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     const std::string name =
         kind == kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
     fitWidth(add(marker, label(name, kName), {.at = {0, -10}, .from = DownCentre, .anchor = Centre}), kRoom);
-    if (state == Beaten) add(marker, stars(grade), {.at = {0, -28}, .from = DownCentre});
+    if (state == Beaten) add(marker, stars(grade), {.at = {0, -30}, .from = DownCentre});
 }
 
 Node* MapPage::armyAt(Point place) const {

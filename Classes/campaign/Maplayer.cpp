@@ -92,8 +92,9 @@ void Maplayer::moveToLeft(bool next) {
 
 void Maplayer::slideTo(int map) {
     constexpr float kSeconds = 0.5f;
-    if (map > furthestMap()) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
-    target_ = map < 0 || map > furthestMap() ? map_ : map;
+    const bool isClosed = map > furthestMap();
+    if (isClosed && map <= ModelWarpath::kLastMap) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
+    target_ = map < 0 || isClosed ? map_ : map;
     runAction(act::sequence(act::easeOut(act::moveTo(kSeconds, {pageWidth() * float(map_ - target_), 0}), 3),
                             act::call({this, &Maplayer::arrive})));
 }
@@ -110,13 +111,12 @@ void Maplayer::arrive() {
 // --- fingers
 
 void Maplayer::registerWithTouchDispatcher() {
-    touches().add(this, TouchPriority::Buttons,
-                  true); // the buttons over it come later and so are asked before
+    // The buttons over it come later and so are asked before.
+    touches().add(this, TouchPriority::Buttons, true);
 }
 
-bool Maplayer::ccTouchBegan(Touch* touch) {
-    if (finger_) return false;
-    finger_ = touch->getId();
+bool Maplayer::ccTouchBegan(Touch*) {
+    if (std::exchange(isHeld_, true)) return false;
     way_ = Nowhere;
     arrive();
     return true;
@@ -141,7 +141,7 @@ void Maplayer::ccTouchMoved(Touch* touch) {
 
 void Maplayer::ccTouchEnded(Touch* touch) {
     constexpr float kFarEnough = 160;
-    finger_ = 0;
+    isHeld_ = false;
     if (way_ == Nowhere) {
         if (Node* const army = pageOf(map_)->armyAt(touch->getLocation())) chosen_(army);
     } else if (way_ == Sideways) {
@@ -151,7 +151,7 @@ void Maplayer::ccTouchEnded(Touch* touch) {
 }
 
 void Maplayer::ccTouchCancelled(Touch*) {
-    finger_ = 0;
+    isHeld_ = false;
     if (way_ == Sideways) slideTo(map_);
 }
 

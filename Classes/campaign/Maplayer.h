@@ -37,7 +37,7 @@ private:
     void cmd_handder(SFActionEvent* event);
 
     int map_ = 0, target_ = 0; // the present one, and the one that slides in
-    uint64_t finger_ = 0;      // the touch that holds the map
+    bool isHeld_ = false;      // by a finger; others don't count
     Way way_ = Nowhere;        // the first move decides for the whole touch
     engine::Callback chosen_;
     ViewNotify notify_;

@@ -90,7 +90,7 @@ void WarpathView::buildFrame() {
     add(frame, picture("k_top_right.png"), {.from = UpRight, .anchor = UpRight});
 
     title_ = add(frame, label("", {.font = "font2", .size = "size12", .colour = "gold"}),
-                 {.at = {110, -kBar - 5}, .from = UpLeft, .anchor = Centre, .tag = kTitle});
+                 {.at = {98, -kBar - 5}, .from = UpLeft, .anchor = Centre, .tag = kTitle});
     orders_ = label("", {.colour = "color4"});
     orders_->setTag(kOrders);
     add(frame, line({label("PlayerInfoView_OrderS"), orders_}, 8), {.at = {270, -kBar}, .from = UpLeft});
@@ -110,10 +110,13 @@ void WarpathView::buildFrame() {
         button({"back_btn_a.png", "back_btn_b.png"},
                {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
         {.at = {-40, -kBar - 10}, .from = UpRight});
+    constexpr float kArrow = 0.75f; // so that they stand beside the armies
     next_ = add(frame, button({"right_arrow_A.png", "right_arrow_B.png"}, {this, &WarpathView::nextMap}),
-                {.at = {-30, 0}, .from = MiddleRight, .tag = kNext});
+                {.at = {-18, 0}, .from = MiddleRight, .tag = kNext});
     last_ = add(frame, button({"left_arrow_A.png", "left_arrow_B.png"}, {this, &WarpathView::lastMap}),
-                {.at = {30, 0}, .from = MiddleLeft, .tag = kLast});
+                {.at = {18, 0}, .from = MiddleLeft, .tag = kLast});
+    next_->setScale(kArrow);
+    last_->setScale(kArrow);
     history_ =
         add(frame,
             button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
@@ -134,7 +137,7 @@ void WarpathView::arrive() {
 }
 
 void WarpathView::showMap() {
-    constexpr float kPlate = 200;
+    constexpr float kPlate = 176;
     const int map = map_->getCurrentMap();
     title_->setString(text(formatString("GameStepDefine_Force%d", map + 1)));
     fitWidth(title_, kPlate);

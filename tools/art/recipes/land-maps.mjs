@@ -567,7 +567,10 @@ export function campaign({ road, land, trees = {}, features = [], sky = {}, w = 
             return kinds[Math.floor(noise(x / 90, y / 90, seed) * 0.999 * kinds.length + k * 0.4) % kinds.length];
         });
     const stones = strew(scatter(w, h, land.rocks ?? 60, free, seed + 5), 20, { colour: land.colours[3] });
-    return picture(w, h, [base.image, standing([...stones, ...(woods || []), ...sights.map(thing)]), mood(w, h, sky), sky.over]);
+    // Both sides lie in the shadow of a fold: maps stand side by side while a finger turns them.
+    const fold = 18, shade = [[0, '#160d06', 0.85], [0.25, '#160d06', 0.4], [1, '#160d06', 0]];
+    const folds = [rect(0, 0, fold, h, { fill: linear(shade, 0) }), rect(w - fold, 0, fold, h, { fill: linear(shade, 180) })];
+    return picture(w, h, [base.image, standing([...stones, ...(woods || []), ...sights.map(thing)]), mood(w, h, sky), sky.over, ...folds]);
 }
 
 /** Snow or rain over a whole page. */
