@@ -1,7 +1,9 @@
 // What the campaign's map costs. Each line says what it must reach; run a release build on a quiet machine.
+#include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "bench/frame.h"
 #include "tests/player.h"
@@ -75,5 +77,37 @@ void dragCampaign(benchmark::State& state, Point reach) {
 }
 BENCHMARK_CAPTURE(dragCampaign, sideways, Point{400, 0})->Unit(benchmark::kMillisecond)->Iterations(600);
 BENCHMARK_CAPTURE(dragCampaign, upAndDown, Point{0, 250})->Unit(benchmark::kMillisecond)->Iterations(600);
+
+Node* findTroop(Node* node) {
+    if (dynamic_cast<FightSoldierSprite*>(node)) return node;
+    for (const Ref<Node>& child : node->getChildren()) {
+        if (Node* const troop = findTroop(child)) return troop;
+    }
+    return nullptr;
+}
+
+// From the order to attack to the first moving figure, the server's battle and report included and nothing
+// loaded yet, but without the time for which the curtain hangs: under 300 ms.
+void attack(benchmark::State& state) {
+    Conqueror lord;
+    lord.fill("sn", 100000);
+    ActiveOption::openBattleView();
+    lord.host.stage.until([&] { return lord.seesNextArmy(); });
+    for (auto _ : state) {
+        SFGameSimulator::shared()->sendActionRequest(601, kMap, 1000 * (kMap + 1) + 1, false, false);
+        do director().runFrame(1.0f / 60);
+        while (!findTroop(lord.host.scene()));
+        director().runFrame(1.0f / 60);
+        glFinish();
+        state.PauseTiming();
+        SFGameSimulator::shared()->getSceneMgr()->removeWith("fightView", true);
+        lord.pass(1);
+        if (findTroop(lord.host.scene())) state.SkipWithError("the last battle is still there");
+        frames().clear();
+        textures().clear();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(attack)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 } // namespace
