@@ -198,6 +198,7 @@ void Game::passTime() {
         guard(session, [&] {
             passSieges(world_);
             passThrones(world_);
+            passArena(world_);
             Player(world_, session.client.player).pass();
         });
     }

@@ -33,6 +33,7 @@ Messages::Messages() {
     addSieges(*this);
     addRaids(*this);
     addThrones(*this);
+    addArena(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

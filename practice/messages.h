@@ -118,12 +118,16 @@ void addFields(Messages&);
 void addSieges(Messages&);
 void addRaids(Messages&);
 void addThrones(Messages&);
+void addArena(Messages&);
 
 // What happens out in the world, whoever asks.
 void showWorld(Player&);  // what he knows of the map
 void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);
 void passSieges(World&);
+void passArena(World&);
+void showArena(Player&); // his rank, and whom he may challenge
+std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&); // by city, who holds it
 void passThrones(World&);
 void showThrone(Player&); // and his part in it

@@ -1,8 +1,10 @@
 #include "practice/realm.h"
 
 #include "practice/battles.h"
+#include "practice/ladder.h"
 
 #include <cmath>
+#include <numeric>
 #include <ranges>
 #include <set>
 
@@ -71,6 +73,16 @@ constexpr struct {
 };
 
 } // namespace
+
+const std::vector<int>& lordsByZeal() {
+    static const std::vector<int> lords = [] {
+        std::vector<int> all(Realm::kLords);
+        std::iota(all.begin(), all.end(), 1);
+        std::ranges::sort(all, std::greater(), [](int id) { return luckOf(id, Zeal); });
+        return all;
+    }();
+    return lords;
+}
 
 void Realm::wake() {
     const int64_t day = world_.clock.day(then_ ? then_ : world_.now());
@@ -204,6 +216,7 @@ Json::Value Realm::record(int id) {
                                 "lg", "rk", "en", "pc", "at", "bat", "lt"})
             shown[key] = player["playerInfo"][key];
     }
+    if (!shown.isNull()) shown["rk"] = Ladder(world_).placeOf(id);
     return shown;
 }
 

@@ -19,6 +19,8 @@ class World;
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
 
+const std::vector<int>& lordsByZeal(); // those who go furthest first, on every day the same
+
 struct Lord {
     int id; // below every player's
     std::string name;

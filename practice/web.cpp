@@ -2,6 +2,7 @@
 
 #include "practice/accounts.h"
 #include "practice/battles.h"
+#include "practice/messages.h"
 #include "practice/questions.h"
 #include "practice/records.h"
 
@@ -125,6 +126,9 @@ void Web::open(World& world) {
     };
     server_->Post("/questions/question/post/question\\.cgi", serve(world, "questionPost", post));
     server_->Post("/questions/question/list/question_list\\.cgi", serve(world, "questionList", list));
+    server_->Get("/reports/arena/(\\d+)/(\\d+)", serve(world, "report", [&world](const Request& request) {
+                     return findArenaReport(world, request.matches[1], request.matches[2]);
+                 }));
     // Clients choose a folder by the first letter of the id, and not all the same one.
     server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [&world](const Request& request) {
                      return findReport(world, request.matches[1]);

@@ -8,6 +8,11 @@ std::string LegionInfo::kindomName(int kingdom) {
     return text(kingdom == 0 ? "LegionInfo_wei" : kingdom == 1 ? "LegionInfo_shu" : "LegionInfo_wu");
 }
 
+engine::Colour LegionInfo::getColorByKindomId(int kingdom) {
+    constexpr engine::Colour kColours[] = {{78, 93, 215}, {97, 168, 60}, {213, 84, 57}};
+    return size_t(kingdom) < std::size(kColours) ? kColours[kingdom] : engine::Colour{255, 255, 255};
+}
+
 std::string MemberInfo::officeName(int office) {
     constexpr const char* kKeys[] = {
         "LegionInfo_JunTuanZhang", "LegionInfo_DuJun",   "LegionInfo_YingZhang", "LegionInfo_QianfuZhang",

@@ -4,6 +4,7 @@
 
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
+#include "engine/base/geometry.h"
 
 #include <optional>
 
@@ -21,6 +22,7 @@ public:
     FIELD(Time, FoundingTime, "ft");
 
     static std::string kindomName(int kingdom);
+    static engine::Colour getColorByKindomId(int kingdom); // of all that tells of it; white without one
 };
 
 class MemberInfo : public Model<MemberInfo> {

@@ -67,6 +67,7 @@ HOOK(FightMgr, mulTiFightReportWithContent, const std::string& report)
 HOOK(FightMgr, setReportId, const std::string& report)
 
 HOOK(SeigeTeamView, open, int city) // where a siege's armies gather
+HOOK(QunYingHuiView, switchTOKingFightView)
 
 // --- heroes and their gear
 

@@ -161,6 +161,7 @@ void MenuItemLabel::setString(const std::string& text) {
     if (!label) return;
     const bool sizedByHand = getContentSize() != getNormal()->getContentSize();
     label->setString(text);
+    if (getNormal()->getAnchorPlaces()) getNormal()->setPosition(getNormal()->anchorInPoints());
     if (!sizedByHand) setContentSize(getNormal()->getContentSize());
 }
 

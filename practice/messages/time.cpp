@@ -34,6 +34,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "level") return p.level() >= first;
     if (what == "building") return p.building(first) >= second;
     if (what == "office") return p["olv"] >= first;
+    if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
     if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
     const auto hasOne = [&](const Json::Value& list, const char* level) { // that has come so far
         return std::any_of(list.begin(), list.end(),
@@ -131,6 +132,7 @@ void Player::settle() {
     settleGear(*this);
     showLegion(*this);
     showThrone(*this);
+    showArena(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -1,0 +1,365 @@
+#include "Classes/campaign/ArenaView.h"
+
+#include "Classes/models/ArenaRewardRawDataMgr.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
+#include "battle/ArenaRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kEnemies = 1000, kRecords = 2000, kQuestion = 3000; // tags; the first two count on
+constexpr size_t kCells = 6;
+constexpr Size kRecord{516, 40};
+constexpr char kRankScene[] = "rankView", kRankScreen[] = "RankListView";
+
+ModelArena* arenaOfPlayer() {
+    return gameWorld()->getModelArena();
+}
+
+int secondsToRest() {
+    return toInt(double(arenaOfPlayer()->getNextChallengeData() -
+                        gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+}
+
+int yearsRewarded() {
+    return arena::getYearsRewarded(gameWorld()->getModelGameInfo()->getOpenServerDates(),
+                                   GameHour::now().getSecondOfDay());
+}
+
+std::vector<Reward> rewardOf(int rank, int year) {
+    const ModelArenaRewardRawData& row = ArenaRewardRawDataMgr::shared()->getRewardRawData(rank - 1);
+    const double scale = arena::getRewardScale(year);
+    return {{Reward::Gold, row.getGold()},
+            {Reward::Silver, toInt(row.getSilver() * scale)},
+            {Reward::Prestige, toInt(row.getWeiWang() * scale)}};
+}
+
+} // namespace
+
+bool ArenaView::init() {
+    if (!Layer::init()) return false;
+    Sprite* const hall = add(this, picture("arenview_bg.webp"), {{kWindowWidth / 2, 294}});
+    hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame
+    initEnemies();
+    initChallengeLine();
+    initRecords();
+    initRewards();
+    arenaOfPlayer(); // must be there to hear the answer
+    notify_.addObserver(12600, this, &ArenaView::receiveArenaUpdateResponse,          //
+                        12601, this, &ArenaView::receiveAreanClearCdResponse,         //
+                        12602, this, &ArenaView::receiveArenaBuyChallengeNumResponse, //
+                        12604, this, &ArenaView::receiveArenaDrawRewardResponse,      //
+                        12605, this, &ArenaView::receiveArenaAttackEnemyResponse,     //
+                        10701, this, &ArenaView::receiveBattle);
+    notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
+    return true;
+}
+
+void ArenaView::onEnter() {
+    Layer::onEnter();
+    isFighting_ = false;
+    SFGameSimulator::shared()->sendActionRequest(2600);
+}
+
+// --- what stands where
+
+void ArenaView::initEnemies() {
+    while (enemyCells_.size() < kCells)
+        enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton},
+                                                         {this, &ArenaView::clickEnemyNameButton}));
+}
+
+void ArenaView::initChallengeLine() {
+    constexpr float kMiddle = 368;
+    const Style caption{.font = "font2", .colour = "yellow_1"};
+    add(this, panel("scale2.png", {920, 48}), {{kWindowWidth / 2, kMiddle}});
+    rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &ArenaView::updateChallengeCdInfo});
+    SFMenuItemImage* const clear =
+        button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArenaView::clickClearCdButton});
+    clear->setScale(0.8f);
+    restLine_ = line({label("ArenaView_NextChallenge", caption), rest_, clear}, 10);
+    noneLeft_ = label("ArenaView_NoChallenge", {.colour = "gold"});
+    tries_ = label("", {.colour = "gold"});
+    buy_ = button({"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
+                  {this, &ArenaView::clickBuyChallengeTimesButton});
+    MenuItemLabel* const formation =
+        textButton("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView}, {.colour = "green"});
+    setUnderline(static_cast<Label*>(formation->getNormal()));
+    add(this,
+        {{line({line({label("ArenaView_ChallengesViews", caption), tries_, buy_}, 10), restLine_, noneLeft_},
+               40),
+          {.at = {44, kMiddle}}},
+         {formation, {.at = {916, kMiddle}, .anchor = MiddleRight}}});
+}
+
+void ArenaView::initRecords() {
+    constexpr Size kBox{540, 316};
+    Node* const box = add(this, panel("bg1.webp", kBox), {.at = {20, 18}, .anchor = DownLeft});
+    SFScale9Sprite* const rule = panel("hr_line.png", {kRecord.width, 6});
+    noRecords_ = label("ArenaView_NoDuels", {.colour = "white_2"});
+    recordList_ = SFGrideTableView::gridViewWithGrids({kRecord.width, 256}, {.cell = kRecord});
+    add(box, {{label("ArenaView_MyWarReport", {.font = "font2", .colour = "yellow_1"}),
+               {.at = {0, -24}, .from = UpCentre, .anchor = Centre}},
+              {rule, {.at = {0, -46}, .from = UpCentre}},
+              {recordList_, {.at = {12, 10}, .anchor = DownLeft}},
+              {noRecords_, {.from = Centre}}});
+    while (recordCells_.size() < kCells)
+        recordCells_.emplace_back(RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
+}
+
+void ArenaView::initRewards() {
+    constexpr Size kRank{366, 76}, kReward{366, 234};
+    constexpr float kLeft = 574, kBottom = 18;
+    Node* const rank = add(this, panel("scale1.png", kRank),
+                           {.at = {kLeft, kBottom + kReward.height + 6}, .anchor = DownLeft});
+    rank_ = label("ArenaView_MyRank", {.size = "size10", .colour = "gold"});
+    add(rank, rank_, {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+    if (screens::has(kRankScreen)) {
+        add(rank, button(kBlueButton, "ArenaView_ViewArmory", {this, &ArenaView::clickLookRankListButton}),
+            {.at = {-12, 0}, .from = MiddleRight, .anchor = MiddleRight});
+    }
+
+    Node* const box = add(this, panel("scale2.png", kReward), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    reward_ = label("", {.font = "font2", .colour = "yellow_1"});
+    const auto amount = [](const char* icon, Ref<Label>& shown) {
+        shown = label("");
+        return line({picture(icon), shown}, 6);
+    };
+    Node* const amounts =
+        line({amount("jin.webp", gold_), amount("yin.webp", silver_), amount("wei.webp", prestige_)}, 22);
+    settlement_ = label("", {.colour = "green"});
+    settlementClock_ =
+        CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateSettlement});
+    settlementClock_->setColor({255, 84, 0});
+    settlementClock_->setOutline({63, 24, 0}, 1.5f);
+    SFMenuItemImage* const draw = button({"btn_green_n.png", "btn_green_t.png"}, "ArenaView_BTN_GetReward",
+                                         {this, &ArenaView::clickDrawRewardButton});
+    draw->setScale(0.8f);
+    year_ = label("", {.colour = "yellow_3"});
+    drawLine_ = line({year_, draw}, 12);
+    add(box,
+        {{reward_, {.at = {0, -34}, .from = UpCentre, .anchor = Centre}},
+         {amounts, {.at = {0, -90}, .from = UpCentre, .anchor = Centre}},
+         {line({settlement_, settlementClock_}, 8), {.at = {0, 60}, .from = DownCentre, .anchor = Centre}},
+         {drawLine_, {.at = {0, 60}, .from = DownCentre, .anchor = Centre}}});
+}
+
+// --- what the server says
+
+void ArenaView::refreshArenaView() {
+    updateEnemyListInfo();
+    updateRecordListInfo();
+    updateChallengeCdInfo();
+    updateMyRankInfo();
+}
+
+void ArenaView::updateEnemyListInfo() {
+    constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
+    const auto& list = arenaOfPlayer()->getEnemies();
+    enemies_.assign(list.begin(), list.end());
+    for (EnemyCell* const cell : enemyCells_) cell->removeFromParent(false);
+    for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
+        if (i > enemyCells_.size())
+            enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton},
+                                                             {this, &ArenaView::clickEnemyNameButton}));
+        EnemyCell* const cell = enemyCells_[i - 1];
+        cell->updateEnemyCell(enemies_[i]);
+        add(this, cell, {.at = {kFirst + kStep * float(i - 1), kMiddle}, .tag = kEnemies + int(i)});
+    }
+}
+
+void ArenaView::updateRecordListInfo() {
+    const auto& list = arenaOfPlayer()->getRecords();
+    records_.assign(list.begin(), list.end());
+    std::ranges::stable_sort(records_, std::greater(), &ModelRecord::getBattleTime);
+    SFGridBase::Grids rows;
+    for (size_t i = 0; i < records_.size(); ++i) {
+        if (i == recordCells_.size())
+            recordCells_.emplace_back(
+                RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
+        recordCells_[i]->updateRecordCell(records_[i]);
+        recordCells_[i]->setTag(kRecords + int(i));
+        rows.push_back(recordCells_[i]);
+    }
+    recordList_->removeAll();
+    recordList_->addGrids(rows);
+    noRecords_->setVisible(rows.empty());
+}
+
+void ArenaView::updateChallengeCdInfo() {
+    const int seconds = secondsToRest(), tries = arenaOfPlayer()->getChallengeNumber();
+    restLine_->setVisible(seconds > 0);
+    if (seconds > 0) rest_->setSecond(seconds);
+    noneLeft_->setVisible(seconds <= 0 && tries < 1);
+    tries_->setString(convertToString(tries) + text("ArenaView_Times"));
+    tries_->setVisible(tries > 0);
+    buy_->setVisible(tries < 1);
+}
+
+void ArenaView::updateMyRankInfo() {
+    constexpr int kLastRewarded = 300; // all below him get as much
+    const int rank = arenaOfPlayer()->getCurrentRanking();
+    const bool isRanked = rank > 0;
+    rank_->setString(isRanked ? text("ArenaView_RankDes", rank) : text("ArenaView_MyRank"));
+    reward_->setString(!isRanked               ? ""
+                       : rank <= kLastRewarded ? text("ArenaView_RankDesReward", rank)
+                                               : text("ArenaView_Rank300DesReward"));
+    const std::vector<Reward> reward = rewardOf(rank, yearsRewarded());
+    Label* const amounts[] = {gold_, silver_, prestige_};
+    for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(convertToString(reward[i].amount));
+    updateSettlement();
+}
+
+void ArenaView::updateSettlement() {
+    const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
+    const bool waits = !arenaOfPlayer()->getIsGetReward() && arenaOfPlayer()->getLastRanking() > 0;
+    const GameHour now = GameHour::now();
+    const int left = getSecondsToSettlement(now);
+    settlement_->setString(left ? text("ArenaView_DownCount")
+                           : now.season == GameHour::Winter
+                               ? text("ArenaView_DownOver")
+                               : text("ArenaView_DateLater", GameHour::Winter - now.season));
+    settlement_->setVisible(!waits);
+    settlementClock_->setVisible(!waits && left);
+    if (left) settlementClock_->setSecond(left);
+
+    constexpr int64_t kYear = 4 * 86400;
+    drawLine_->setVisible(waits);
+    year_->setString(
+        text("ArenaView_ReceiveRankingReward",
+             game->getYearNameWithOutSeasion(game->getOpenServerTime() + (yearsRewarded() - 1) * kYear)));
+}
+
+void ArenaView::receiveArenaUpdateResponse(SFActionEvent* event) {
+    if (event->getStatus() == 0 && isRunning() && !isFighting_) refreshArenaView();
+}
+
+// --- duels
+
+void ArenaView::clickEnemyHeadButton(Node* head) {
+    const ModelEnemy& enemy = enemies_.at(size_t(head->getTag() - kEnemies));
+    if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
+        return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
+    isFighting_ = true;
+    SFGameSimulator::shared()->sendActionRequest(2605, enemy.getPlayerId(), enemy.getEnemyRanking(),
+                                                 arenaOfPlayer()->getCurrentRanking());
+}
+
+void ArenaView::clickEnemyNameButton(Node* name) {
+    profile_.open(enemies_.at(size_t(name->getTag() - kEnemies)).getEnemyName());
+}
+
+void ArenaView::receiveArenaAttackEnemyResponse(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (status == 0) return; // the battle comes by itself
+    isFighting_ = false;
+    refreshArenaView(); // somebody may have come in between
+    showRefusal(status, {"ArenaView_CDCooling", "ArenaView_NoChallenge", "ArenaView_TargetRankingChanges",
+                         "ArenaView_RankChanges", "WarpathView_PleaseGoDivision"});
+}
+
+void ArenaView::receiveBattle(SFActionEvent* event) {
+    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
+}
+
+void ArenaView::receiveBattlePlayEndResponse() {
+    if (std::exchange(isFighting_, false)) refreshArenaView();
+}
+
+void ArenaView::clickRecordButton(Node* link) {
+    const int report = records_.at(size_t(link->getTag() - kRecords)).getBattleRankingIndex();
+    HttpAsynchronousMgr::shared()->getDataAnyway(
+        formatString("%sarena/%d/%d", ServerConfigInfo::serverData.getBrUrlStr(),
+                     gameWorld()->getModelPlayerInfo()->getPlayerId(), report),
+        {this, &ArenaView::replay});
+}
+
+void ArenaView::replay() {
+    hooks::FightMgr::fightReportWithContent(HttpAsynchronousMgr::shared()->getResult());
+}
+
+// --- what gold can do
+
+void ArenaView::ask(const Text& question, const Callback& confirmed) {
+    removeChildByTag(kQuestion);
+    DialogueView* const dialogue = DialogueView::create();
+    dialogue->addMessage(question);
+    dialogue->addButtons(confirmed);
+    add(this, dialogue, {.tag = kQuestion, .z = 2});
+}
+
+void ArenaView::clickClearCdButton() {
+    ask(text("ArenaView_ClearCDWithGold", arena::getClearCdPrice(secondsToRest())),
+        {this, &ArenaView::clearCd});
+}
+
+void ArenaView::clearCd() {
+    SFGameSimulator::shared()->sendActionRequest(2601);
+}
+
+void ArenaView::receiveAreanClearCdResponse(SFActionEvent* event) {
+    if (event->getStatus() == 0) {
+        FlyWordView::showFlyWord("ArenaView_ClearCD");
+        arenaOfPlayer()->setNextChallengeData(0);
+        return updateChallengeCdInfo();
+    }
+    showRefusal(event->getStatus(), {"Common_GoldNotEnough"});
+    if (event->getStatus() == 1) offerGold();
+}
+
+void ArenaView::clickBuyChallengeTimesButton() {
+    ask(text("ArenaView_BuyChallengeWithGold", arena::getTryPrice(arenaOfPlayer()->getBuyChallengeNumber())),
+        {this, &ArenaView::buyChallenge});
+}
+
+void ArenaView::buyChallenge() {
+    SFGameSimulator::shared()->sendActionRequest(2602);
+}
+
+void ArenaView::receiveArenaBuyChallengeNumResponse(SFActionEvent* event) {
+    if (event->getStatus() == 0) {
+        FlyWordView::showFlyWord("Common_BuySuccess");
+        arenaOfPlayer()->setChallengeNumber(1);
+        return updateChallengeCdInfo();
+    }
+    showRefusal(event->getStatus(), {"Common_GoldNotEnough"});
+    if (event->getStatus() == 1) offerGold();
+}
+
+// --- the year's reward
+
+void ArenaView::clickDrawRewardButton() {
+    if (arenaOfPlayer()->getIsGetReward()) return FlyWordView::showFlyWord("ArenaView_AreadyReceivingAward");
+    SFGameSimulator::shared()->sendActionRequest(2604);
+}
+
+void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
+    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"ArenaView_SettleReward"});
+    FlyWordView::playScoreAnimation(rewardOf(arenaOfPlayer()->getLastRanking(), yearsRewarded() - 1));
+    arenaOfPlayer()->setIsGetReward(1);
+    updateSettlement();
+}
+
+// --- other screens
+
+void ArenaView::clickLookRankListButton() {
+    SFGameSimulator::shared()->getSceneMgr()->openOver(kRankScene, kRankScreen, ActiveOption::kOver);
+}
+
+void ArenaView::cliclShowFormationView() {
+    ActiveOption::openInForm("ArmyFormationView", "", this);
+}

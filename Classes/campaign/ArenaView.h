@@ -1,0 +1,67 @@
+// The arena: lords whom the player may challenge for their rank, his last duels, how often and when he may
+// fight again, and what his rank brings at the end of the year. What a duel has changed is shown when it has
+// been watched.
+#pragma once
+
+#include "Classes/campaign/EnemyCell.h"
+#include "Classes/campaign/RecordCell.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/ProfileLink.h"
+#include "Classes/ui/SFGrideTableView.h"
+
+class ArenaView : public engine::Layer {
+public:
+    static ArenaView* create() { return engine::make<ArenaView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void initEnemies();
+    void initRecords();
+    void initChallengeLine();
+    void initRewards();
+
+    void refreshArenaView();
+    void updateEnemyListInfo();
+    void updateRecordListInfo();
+    void updateChallengeCdInfo();
+    void updateMyRankInfo();
+    void updateSettlement();
+
+    void clickEnemyHeadButton(engine::Node* head);
+    void clickEnemyNameButton(engine::Node* name);
+    void clickRecordButton(engine::Node* link);
+    void replay(); // the report has arrived
+    void clickClearCdButton();
+    void clickBuyChallengeTimesButton();
+    void ask(const ui::Text& question, const engine::Callback& confirmed);
+    void clearCd();
+    void buyChallenge();
+    void clickDrawRewardButton();
+    void clickLookRankListButton();
+    void cliclShowFormationView();
+
+    void receiveArenaUpdateResponse(SFActionEvent* event);
+    void receiveArenaAttackEnemyResponse(SFActionEvent* event);
+    void receiveBattle(SFActionEvent* event);
+    void receiveBattlePlayEndResponse();
+    void receiveAreanClearCdResponse(SFActionEvent* event);
+    void receiveArenaBuyChallengeNumResponse(SFActionEvent* event);
+    void receiveArenaDrawRewardResponse(SFActionEvent* event);
+
+    std::vector<ModelEnemy> enemies_;  // as they are shown
+    std::vector<ModelRecord> records_; // the latest first
+    std::vector<engine::Ref<EnemyCell>> enemyCells_;
+    std::vector<engine::Ref<RecordCell>> recordCells_;
+    engine::Ref<SFGrideTableView> recordList_;
+
+    engine::Ref<engine::Node> restLine_; // until he may fight again
+    engine::Ref<CountDownNode> rest_, settlementClock_;
+    engine::Ref<engine::Label> noRecords_, noneLeft_, tries_, rank_, reward_, gold_, silver_, prestige_,
+        settlement_, year_;
+    engine::Ref<engine::Node> drawLine_; // his last reward, while it waits
+    engine::Ref<SFMenuItemImage> buy_;
+    bool isFighting_ = false; // he has not yet watched the duel that he asked for
+    ProfileLink profile_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,55 @@
+#include "Classes/campaign/QunYingHuiView.h"
+
+#include "Classes/campaign/ArenaView.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(QunYingHuiView);
+
+namespace {
+
+constexpr int kArena = 0, kThrone = 1; // tabs
+
+const auto answered =
+    hooks::QunYingHuiView::switchTOKingFightView.answer(QunYingHuiView::switchTOKingFightView);
+
+bool isThroneOpen() {
+    constexpr int kLevel = 30, kDays = 12; // of the player and of the server
+    return gameWorld()->getModelPlayerInfo()->getLevel() >= kLevel &&
+           gameWorld()->getModelGameInfo()->getOpenServerDates() >= kDays;
+}
+
+} // namespace
+
+bool QunYingHuiView::init() {
+    if (!Layer::init()) return false;
+    tabs_ = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
+    addChild(tabs_);
+    tabs_->addTab("QunYingHuiView_Majestic", ArenaView::create());
+    Node* const throne = isThroneOpen() ? screens::create("KingMainView") : nullptr;
+    if (!throne) return true;
+    tabs_->addTab("KingFightView_Throne", throne);
+    const bool hasKingdom = gameWorld()->getModelPlayerInfo()->getKindomId() != -1;
+    tabs_->setSelect(hasKingdom && isThroneContested(GameHour::now()) ? kThrone : kArena);
+    return true;
+}
+
+void QunYingHuiView::closeCCWinForm() {
+    constexpr int kLeft = 72000; // an event of the tutorial
+    hooks::GuideMgr::triggerGuideEvent(kLeft);
+    removeFromParent();
+}
+
+void QunYingHuiView::switchTOKingFightView() {
+    QunYingHuiView* const window = create();
+    window->tabs_->setSelect(kThrone); // the arena stays in front while there is no throne
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+}

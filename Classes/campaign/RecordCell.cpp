@@ -1,0 +1,31 @@
+#include "Classes/campaign/RecordCell.h"
+
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+bool RecordCell::init(Size size, const Callback& replay) {
+    setContentSize(size);
+    sentence_ = label("", {.size = "size6", .colour = "white_2"});
+    replay_ =
+        textButton("RecordCell_WarReport", replay, {.font = "font2", .size = "size6", .colour = "green"});
+    add(this, {{picture("recuit_hero_star.png"), {.at = {18, 0}, .from = MiddleLeft}},
+               {sentence_, {.at = {36, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+               {replay_, {.at = {-16, 0}, .from = MiddleRight, .anchor = MiddleRight}}});
+    return true;
+}
+
+void RecordCell::updateRecordCell(const ModelRecord& record) {
+    const std::string& enemy = record.getEnemyName();
+    sentence_->setString(
+        (record.getIsAttack() ? text("Arena_View_RecordCell_Lab3", enemy)
+                              : text("Arena_View_RecordCell_Lab4", enemy)) +
+        text(record.getIsWin() ? "Arena_View_RecordCell_Lab1" : "Arena_View_RecordCell_Lab2"));
+    fitWidth(sentence_, replay_->getBoundingBox().left() - 46);
+}
+
+void RecordCell::setTag(int tag) {
+    Node::setTag(tag);
+    replay_->setTag(tag);
+}

@@ -1,0 +1,19 @@
+// What each place of the arena brings when the year is rewarded.
+#pragma once
+
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/RawCache.h"
+#include "Classes/runtime/Singleton.h"
+
+class ArenaRewardRawDataMgr : public Singleton<ArenaRewardRawDataMgr> {
+public:
+    // By the place, less one; the last row also serves all who stand further down. Nobody's place has
+    // nothing.
+    const ModelArenaRewardRawData& getRewardRawData(int index) {
+        constexpr int kLast = 299;
+        return rows_.at(size_t(std::min(index, kLast))); // below 0 it is beyond the end
+    }
+
+private:
+    RawTable<ModelArenaRewardRawData> rows_{"arena_reward.json"};
+};

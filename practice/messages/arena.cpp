@@ -1,0 +1,235 @@
+// The arena: whoever beats somebody above him takes his place. Lords challenge players too, whether they play
+// or not. They fight for honour, so all come with full ranks and nobody loses a soldier. At the end of the
+// year, on its fourth day at ten in the evening, the places are rewarded.
+#include "battle/ArenaRules.h"
+#include "practice/battles.h"
+#include "practice/ladder.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kLevel = 13;       // that opens the arena
+constexpr int64_t kRest = 300;   // seconds from one challenge to the next
+constexpr int kDuel = 1;         // the kind of such battles
+constexpr int kChallengeIn = 10; // hours, as a rule, until somebody challenges a player
+
+const Json::Value& arenaOf(const World& world) {
+    return world.document["realm"]["arena"];
+}
+
+int64_t hourOf(const World& world) { // since 1970, as players see it
+    return (world.now() + world.clock.zone()) / kHour;
+}
+
+int yearsRewarded(const World& world, int64_t hour) {
+    const int64_t opened = (world.document["opened"].asInt64() + world.clock.zone() + kDay / 2) / kDay;
+    return arena::getYearsRewarded(int(hour / 24 - opened), int(hour % 24 * kHour));
+}
+
+// --- who may challenge whom
+
+int stepAt(int place) {
+    return std::max(1, place / 40);
+}
+
+// The places that somebody may challenge: above him, the further the lower he stands. The best of all measure
+// themselves against those who follow them.
+std::vector<int> targetsOf(const Ladder& ladder, int place) {
+    constexpr size_t kTargets = 5;
+    std::vector<int> targets;
+    for (int target = place - stepAt(place); target >= 1 && targets.size() < kTargets;
+         target -= stepAt(place))
+        targets.insert(targets.begin(), target);
+    for (int target = place + 1; target <= ladder.size() && targets.size() < kTargets; ++target)
+        targets.push_back(target);
+    return targets;
+}
+
+Json::Value enemyAt(World& world, int place) {
+    const int who = Ladder(world).at(place);
+    const Json::Value record = world.realm.record(who);
+    Json::Value enemy;
+    enemy["pid"] = who;
+    enemy["eh"] = record["hi"];
+    enemy["er"] = place;
+    enemy["en"] = record["nn"];
+    enemy["el"] = record["lv"];
+    return enemy;
+}
+
+// --- duels
+
+Json::Value armyOf(World& world, int who) {
+    Json::Value army = world.realm.armyOf(who);
+    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["smn"];
+    return army;
+}
+
+struct Duel {
+    int attacker, defender;
+    int places[2]; // before it
+    bool isWon;
+    int64_t time;
+};
+
+// The reports of a player's last duels stay as long as he can see them.
+void remember(World& world, const Duel& duel, int who, int report, const Json::Value& battle) {
+    constexpr Json::ArrayIndex kMost = 10;
+    if (!world.document["players"].isMember(std::to_string(who))) return;
+    const bool isAttacker = who == duel.attacker;
+    const Json::Value enemy = world.realm.record(isAttacker ? duel.defender : duel.attacker);
+    Json::Value record;
+    record["iw"] = duel.isWon == isAttacker;
+    record["ia"] = isAttacker;
+    record["br"] = duel.places[!isAttacker];
+    record["cr"] = Ladder(world).placeOf(who);
+    record["ek"] = enemy["kid"];
+    record["en"] = enemy["nn"];
+    record["el"] = enemy["lv"];
+    record["bt"] = Json::Int64(duel.time);
+    record["bri"] = report;
+    record["brs"] = 0;
+
+    Json::Value& records = world.document["players"][std::to_string(who)]["arena"]["rs"];
+    Json::Value& reports = world.document["realm"]["arena"]["reports"][std::to_string(who)];
+    records.append(record);
+    reports[std::to_string(report)] = writeJson(battle);
+    Json::Value oldest;
+    if (records.size() > kMost && records.removeIndex(0, &oldest))
+        reports.removeMember(oldest["bri"].asString());
+    world.touched.insert(who);
+}
+
+std::string fightFor(World& world, int attacker, int defender, int64_t time) {
+    Ladder ladder(world);
+    Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
+    Battle battle = fight(world, armyOf(world, attacker), armyOf(world, defender));
+    battle.report["tp"] = kDuel;
+    duel.isWon = battle.grade > 0;
+    if (duel.isWon && duel.places[0] > duel.places[1]) ladder.exchange(duel.places[0], duel.places[1]);
+    const std::string report = world.publish("p", battle.report);
+    for (const int who : {attacker, defender})
+        remember(world, duel, who, std::stoi(report.substr(1)), battle.report);
+    return report;
+}
+
+void challengePlayers(World& world, int64_t hour) {
+    const Ladder ladder(world);
+    for (int i = Realm::kLords + 1; i <= ladder.size(); ++i) {
+        const int player = world.document["realm"]["ladder"]["players"][i - Realm::kLords - 1].asInt();
+        const uint32_t luck = luckOf(player, int(hour));
+        const int place = ladder.placeOf(player);
+        const int rival = ladder.at(place + stepAt(place) * int(1 + luck / kChallengeIn % 5));
+        if (luck % kChallengeIn == 0 && world.realm.find(rival))
+            fightFor(world, rival, player, hour * kHour - world.clock.zone());
+    }
+}
+
+// --- rewards
+
+void rewardPlaces(World& world) {
+    for (const Json::Value& player : std::as_const(world.document)["realm"]["ladder"]["players"]) {
+        Json::Value& own = world.document["players"][player.asString()]["arena"];
+        own["lr"] = Ladder(world).placeOf(player.asInt());
+        own["igr"] = 0;
+        world.touched.insert(player.asInt());
+    }
+}
+
+Reply drawReward(Player& p) {
+    Json::Value& own = p.state["arena"];
+    const Json::Value& rows = p.table("arena_reward");
+    const int place = std::min(own["lr"].asInt(), int(rows.size()));
+    if (place < 1 || own["igr"] != 0) return -1;
+    const Json::Value& row = rows[place - 1];
+    const double scale = arena::getRewardScale(yearsRewarded(p.world, hourOf(p.world)) - 1);
+    p.gain(kGold, row["gold"].asInt());
+    p.gain(kSilver, int64_t(row["sil"].asInt() * scale));
+    p.gain(kPrestige, int64_t(row["weiwang"].asInt() * scale));
+    own["igr"] = 1;
+    return 0;
+}
+
+Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
+    Json::Value& own = p.state["arena"];
+    const Ladder ladder(p.world);
+    if (own["ncd"].asInt64() > p.now) return 1;
+    if (own["cn"].asInt() < 1) return 2;
+    if (ladder.at(enemyPlace) != enemy) return 3;
+    if (ladder.placeOf(p["pi"]) != place) return 4;
+    if (!std::ranges::count(targetsOf(ladder, place), enemyPlace)) return -1;
+    if (armyOf(p)["trd"].empty()) return 5;
+    own["cn"] = own["cn"].asInt() - 1;
+    own["ncd"] = Json::Int64(p.now + kRest);
+    announce(p, fightFor(p.world, p["pi"], enemy, p.now), kDuel);
+    return 0;
+}
+
+} // namespace
+
+void passArena(World& world) {
+    constexpr int64_t kLongest = 8 * 24; // what happened before has been forgotten
+    const int64_t now = hourOf(world), seen = arenaOf(world)["hour"].asInt64();
+    if (seen >= now) return;
+    for (int64_t hour = std::max(seen + 1, now - kLongest); seen && hour <= now; ++hour) {
+        challengePlayers(world, hour);
+        if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world);
+    }
+    world.document["realm"]["arena"]["hour"] = Json::Int64(now);
+}
+
+std::string findArenaReport(const World& world, const std::string& player, const std::string& report) {
+    return arenaOf(world)["reports"][player][report].asString();
+}
+
+void showArena(Player& p) {
+    Ladder ladder(p.world);
+    if (p.level() >= kLevel && !ladder.placeOf(p["pi"])) ladder.join(p["pi"]);
+    const int place = ladder.placeOf(p["pi"]);
+    p.info["rk"] = place;
+    Json::Value& shown = p.state["arena"];
+    shown["cr"] = place ? place : -1;
+    shown["es"] = Json::arrayValue;
+    if (!place) return;
+    Json::Value& best = p.state["bestRank"];
+    if (best.isNull() || best.asInt() > place) best = place;
+    shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
+    for (const int target : targetsOf(ladder, place)) shown["es"].append(enemyAt(p.world, target));
+}
+
+void addArena(Messages& m) {
+    m.on(2601, [](Player& p) -> Reply {
+        Json::Value& rest = p.state["arena"]["ncd"];
+        if (!p.pay(kGold, arena::getClearCdPrice(rest.asInt64() - p.now))) return 1;
+        rest = 0;
+        return 0;
+    });
+    m.on(2602, [](Player& p) -> Reply {
+        Json::Value& own = p.state["arena"];
+        if (own["cn"].asInt() > 0) return -1;
+        if (!p.pay(kGold, arena::getTryPrice(own["bcn"].asInt()))) return 1;
+        own["cn"] = 1;
+        own["bcn"] = own["bcn"].asInt() + 1;
+        return 0;
+    });
+    m.on(2603, [](Player& p) -> Reply {
+        constexpr int kShown = 100;
+        const auto row = [&](int place) {
+            const Json::Value enemy = enemyAt(p.world, place);
+            Json::Value shown;
+            for (const char* part : {"pid", "er", "en", "el"}) shown[part] = enemy[part];
+            shown["ek"] = p.world.realm.record(enemy["pid"].asInt())["kid"];
+            return shown;
+        };
+        Json::Value ranking;
+        for (int place = 1; place <= kShown; ++place) ranking["hrl"].append(row(place));
+        if (const int own = Ladder(p.world).placeOf(p["pi"])) ranking["mr"] = row(own);
+        return ranking;
+    });
+    m.on(2604, drawReward);
+    m.on(2605, challenge);
+}
+
+} // namespace practice

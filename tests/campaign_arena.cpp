@@ -1,0 +1,244 @@
+// The arena, played by taps: from the last rank upwards, its records, what gold can do there, and the reward
+// at the end of the year.
+#include "Classes/models/ArenaRewardRawDataMgr.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// A lord of some strength who has never been there.
+class Challenger : public Player {
+public:
+    explicit Challenger(Size shape = kShapes[0], int level = 30) : Player(shape) {
+        start();
+        play("Zhao");
+        server.edit([=](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["castle"]["bl"][0]["lv"] = level;
+            Json::Value& hero = player["general"]["agl"][0];
+            hero["glv"] = hero["slv"] = level;
+        });
+        EXPECT_TRUE(patiently([] { return arena().getCurrentRanking() > 0; }));
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        ActiveOption::openArenaView();
+        rest();
+    }
+    static const ModelArena& arena() { return *gameWorld()->getModelArena(); }
+    void challenge(int offered) {
+        rest();
+        const Node* const cell = host.stage.find(1000 + offered);
+        host.stage.tap(cell->getWorldBox().centre() + Point{0, 40}); // his head
+    }
+    void watch() {
+        EXPECT_TRUE(sees("FightView_Result"));
+        pass(3); // the armies march in
+        press("FightView_Result");
+        pass(2);
+        press("FightView_Btn_Back");
+        pass(2);
+    }
+};
+
+} // namespace
+
+TEST(CampaignArena, leadsFromTheLastRankUpwards) {
+    for (const Size shape : kShapes) {
+        Challenger player(shape);
+        EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
+        player.look("arena_first");
+        player.challenge(1);
+        player.watch();
+        const int rank = player.arena().getCurrentRanking();
+        EXPECT_LT(rank, 501);
+        EXPECT_TRUE(player.reads(text("ArenaView_RankDes", rank)));
+        player.look("arena_won");
+
+        player.press("RecordCell_WarReport");
+        player.watch();
+
+        player.challenge(1);
+        EXPECT_TRUE(player.sees("ArenaView_CDCooling"));
+        player.fill("gl", 10);
+        player.rest();
+        player.host.stage.tap(player.host.stage.find("00:04:")->getWorldBox().centre() + Point{80, 0});
+        EXPECT_TRUE(player.reads(text("ArenaView_ClearCDWithGold", 5)));
+        player.save("arena_clear");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("ArenaView_ClearCD"));
+        EXPECT_EQ(player.purse("gl"), 5);
+        EXPECT_FALSE(player.host.stage.sees(text("ArenaView_NextChallenge")));
+
+        player.own("arena", "cn", 0);
+        EXPECT_TRUE(player.sees("ArenaView_NoChallenge"));
+        player.save("arena_tired");
+        const auto buy = [&](int price) {
+            player.rest();
+            const Rect caption = player.host.stage.find(text("ArenaView_ChallengesViews"))->getWorldBox();
+            player.host.stage.tap(Point{caption.right() + 25, caption.centre().y});
+            EXPECT_TRUE(player.reads(text("ArenaView_BuyChallengeWithGold", price)));
+            player.press("Common_Comfirm");
+        };
+        buy(5);
+        EXPECT_TRUE(player.sees("Common_BuySuccess"));
+        EXPECT_EQ(player.has("arena", "cn"), 1);
+        player.own("arena", "cn", 0);
+        EXPECT_TRUE(player.sees("ArenaView_NoChallenge"));
+        buy(6);
+        EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
+        player.press("RechargeView_BindingLater");
+
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees(text("ArenaView_MyWarReport")));
+    }
+}
+
+TEST(CampaignArena, rewardsTheYear) {
+    constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    for (const Size shape : kShapes) {
+        Challenger player(shape);
+        EXPECT_TRUE(player.reads(text("ArenaView_DateLater", 3)));
+        player.host.stage.back();
+        player.server.jump(3 * kDay + 9 * kHour + 50 * kMinute); // it was noon
+        EXPECT_TRUE(player.patiently([] { return GameHour::now().season == GameHour::Winter; }));
+        ActiveOption::openArenaView();
+        EXPECT_TRUE(player.sees("ArenaView_DownCount"));
+        player.look("arena_last_minutes");
+
+        player.server.jump(10 * kMinute);
+        EXPECT_TRUE(
+            player.patiently([&] { return player.host.stage.sees(text("ArenaView_BTN_GetReward")); }));
+        player.look("arena_reward");
+        EXPECT_TRUE(player.reads(text("ArenaView_ReceiveRankingReward", "500 A.D. ")));
+        const int gold = player.purse("gl"), prestige = player.purse("ww");
+        player.press("ArenaView_BTN_GetReward");
+        EXPECT_TRUE(player.sees("ArenaView_DownOver"));
+        player.host.stage.save("arena_rewarded");
+        EXPECT_EQ(player.purse("gl"), gold + 12);
+        EXPECT_EQ(player.purse("ww"), prestige + 460);
+        EXPECT_FALSE(player.host.stage.sees(text("ArenaView_BTN_GetReward")));
+    }
+}
+
+TEST(CampaignArena, knowsTheHoursOfTheYear) {
+    struct {
+        GameHour now;
+        bool isContested, isCrowned;
+        int toSettlement;
+    } constexpr kHours[] = {
+        {{0, 13, 59, 59}, false, false, 0}, {{0, 14, 0, 0}, true, false, 0},
+        {{0, 21, 49, 59}, true, false, 0},  {{0, 21, 50, 0}, false, true, 0},
+        {{1, 15, 0, 0}, false, false, 0},   {{3, 15, 0, 0}, false, false, 25200},
+        {{3, 21, 59, 59}, false, false, 1}, {{3, 22, 0, 0}, false, false, 0},
+        {{2, 21, 0, 0}, false, false, 0},
+    };
+    for (const auto& [now, isContested, isCrowned, toSettlement] : kHours) {
+        SCOPED_TRACE(formatString("season %d, %d:%d", now.season, now.hour, now.minute));
+        EXPECT_EQ(isThroneContested(now), isContested);
+        EXPECT_EQ(isKingCrowned(now), isCrowned);
+        EXPECT_EQ(getSecondsToSettlement(now), toSettlement);
+    }
+}
+
+TEST(CampaignArena, nobodysRankAndNobodysKingdomHaveTheirAnswers) {
+    Host host;
+    ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
+    EXPECT_GT(rewards->getRewardRawData(0).getGold(), rewards->getRewardRawData(299).getGold());
+    EXPECT_EQ(rewards->getRewardRawData(5000).getSilver(), rewards->getRewardRawData(299).getSilver());
+    EXPECT_GT(rewards->getRewardRawData(299).getSilver(), 0);
+    for (const int nobody : {-1, -2}) EXPECT_EQ(rewards->getRewardRawData(nobody).getSilver(), 0);
+
+    EXPECT_EQ(LegionInfo::getColorByKindomId(1), (Colour{97, 168, 60}));
+    for (const int kingdom : {-1, 3})
+        EXPECT_EQ(LegionInfo::getColorByKindomId(kingdom), (Colour{255, 255, 255}));
+}
+
+// The throne is a tab beside it for lords and servers that have come far enough, in front while it is fought
+// for.
+TEST(CampaignArena, hasTheThroneBesideIt) {
+    enum Front { OnlyArena, Arena, Throne };
+    struct {
+        int level, days, hour, minute, kingdom;
+        Front front;
+    } constexpr kCases[] = {{29, 12, 15, 0, 0, OnlyArena}, {30, 11, 15, 0, 0, OnlyArena},
+                            {30, 12, 13, 59, 0, Arena},    {30, 12, 14, 0, 0, Throne},
+                            {30, 12, 21, 49, 0, Throne},   {30, 12, 21, 50, 0, Arena},
+                            {30, 12, 15, 0, -1, Arena},    {30, 13, 15, 0, 0, Arena}};
+    Host host;
+    const auto isArenaShown = [&] { return host.stage.sees(text("ArenaView_MyWarReport")); };
+    for (const auto& [level, days, hour, minute, kingdom, front] : kCases) {
+        SCOPED_TRACE(formatString("level %d, day %d, %d:%d", level, days, hour, minute));
+        const int opened = 1000 * 86400, now = opened + 86400 * days + 3600 * hour + 60 * minute;
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelGameInfo();
+        receiveArguments(10400, formatString(R"([{"lv": %d, "kid": %d, "pi": 1}])", level, kingdom));
+        receiveArguments(11800,
+                         formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now + 5, now + 5, opened));
+        for (const bool isSentToThrone : {false, true}) {
+            isSentToThrone ? hooks::QunYingHuiView::switchTOKingFightView() : ActiveOption::openArenaView();
+            LoadingMgr::shared()->reset(); // no server answers here
+            host.stage.step(0.1f);
+            EXPECT_EQ(host.stage.sees(text("KingFightView_Throne")), front != OnlyArena);
+            EXPECT_EQ(isArenaShown(), front == OnlyArena || (front == Arena && !isSentToThrone));
+            constexpr Point kClose{928, 612};
+            host.stage.tap(kClose);
+            host.stage.step();
+            EXPECT_FALSE(isArenaShown());
+        }
+    }
+}
+
+// While he waits for the battle he can't ask for a second one, and whoever leaves finds all as it is.
+TEST(CampaignArena, bearsImpatience) {
+    Challenger player;
+    const Point head = player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40};
+    for (int i = 0; i < 3; ++i) {
+        touches().put(0, TouchPhase::Began, head);
+        touches().put(0, TouchPhase::Ended, head);
+    }
+    player.host.stage.frame();
+    player.watch();
+    EXPECT_EQ(player.has("arena", "cn"), 9);
+
+    player.own("arena", "ncd", 0);
+    player.challenge(1);
+    EXPECT_TRUE(player.sees("FightView_Result"));
+    player.pass(3);
+    player.press("FightView_Result");
+    player.pass(2);
+    player.host.stage.back(); // from the battle alone
+    player.pass(2);
+    EXPECT_TRUE(player.reads(text("ArenaView_RankDes", player.arena().getCurrentRanking())));
+
+    player.own("arena", "ncd", 0);
+    player.challenge(1);
+    player.host.stage.back(); // before any answer can come
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees(text("ArenaView_MyWarReport")));
+    ActiveOption::openArenaView();
+    player.rest();
+    EXPECT_EQ(player.arena().getRecords().size(), 3u);
+
+    // Somebody takes his rank while he looks at it.
+    if (!player.host.stage.sees(text("ArenaView_MyWarReport"))) ActiveOption::openArenaView();
+    player.rest();
+    player.server.edit([](Json::Value& document) {
+        Json::Value& places = document["realm"]["ladder"]["places"];
+        for (const std::string& place : places.getMemberNames()) {
+            if (places[place] == 1001) std::swap(places[place], places["501"]);
+        }
+    });
+    EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
+}

@@ -1,0 +1,200 @@
+// The arena on the practice server: ranks, challenges and what they cost, records, and the year's reward.
+#include "battle/ArenaRules.h"
+#include "practice/ladder.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+// He stands at the end of the ladder, and those above him are no match for him.
+struct Challenger : PracticeLord {
+    Challenger() {
+        edit([](Json::Value& player) {
+            player["castle"]["bl"][0]["lv"] = 40;
+            Json::Value& hero = player["general"]["agl"][0];
+            hero["glv"] = hero["slv"] = 40;
+            player["playerInfo"]["gl"] = 0;
+        });
+    }
+    Json::Value arena() { return client.ask(2600)[1]; }
+    int challenge(int enemy, int enemyRank, int rank) {
+        return client.ask(2605, writeJson(Reply(enemy, enemyRank, rank).msg))[0].asInt();
+    }
+    int challenge(Json::ArrayIndex offered) {
+        const Json::Value own = arena(), target = own["es"][offered];
+        return challenge(target["pid"].asInt(), target["er"].asInt(), own["cr"].asInt());
+    }
+};
+
+// A world with one player on the ladder, without a server round it.
+struct Seldom : World {
+    Seldom() : World(still()) {
+        document["players"]["1001"] = newPlayer(*this, 1001, "Zhang");
+        Ladder(*this).join(1001);
+        passArena(*this);
+    }
+    const Json::Value& own() { return document["players"]["1001"]["arena"]; }
+};
+
+} // namespace
+
+TEST(PracticeArena, RewardsGrowWithTheServerAndPricesWithTheWait) {
+    struct {
+        int days, second;
+        double last, next; // the server's age by which the scale is reckoned
+    } constexpr kDays[] = {{0, 0, 0, 4},       {1, 79200, 0, 4},  {2, 86399, 0, 4},    {3, 79199, 0, 4},
+                           {3, 79200, 4, 8},   {4, 0, 4, 8},      {27, 79199, 24, 28}, {27, 79200, 28, 32},
+                           {110, 0, 108, 112}, {170, 0, 168, 172}};
+    const auto scaleAt = [](double day) {
+        return day <= 27 ? (day + 20) / 24 : day <= 111 ? (day + 140) / 84 : day <= 167 ? (day + 56) / 56 : 4;
+    };
+    for (const auto& [days, second, last, next] : kDays) {
+        const int year = arena::getYearsRewarded(days, second);
+        EXPECT_DOUBLE_EQ(arena::getRewardScale(year - 1), scaleAt(last)) << days;
+        EXPECT_DOUBLE_EQ(arena::getRewardScale(year), scaleAt(next)) << days;
+    }
+    constexpr std::pair<int, int> kWaits[] = {{-5, 0}, {0, 0},   {1, 1},    {60, 1},
+                                              {61, 2}, {300, 5}, {3600, 0}, {3900, 5}};
+    for (const auto& [seconds, price] : kWaits) EXPECT_EQ(arena::getClearCdPrice(seconds), price) << seconds;
+    constexpr std::pair<int, int> kTries[] = {{0, 5}, {10, 15}, {94, 99}, {95, 100}, {500, 100}};
+    for (const auto& [bought, price] : kTries) EXPECT_EQ(arena::getTryPrice(bought), price) << bought;
+}
+
+TEST(PracticeArena, RanksChangeHandsAndOnlyWhoMovedIsSaved) {
+    World world({});
+    Ladder ladder(world);
+    EXPECT_EQ(ladder.placeOf(1001), 0);
+    ladder.join(1001);
+    EXPECT_EQ(ladder.placeOf(1001), 501);
+
+    const int rival = ladder.at(440);
+    ladder.exchange(501, 440);
+    EXPECT_EQ(ladder.at(440), 1001);
+    EXPECT_EQ(ladder.placeOf(1001), 440);
+    EXPECT_EQ(ladder.placeOf(rival), 501);
+    EXPECT_EQ(world.realm.record(rival)["rk"], 501);
+    EXPECT_EQ(world.document["realm"]["ladder"]["places"].size(), 2u);
+    ladder.exchange(440, 501);
+    EXPECT_EQ(world.document["realm"]["ladder"]["places"].size(), 0u);
+    for (const int beyond : {0, -1, 502}) EXPECT_EQ(ladder.at(beyond), 0);
+}
+
+TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
+    Challenger lord;
+    const Json::Value before = lord.arena();
+    ASSERT_EQ(before["cr"], 501);
+    ASSERT_EQ(before["es"].size(), 6u);
+    EXPECT_EQ(before["es"][0]["en"], "Zhang");
+    const Json::Value best = before["es"][1], next = before["es"][5];
+    EXPECT_LT(best["er"], next["er"]);
+
+    const int enemy = best["pid"].asInt(), rank = best["er"].asInt();
+    EXPECT_EQ(lord.challenge(enemy, rank + 1, 501), 3);
+    EXPECT_EQ(lord.challenge(enemy, rank, 500), 4);
+    const Json::Value first = lord.client.ask(2603)[0]["hrl"][0];
+    EXPECT_EQ(lord.challenge(first["pid"].asInt(), 1, 501), -1) << "too far above him";
+    EXPECT_EQ(lord.arena(), before);
+
+    EXPECT_EQ(lord.challenge(enemy, rank, 501), 0);
+    EXPECT_TRUE(lord.client.hears(10701));
+    const Json::Value after = lord.arena();
+    EXPECT_EQ(after["cr"], best["er"]);
+    EXPECT_EQ(after["cn"], 9);
+    EXPECT_TRUE(holds(after["rs"], parseJson(R"([{"iw": true, "ia": true, "br": 501}])")));
+    EXPECT_EQ(lord.state()["playerInfo"]["rk"], best["er"]);
+    EXPECT_EQ(lord.client.ask(2603)[0]["mr"]["er"], best["er"]);
+
+    // He is as strong as he was: the battle costs nobody a soldier.
+    const Json::Value hero = lord.state()["general"]["agl"][0];
+    EXPECT_EQ(lord.challenge(1), 1);
+    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 4; });
+    EXPECT_EQ(lord.client.ask(2601)[0], 1);
+    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 5; });
+    EXPECT_EQ(lord.client.ask(2601)[0], 0);
+    EXPECT_EQ(lord.state()["playerInfo"]["gl"], 0);
+    EXPECT_EQ(lord.challenge(1), 0);
+    EXPECT_EQ(lord.state()["general"]["agl"][0]["scn"], hero["scn"]);
+}
+
+TEST(PracticeArena, TriesAreBoughtOneByOneAndComeBackEachDay) {
+    Challenger lord;
+    lord.play({{"", 2602, "[]", "[-1]"}, // there are some
+               {R"({"arena": {"cn": 0}, "playerInfo": {"gl": 4}})", 2602, "[]", "[1]"},
+               {R"({"playerInfo": {"gl": 11}})", 2602, "[]", "[0]", "12600", R"([0, {"cn": 1, "bcn": 1}])"},
+               {R"({"arena": {"cn": 0}})", 2602, "[]", "[0]", "10400", R"([{"gl": 0}])"}});
+    EXPECT_EQ(lord.challenge(1), 0);
+    lord.server.jump(600);
+    EXPECT_EQ(lord.challenge(1), 2);
+    lord.server.jump(double(kDay));
+    EXPECT_TRUE(holds(lord.arena(), parseJson(R"({"cn": 10, "bcn": 0})")));
+    lord.edit([](Json::Value& player) { player["formation"]["fl"][0] = parseJson("[-1, -1, -1]"); });
+    EXPECT_EQ(lord.challenge(1), 5);
+}
+
+TEST(PracticeArena, RecordsPlayTheSameBattleForEver) {
+    Challenger lord;
+    const auto reportOf = [&](const Json::Value& record) {
+        const std::string path = "/reports/arena/" + lord.state()["playerInfo"]["pi"].asString() + "/";
+        EXPECT_EQ(lord.client.get(lord.server.url(path + record["bri"].asString())), 200);
+        return lord.client.body;
+    };
+    Json::Value records;
+    std::string third;
+    for (int duel = 0; duel < 12; ++duel) {
+        lord.edit([](Json::Value& player) { player["arena"]["ncd"] = 0, player["arena"]["cn"] = 1; });
+        ASSERT_EQ(lord.challenge(5), 0);
+        records = lord.arena()["rs"];
+        if (duel == 2) third = reportOf(records[2]);
+    }
+    EXPECT_EQ(reportOf(records[0]), third);
+    EXPECT_EQ(records.size(), 10u);
+    EXPECT_EQ(lord.server.document()["realm"]["arena"]["reports"].begin()->size(), 10u);
+    EXPECT_EQ(lord.client.get(lord.server.url("/reports/arena/1001/999")), 404);
+}
+
+TEST(PracticeArena, TheYearIsRewardedWhoeverLooksAndWhenever) {
+    Seldom often, seldom;
+    for (int hour = 0; hour < 4 * 24; ++hour) {
+        often.clock.jump(kHour);
+        passArena(often);
+        const int64_t shown = (often.now() + often.clock.zone()) / kHour;
+        const int64_t opened = (often.document["opened"].asInt64() + often.clock.zone()) / kHour;
+        EXPECT_EQ(often.own()["lr"] == -1, shown - opened < 3 * 24 + 22) << hour;
+    }
+    seldom.clock.jump(30 * kDay);
+    passArena(seldom);
+    EXPECT_GT(seldom.own()["lr"].asInt(), 0);
+}
+
+TEST(PracticeArena, TheRewardIsDrawnOnce) {
+    Challenger lord;
+    EXPECT_EQ(lord.client.ask(2604)[0], -1);
+    lord.edit([](Json::Value& player) {
+        player["arena"]["lr"] = 250;
+        player["playerInfo"]["ww"] = 0;
+    });
+    lord.server.jump(4.0 * kDay); // the first year is over
+    const Json::Value row = World({}).table("arena_reward")[lord.arena()["lr"].asInt() > 300 ? 299 : 249];
+    const int gold = lord.state()["playerInfo"]["gl"].asInt();
+    EXPECT_EQ(lord.client.ask(2604)[0], 0);
+    EXPECT_EQ(lord.state()["playerInfo"]["gl"], gold + row["gold"].asInt());
+    EXPECT_EQ(lord.state()["playerInfo"]["ww"], row["weiwang"]) << "in the first year as the table says";
+    EXPECT_EQ(lord.client.ask(2604)[0], -1);
+}
+
+TEST(PracticeArena, LordsChallengePlayersNowAndThen) {
+    Seldom world;
+    Ladder(world).exchange(501, 200);
+    for (int day = 0; day < 4; ++day, world.clock.jump(kDay)) passArena(world);
+    const Json::Value& records = world.own()["rs"];
+    EXPECT_GE(records.size(), 2u);
+    for (const Json::Value& record : records) {
+        EXPECT_EQ(record["ia"], false);
+        EXPECT_EQ(record["iw"].asBool(), record["br"] == record["cr"]);
+    }
+    EXPECT_GT(Ladder(world).placeOf(1001), 200) << "a beginner doesn't stay so high";
+}
