@@ -71,18 +71,21 @@ void MapPage::updateTroolList() {
 }
 
 void MapPage::addDefeated(size_t place, State state, int grade) {
-    constexpr const char* kMarkers[][2] = {
-        {"wrag_c.png", "wrag_d.png"}, {"wrag_current.png", "wrag_e.png"}, {"wrag_a.png", "wrag_b.png"}};
+    constexpr struct {
+        const char *near, *far, *light;
+    } kLooks[] = {{"wrag_c.png", "wrag_d.png", "cur_item_0_%d.png"},
+                  {"wrag_current.png", "wrag_e.png", "cur_item_1_%d.png"},
+                  {"wrag_a.png", "wrag_b.png", "cur_item_2_%d.png"}};
     const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
     const int kind = std::clamp(army.getType(), 0, kCommander);
-    Sprite* marker = add(this, picture(kMarkers[kind][state == Beyond]),
+    const auto& look = kLooks[kind];
+    Sprite* marker = add(this, picture(state == Beyond ? look.far : look.near),
                          {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
                           .anchor = UpLeft,
                           .tag = army.getId()});
     if (state == Next) {
-        const std::string frames = formatString("cur_item_%d_%%d.png", kind);
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});
-        light->runAction(act::forever(act::animate(Animation::create(frames, 1, 16, 1.0f / 24))));
+        light->runAction(act::forever(act::animate(Animation::create(look.light, 1, 16, 1.0f / 24))));
     }
     if (kind == kCommander) {
         const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
