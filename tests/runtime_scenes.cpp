@@ -162,6 +162,7 @@ GuideMgr::doEventById
 StoryMgr::defeated
 StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
+HistortContentView::open
 SuperMaketPage::seletIndex
 OnlineRewardIcon::clickIconCallBack
 )");
