@@ -42,6 +42,7 @@ public:
         EXPECT_TRUE(
             patiently([=] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * map; }));
         ActiveOption::openBattleView();
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelWarpath()->isMapExist(map); }));
         rest();
     }
     Node* campaign() const { return host.stage.find(2800); }
@@ -89,7 +90,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
             {1007, {"Birds do not fly up", "+80", "Beat Preachers of Zhuo first."}},
             {1020, {"Zhang Jiao (Commander)", "often", "Beat Preachers of Zhuo first."}},
-            {1021, {"(Host)", "with luck", "13:00-14:00"}},
+            {1021, {"(Host)", "+100", "13:00-14:00"}},
         };
         for (const auto& [army, seen] : kArmies) {
             WarpathArmyView* const dialog = player.open(0, army);
@@ -248,12 +249,12 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     const struct {
         int step;
         float x;
-        const char* seen;
+        std::string seen;
         bool isAtHome;
-    } kWays[] = {{300, 316, "ArmyView_Training", true},
-                 {300, 480, "ArmyView_Equipment", true},
+    } kWays[] = {{300, 316, text("ArmyView_Training"), true},
+                 {300, 480, text("ArmyView_Equipment"), true},
                  {300, 644, "How to grow stronger", false},
-                 {2500, 316, "ArmyView_Lineup", false}};
+                 {2500, 316, text("ArmyView_Lineup"), false}};
     for (const auto& [step, x, seen, isAtHome] : kWays) {
         Captain player;
         player.become(12, step, 1, false);
@@ -264,7 +265,7 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         player.tapAt({x, 640 - kLine});
         player.rest();
         player.save(formatString("advice_way_%d_%d", step, int(x)));
-        EXPECT_TRUE(player.reads(text(seen))) << seen;
+        EXPECT_TRUE(player.reads(seen)) << seen;
         EXPECT_EQ(player.campaign() == nullptr, isAtHome) << seen;
     }
 }
@@ -301,12 +302,48 @@ TEST(CampaignReward, fliesOutOfItsChest) {
     }
 }
 
+// The whole way: the last army of the first map falls, and its chest stands there when the battle is left.
+TEST(CampaignReward, waitsBehindTheLastBattle) {
+    for (const Size shape : kShapes) {
+        Captain player(0, 11, shape);
+        player.server.edit([](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["castle"]["bl"][0]["lv"] = 40;
+            player["general"]["agl"][0]["glv"] = 40;
+            player["science"]["scl"][0] = 30;
+            player["playerInfo"]["sn"] = 9000;
+        });
+        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 40; }));
+        Stage& stage = player.host.stage;
+        const int gold = player.purse("gl");
+        stage.tap(stage.find(1020));
+        player.rest();
+        for (int i = 0; i < 3; ++i) player.tapAt(kAttack);
+        EXPECT_TRUE(player.sees("FightView_Result"));
+        player.pass(3);
+        player.press("FightView_Result");
+        player.pass(3);
+        player.press("FightView_Btn_Back");
+        player.pass(2);
+        player.save("chest_behind_battle");
+        stage.tap(adapterGetScreenCenter());
+        player.pass(1.2f);
+        EXPECT_TRUE(stage.sees("Seven-Star Blade"));
+        EXPECT_EQ(player.purse("gl"), gold + 20);
+    }
+}
+
 // What no screen answers.
 TEST(CampaignReward, isClaimedForEachMapButTheFirst) {
+    int heard = 0;
+    const Answering story(hooks::StoryMgr::defeated, [&](int, const std::string&) { ++heard; });
     Captain player(1, 29);
     const auto beat = [&](const char* army) {
+        heard = 0;
         player.server.push(10604, json::parse(army));
-        player.pass(1);
+        EXPECT_TRUE(player.patiently([&] { return heard > 0; }));
+        gameWorld()->getModelWarpath()->requestStoryMap(1); // answered after the claim, if there is one
+        player.rest();
         return player.purse("gl");
     };
     const int gold = player.purse("gl");
@@ -331,7 +368,8 @@ TEST(GuideListener, raisesTheEventsOfLevels) {
     for (const auto& [record, expected] : kCases) {
         told.clear();
         player.server.push(10400, json::parse(record));
-        player.pass(0.5f);
+        if (!expected.empty()) player.patiently([&] { return told == expected; });
+        player.rest();
         EXPECT_EQ(told, expected) << record;
     }
 }

@@ -85,15 +85,14 @@ int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 276;
     const ModelWarpathArmyRaw& row = getArmy();
-    add(getContainer(),
-        {
-            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
-            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
-             startingAt(66, kMiddle)},
-            {picture("cj_6.png"), {{300, kMiddle}}},
-            {label(formatString("+%d", meritFor(player()->getLevel(), row)), {.size = "size3"}),
-             startingAt(354, kMiddle)},
-        });
+    const int merit = row.getType() == kLegion ? row.getRewardJunGong() : meritFor(player()->getLevel(), row);
+    add(getContainer(), {
+                            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
+                            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
+                             startingAt(66, kMiddle)},
+                            {picture("cj_6.png"), {{300, kMiddle}}},
+                            {label(formatString("+%d", merit), {.size = "size3"}), startingAt(354, kMiddle)},
+                        });
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
