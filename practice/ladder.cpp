@@ -2,6 +2,7 @@
 
 #include "practice/world.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace practice {
@@ -25,15 +26,22 @@ int Ladder::at(int place) const {
     return moved.isNull() ? firstAt(place) : moved.asInt();
 }
 
-int Ladder::placeOf(int who) const {
-    const Json::Value& places = saved()["places"];
-    for (auto place = places.begin(); place != places.end(); ++place) {
-        if (*place == who) return std::stoi(place.name());
-    }
-    for (int place = 1; place <= size(); ++place) {
+int Ladder::firstPlaceOf(int who) const {
+    const std::vector<int>& lords = lordsByZeal();
+    if (const auto lord = std::ranges::find(lords, who); lord != lords.end())
+        return int(lord - lords.begin()) + 1;
+    for (int place = Realm::kLords + 1; place <= size(); ++place) {
         if (firstAt(place) == who) return place;
     }
     return 0;
+}
+
+int Ladder::placeOf(int who) const {
+    const int first = firstPlaceOf(who);
+    if (!first || at(first) == who) return first;
+    const Json::Value& places = saved()["places"];
+    const auto found = std::find(places.begin(), places.end(), Json::Value(who));
+    return found == places.end() ? 0 : std::stoi(found.name());
 }
 
 void Ladder::join(int player) {

@@ -21,6 +21,7 @@ public:
 private:
     const Json::Value& saved() const; // {"players": [who joined], "places": {place: who stands there now}}
     int firstAt(int place) const;
+    int firstPlaceOf(int who) const;
     void put(int place, int who);
 
     World& world_;

@@ -71,7 +71,7 @@ private:
 
     World& world_;
     const int64_t then_; // 0: now
-    int64_t day_ = -1; // for which all of them are as they are
+    int64_t day_ = -1;   // for which all of them are as they are
     std::vector<Lord> lords_;
     std::vector<Legion> legions_;
 };

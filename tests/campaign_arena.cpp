@@ -242,3 +242,34 @@ TEST(CampaignArena, bearsImpatience) {
     });
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
 }
+
+TEST(CampaignArena, listsAllDuelsWithTheLatestFirst) {
+    Challenger player;
+    player.server.edit([](Json::Value& document) {
+        Json::Value& records = (*document["players"].begin())["arena"]["rs"];
+        for (int i = 1; i <= 10; ++i) {
+            Json::Value& record =
+                records.append(json::parse(R"({"br": 9, "cr": 9, "ek": 0, "el": 9, "brs": 0})"));
+            record["en"] = formatString("Rival %d", i);
+            record["bt"] = record["bri"] = i;
+            record["ia"] = i % 2 == 0;
+            record["iw"] = i % 3 == 0;
+        }
+    });
+    EXPECT_TRUE(player.reads("You challenged Rival 10: defeat"));
+    EXPECT_TRUE(player.reads("Rival 9 challenged you: victory"));
+    EXPECT_FALSE(player.host.stage.sees("Rival 1 challenged"));
+    player.look("arena_records");
+    player.host.stage.drag({200, 60}, {200, 400});
+    player.pass(1);
+    EXPECT_TRUE(player.reads("Rival 1 challenged"));
+    player.press("RecordCell_WarReport");
+    EXPECT_TRUE(player.sees("FightMgr_NullTips"));
+
+    player.press("SeigeCityForm_Lineup");
+    player.pass(1);
+    player.save("arena_formation");
+    player.host.stage.back();
+    player.rest();
+    EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
+}

@@ -83,6 +83,29 @@ TEST(PracticeArena, RanksChangeHandsAndOnlyWhoMovedIsSaved) {
     for (const int beyond : {0, -1, 502}) EXPECT_EQ(ladder.at(beyond), 0);
 }
 
+// The further down, the longer the steps; the first of all are offered those who follow them.
+TEST(PracticeArena, EverybodyIsOfferedFiveRivals) {
+    Seldom world;
+    struct {
+        int place;
+        std::vector<int> offered;
+    } const kPlaces[] = {{1, {2, 3, 4, 5, 6}},
+                         {3, {1, 2, 4, 5, 6}},
+                         {50, {45, 46, 47, 48, 49}},
+                         {200, {175, 180, 185, 190, 195}},
+                         {501, {441, 453, 465, 477, 489}}};
+    for (const auto& [place, offered] : kPlaces) {
+        Ladder ladder(world);
+        ladder.exchange(ladder.placeOf(1001), place);
+        Player player(world, 1001);
+        showArena(player);
+        std::vector<int> places;
+        for (const Json::Value& enemy : player.state["arena"]["es"]) places.push_back(enemy["er"].asInt());
+        EXPECT_EQ(places.front(), place);
+        EXPECT_EQ(std::vector(places.begin() + 1, places.end()), offered);
+    }
+}
+
 TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     Challenger lord;
     const Json::Value before = lord.arena();
@@ -187,14 +210,17 @@ TEST(PracticeArena, TheRewardIsDrawnOnce) {
 }
 
 TEST(PracticeArena, LordsChallengePlayersNowAndThen) {
-    Seldom world;
-    Ladder(world).exchange(501, 200);
-    for (int day = 0; day < 4; ++day, world.clock.jump(kDay)) passArena(world);
-    const Json::Value& records = world.own()["rs"];
-    EXPECT_GE(records.size(), 2u);
-    for (const Json::Value& record : records) {
-        EXPECT_EQ(record["ia"], false);
-        EXPECT_EQ(record["iw"].asBool(), record["br"] == record["cr"]);
+    for (const bool isAlone : {false, true}) { // without anybody in his formation
+        Seldom world;
+        if (isAlone) world.document["players"]["1001"]["formation"]["fl"][0] = Json::arrayValue;
+        Ladder(world).exchange(501, 200);
+        for (int day = 0; day < 4; ++day, world.clock.jump(kDay)) passArena(world);
+        const Json::Value& records = world.own()["rs"];
+        EXPECT_GE(records.size(), 2u);
+        for (const Json::Value& record : records) {
+            EXPECT_EQ(record["ia"], false);
+            EXPECT_EQ(record["iw"].asBool(), record["br"] == record["cr"]);
+        }
+        EXPECT_GT(Ladder(world).placeOf(1001), 200) << "a beginner doesn't stay so high";
     }
-    EXPECT_GT(Ladder(world).placeOf(1001), 200) << "a beginner doesn't stay so high";
 }

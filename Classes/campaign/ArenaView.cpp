@@ -54,7 +54,8 @@ bool ArenaView::init() {
     if (!Layer::init()) return false;
     Sprite* const hall = add(this, picture("arenview_bg.webp"), {{kWindowWidth / 2, 294}});
     hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame
-    initEnemies();
+    enemyCell(kCells - 1);                                  // and all before it
+    recordCell(kCells - 1);
     initChallengeLine();
     initRecords();
     initRewards();
@@ -77,10 +78,17 @@ void ArenaView::onEnter() {
 
 // --- what stands where
 
-void ArenaView::initEnemies() {
-    while (enemyCells_.size() < kCells)
+EnemyCell* ArenaView::enemyCell(size_t index) {
+    while (enemyCells_.size() <= index)
         enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton},
                                                          {this, &ArenaView::clickEnemyNameButton}));
+    return enemyCells_[index];
+}
+
+RecordCell* ArenaView::recordCell(size_t index) {
+    while (recordCells_.size() <= index)
+        recordCells_.emplace_back(RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
+    return recordCells_[index];
 }
 
 void ArenaView::initChallengeLine() {
@@ -117,8 +125,6 @@ void ArenaView::initRecords() {
               {rule, {.at = {0, -46}, .from = UpCentre}},
               {recordList_, {.at = {12, 10}, .anchor = DownLeft}},
               {noRecords_, {.from = Centre}}});
-    while (recordCells_.size() < kCells)
-        recordCells_.emplace_back(RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
 }
 
 void ArenaView::initRewards() {
@@ -143,7 +149,7 @@ void ArenaView::initRewards() {
         line({amount("jin.webp", gold_), amount("yin.webp", silver_), amount("wei.webp", prestige_)}, 22);
     settlement_ = label("", {.colour = "green"});
     settlementClock_ =
-        CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateSettlement});
+        CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateMyRankInfo});
     settlementClock_->setColor({255, 84, 0});
     settlementClock_->setOutline({63, 24, 0}, 1.5f);
     SFMenuItemImage* const draw = button({"btn_green_n.png", "btn_green_t.png"}, "ArenaView_BTN_GetReward",
@@ -173,10 +179,7 @@ void ArenaView::updateEnemyListInfo() {
     enemies_.assign(list.begin(), list.end());
     for (EnemyCell* const cell : enemyCells_) cell->removeFromParent(false);
     for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
-        if (i > enemyCells_.size())
-            enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton},
-                                                             {this, &ArenaView::clickEnemyNameButton}));
-        EnemyCell* const cell = enemyCells_[i - 1];
+        EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
         add(this, cell, {.at = {kFirst + kStep * float(i - 1), kMiddle}, .tag = kEnemies + int(i)});
     }
@@ -188,12 +191,10 @@ void ArenaView::updateRecordListInfo() {
     std::ranges::stable_sort(records_, std::greater(), &ModelRecord::getBattleTime);
     SFGridBase::Grids rows;
     for (size_t i = 0; i < records_.size(); ++i) {
-        if (i == recordCells_.size())
-            recordCells_.emplace_back(
-                RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
-        recordCells_[i]->updateRecordCell(records_[i]);
-        recordCells_[i]->setTag(kRecords + int(i));
-        rows.push_back(recordCells_[i]);
+        RecordCell* const row = recordCell(i);
+        row->updateRecordCell(records_[i]);
+        row->setTag(kRecords + int(i));
+        rows.push_back(row);
     }
     recordList_->removeAll();
     recordList_->addGrids(rows);
@@ -251,7 +252,7 @@ void ArenaView::receiveArenaUpdateResponse(SFActionEvent* event) {
 // --- duels
 
 void ArenaView::clickEnemyHeadButton(Node* head) {
-    const ModelEnemy& enemy = enemies_.at(size_t(head->getTag() - kEnemies));
+    const ModelEnemy& enemy = enemies_[size_t(head->getTag() - kEnemies)];
     if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
         return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
     isFighting_ = true;
@@ -260,7 +261,7 @@ void ArenaView::clickEnemyHeadButton(Node* head) {
 }
 
 void ArenaView::clickEnemyNameButton(Node* name) {
-    profile_.open(enemies_.at(size_t(name->getTag() - kEnemies)).getEnemyName());
+    profile_.open(enemies_[size_t(name->getTag() - kEnemies)].getEnemyName());
 }
 
 void ArenaView::receiveArenaAttackEnemyResponse(SFActionEvent* event) {
@@ -281,7 +282,7 @@ void ArenaView::receiveBattlePlayEndResponse() {
 }
 
 void ArenaView::clickRecordButton(Node* link) {
-    const int report = records_.at(size_t(link->getTag() - kRecords)).getBattleRankingIndex();
+    const int report = records_[size_t(link->getTag() - kRecords)].getBattleRankingIndex();
     HttpAsynchronousMgr::shared()->getDataAnyway(
         formatString("%sarena/%d/%d", ServerConfigInfo::serverData.getBrUrlStr(),
                      gameWorld()->getModelPlayerInfo()->getPlayerId(), report),

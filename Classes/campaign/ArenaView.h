@@ -16,7 +16,8 @@ public:
     void onEnter() override;
 
 private:
-    void initEnemies();
+    EnemyCell* enemyCell(size_t index); // made when missing
+    RecordCell* recordCell(size_t index);
     void initRecords();
     void initChallengeLine();
     void initRewards();

@@ -131,6 +131,7 @@ void challengePlayers(World& world, int64_t hour) {
 
 void rewardPlaces(World& world) {
     for (const Json::Value& player : std::as_const(world.document)["realm"]["ladder"]["players"]) {
+        if (!world.document["players"].isMember(player.asString())) continue; // the operator has removed him
         Json::Value& own = world.document["players"][player.asString()]["arena"];
         own["lr"] = Ladder(world).placeOf(player.asInt());
         own["igr"] = 0;
