@@ -41,14 +41,6 @@ public:
         const Node* const cell = host.stage.find(1000 + offered);
         host.stage.tap(cell->getWorldBox().centre() + Point{0, 40}); // his head
     }
-    void watch() {
-        EXPECT_TRUE(sees("FightView_Result"));
-        pass(3); // the armies march in
-        press("FightView_Result");
-        pass(2);
-        press("FightView_Btn_Back");
-        pass(2);
-    }
 };
 
 } // namespace
@@ -59,14 +51,14 @@ TEST(CampaignArena, leadsFromTheLastRankUpwards) {
         EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
         player.look("arena_first");
         player.challenge(1);
-        player.watch();
+        player.leaveBattle();
         const int rank = player.arena().getCurrentRanking();
         EXPECT_LT(rank, 501);
         EXPECT_TRUE(player.reads(text("ArenaView_RankDes", rank)));
         player.look("arena_won");
 
         player.press("RecordCell_WarReport");
-        player.watch();
+        player.leaveBattle();
 
         player.challenge(1);
         EXPECT_TRUE(player.sees("ArenaView_CDCooling"));
@@ -209,7 +201,7 @@ TEST(CampaignArena, bearsImpatience) {
         touches().put(0, TouchPhase::Ended, head);
     }
     player.host.stage.frame();
-    player.watch();
+    player.leaveBattle();
     EXPECT_EQ(player.has("arena", "cn"), 9);
 
     player.own("arena", "ncd", 0);

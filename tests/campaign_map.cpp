@@ -18,6 +18,7 @@ using namespace engine;
 namespace {
 
 enum Tags { kClear = 30, kNext = 301, kLast, kHistory = 305 };
+constexpr Point kAttack{802, 116}; // in an army's window
 
 // Has beaten all armies before this map, and some of it.
 class Conqueror : public Player {
@@ -287,13 +288,10 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
 TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
     for (const Size shape : kShapes) {
         Conqueror player(0, 0, shape);
-        SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, false);
-        EXPECT_TRUE(player.sees("FightView_Result"));
-        player.pass(3); // the armies march in
-        player.press("FightView_Result");
-        player.pass(2);
-        player.press("FightView_Btn_Back");
-        player.pass(2);
+        player.host.stage.tap(player.host.stage.find(1001));
+        player.rest();
+        player.tapAt(kAttack);
+        player.leaveBattle();
         EXPECT_TRUE(player.host.stage.sees("1-2"));
         player.save("campaign_won");
     }

@@ -101,6 +101,15 @@ void Player::write(Point field, const std::string& words) {
     host.stage.type(words);
 }
 
+void Player::leaveBattle() {
+    EXPECT_TRUE(sees("FightView_Result"));
+    pass(3); // the armies march in
+    press("FightView_Result");
+    pass(2);
+    press("FightView_Btn_Back");
+    pass(2);
+}
+
 bool Player::isBusy() const {
     return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
 }

@@ -35,6 +35,8 @@ public:
     void tapAt(Point window);
     void write(Point field, const std::string& words); // in place of what it holds
 
+    void leaveBattle(); // as soon as he may
+
     bool isBusy() const;
     void rest();
     void pass(float seconds);

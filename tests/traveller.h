@@ -80,14 +80,6 @@ public:
         rest();
     }
     std::string foe;
-    void leaveBattle() {
-        EXPECT_TRUE(sees("FightView_Result"));
-        pass(3); // the armies march in
-        press("FightView_Result");
-        pass(2);
-        press("FightView_Btn_Back");
-        pass(2);
-    }
     int number(const char* name) const { return has("playerInfo", name).asInt(); }
 
     static constexpr int kHome = 102;

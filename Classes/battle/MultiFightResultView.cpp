@@ -3,6 +3,7 @@
 #include "Classes/battle/MultiFightView.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -20,10 +21,8 @@ constexpr int kPage = 1;                   // a tag: what is laid out for the wi
 constexpr float kWidth = 920, kRow = 60;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
-    if (battle.background <= 0 || battle.background == kKingdomWar) {
-        constexpr const char* kKingdoms[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
-        return text(kKingdoms[std::clamp(army.getKindomId(), 0, 2)]);
-    }
+    if (battle.background <= 0 || battle.background == kKingdomWar)
+        return LegionInfo::kindomName(std::clamp(army.getKindomId(), 0, 2));
     return battle.names[side].empty() ? "-- --" : battle.names[side];
 }
 

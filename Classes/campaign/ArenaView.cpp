@@ -12,7 +12,6 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/ArenaRules.h"
 
@@ -104,9 +103,8 @@ void ArenaView::initChallengeLine() {
     tries_ = label("", {.colour = "gold"});
     buy_ = button({"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
                   {this, &ArenaView::clickBuyChallengeTimesButton});
-    MenuItemLabel* const formation =
-        textButton("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView}, {.colour = "green"});
-    setUnderline(static_cast<Label*>(formation->getNormal()));
+    Node* const formation =
+        underlined("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView}, {.colour = "green"});
     add(this,
         {{line({line({label("ArenaView_ChallengesViews", caption), tries_, buy_}, 10), restLine_, noneLeft_},
                40),

@@ -1,5 +1,6 @@
 #include "Classes/campaign/WarpathRaidersView.h"
 
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -15,11 +16,6 @@ namespace {
 
 constexpr Size kForm{768, 576};
 constexpr float kLeft = 50;
-
-std::string kingdomName(int id) {
-    constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
-    return id >= 0 && id < int(std::size(kNames)) ? text(kNames[id]) : "";
-}
 
 } // namespace
 
@@ -67,7 +63,7 @@ void WarpathRaidersView::addVictor(const ModelRaidersFirstDownData& victor, int 
                    {this, &WarpathRaidersView::askForReport}, {.font = "font2", .colour = "green_1"});
     add(box, {{fitWidth(name, kWidestName), startingAt(kLeft, y)},
               {label(text("WarpathRaidersView_XLevelX", victor.getDefeatedLevel(),
-                          kingdomName(victor.getDefeatedKingdomId()))),
+                          LegionInfo::kindomName(victor.getDefeatedKingdomId()))),
                startingAt(260, y)},
               {link, {.at = {640, y}, .tag = report}}});
     if (!isLatest) add(box, label(TarroShare::getYearMonDay(victor.getDefeatedTimes())), startingAt(430, y));

@@ -5,7 +5,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 std::string LegionInfo::kindomName(int kingdom) {
-    return text(kingdom == 0 ? "LegionInfo_wei" : kingdom == 1 ? "LegionInfo_shu" : "LegionInfo_wu");
+    constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
+    return size_t(kingdom) < std::size(kNames) ? text(kNames[kingdom]) : "";
 }
 
 engine::Colour LegionInfo::getColorByKindomId(int kingdom) {

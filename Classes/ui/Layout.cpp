@@ -1,6 +1,7 @@
 #include "Classes/ui/Layout.h"
 
 #include "Classes/runtime/Hooks.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -54,6 +55,12 @@ SFMenuItemImage* helpButton(int topic) {
 
 MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style) {
     return MenuItemLabel::create(label(text, style), callback);
+}
+
+MenuItemLabel* underlined(const Text& text, const Callback& callback, const Style& style) {
+    MenuItemLabel* const link = textButton(text, callback, style);
+    setUnderline(static_cast<Label*>(link->getNormal()));
+    return link;
 }
 
 EditBox* field(Size size, const FieldLook& look) {

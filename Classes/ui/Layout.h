@@ -51,6 +51,7 @@ SFMenuItemImage* helpButton(int topic); // of the help book
 // Another look. An impossible one is grey; it can be pressed all the same, and then says why.
 void setLook(SFMenuItemImage* item, const ButtonLook& look, bool isPossible = true);
 engine::MenuItemLabel* textButton(const Text& text, const Callback& callback, const Style& style = {});
+engine::MenuItemLabel* underlined(const Text& text, const Callback& callback, const Style& style = {});
 
 // A field to type in.
 struct FieldLook {

@@ -10,7 +10,6 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/world/Landmarks.h"
 
 using namespace engine;
@@ -53,9 +52,8 @@ bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     add(box, banner(lord.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
     add(box, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
 
-    MenuItemLabel* const name = textButton(lord.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
-                                           {.size = "size3", .colour = "color_blue1"});
-    setUnderline(static_cast<Label*>(name->getNormal()));
+    Node* const name = underlined(lord.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
+                                  {.size = "size3", .colour = "color_blue1"});
     add(box, line({name, label(text("CityPanelView_Level") + convertToString(lord.getLevel()))}, 20),
         {270, 340});
     kingdom < 0 || kingdom == lord.getKindomId() ? initSelfKindomInfo() : initEnemyKindomInfo();
