@@ -19,9 +19,8 @@ std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
     for (const Json::Value& known : std::as_const(world.document)["victories"][army["id"].asString()])
         victories.push_back({known[0].asInt(), known[1].asInt(), known[2].asInt64()});
 
-    // A lord meets the armies of his level one after the other in the course of a day, some earlier than
-    // others.
-    // He is a quarter ahead of them, but for the last ones.
+    // A lord is a quarter ahead of those whom he beats, but for the last ones. He meets them one after the
+    // other in the course of a day, and some lords rise earlier than others.
     constexpr int kHighest = 150;
     const int level = std::min(kHighest, army["lev"].asInt() * 5 / 4);
     for (int lord = 1; lord <= Realm::kLords; ++lord) {
@@ -35,8 +34,8 @@ std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
     return victories;
 }
 
-const Victory&
-bestOf(const std::vector<Victory>& victories) { // the weaker the victor, the greater his honour
+// The weaker the victor, the greater his honour.
+const Victory& bestOf(const std::vector<Victory>& victories) {
     return *std::ranges::min_element(victories, {}, &Victory::level);
 }
 

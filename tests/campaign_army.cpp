@@ -308,12 +308,12 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         Captain player(0, 11, shape);
         player.server.edit([](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
-            player["castle"]["bl"][0]["lv"] = 40;
-            player["general"]["agl"][0]["glv"] = 40;
-            player["science"]["scl"][0] = 30;
-            player["playerInfo"]["sn"] = 9000;
+            player["castle"]["bl"][0]["lv"] = 100;
+            player["general"]["agl"][0]["glv"] = player["general"]["agl"][0]["slv"] = 100;
+            for (const int science : {0, 2, 4, 6, 7, 9, 11}) player["science"]["scl"][science] = 100;
+            player["playerInfo"]["sn"] = 60000;
         });
-        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 40; }));
+        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 100; }));
         Stage& stage = player.host.stage;
         const int gold = player.purse("gl");
         stage.tap(stage.find(1020));
