@@ -90,7 +90,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
             {1007, {"Birds do not fly up", "+80", "Beat Preachers of Zhuo first."}},
             {1020, {"Zhang Jiao (Commander)", "often", "Beat Preachers of Zhuo first."}},
-            {1021, {"(Host)", "+100", "13:00-14:00"}},
+            {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
         for (const auto& [army, seen] : kArmies) {
             WarpathArmyView* const dialog = player.open(0, army);
@@ -112,6 +112,8 @@ TEST(CampaignArmy, bringsMeritByLevel) {
                   {30, 50}, {25, 50}, {20, 62}, {6, 97},  {5, 100}, {1, 100}};
     for (const auto& [level, merit] : kCases)
         EXPECT_EQ(WarpathArmyView::meritFor(level, army), merit) << level;
+    army.load(json::parse(R"({"type": 3})"));
+    EXPECT_EQ(WarpathArmyView::meritFor(25, army), 10) << "a host's is the same for everybody";
 }
 
 TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {

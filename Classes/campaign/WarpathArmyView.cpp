@@ -76,7 +76,7 @@ void WarpathArmyView::setInfo(int map, int army) {
 
 int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
     const int ahead = lordLevel - army.getLevel(), merit = army.getRewardJunGong();
-    if (ahead > 18) return merit;
+    if (ahead > 18 || army.getType() == kLegion) return merit;
     if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
     if (ahead > 0) return merit * 5;
     return ahead < -19 ? merit * 10 : int(merit * (5 - 0.25 * ahead));
@@ -85,7 +85,7 @@ int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 276;
     const ModelWarpathArmyRaw& row = getArmy();
-    const int merit = row.getType() == kLegion ? row.getRewardJunGong() : meritFor(player()->getLevel(), row);
+    const int merit = meritFor(player()->getLevel(), row);
     add(getContainer(), {
                             {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
                             {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),

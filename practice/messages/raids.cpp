@@ -211,7 +211,7 @@ void march(World& world, int id) {
     }
 
     TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
-    const int reward = host["rewardJunGong"].asInt() * (isEliteHour(world) ? 2 : 1);
+    const int elite = isEliteHour(world) ? 2 : 1, reward = host["rewardJunGong"].asInt() * elite;
     for (size_t i = 0; i < marching.size(); ++i) {
         Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
         const int wins = entry["wn"].asInt();
@@ -222,7 +222,8 @@ void march(World& world, int id) {
         player.gain(kMerit, entry["rd"].asInt());
         if (!battle.isWon) continue;
         const int item = row["dropEquipmentRawIds"][0].asInt();
-        if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 && addItem(player, item) >= 0)
+        if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite &&
+            addItem(player, item) >= 0)
             entry["rii"].append(item);
         conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
     }

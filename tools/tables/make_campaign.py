@@ -101,8 +101,8 @@ FIRST_MAP = (1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1019, 1
 FIRST_MAP_ELITES = (4, 7, 10)
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
-MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 4}
-EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times
+MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 15}
+EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
 # The picture of a map is 960 x 1280; the armies march to and fro from its top to its bottom.

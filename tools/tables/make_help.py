@@ -77,7 +77,7 @@ Held every evening but in winter. The leader signs up from 12:00 to 19:59, and b
 Beat the garrison or the legion that holds a city, and its silver belongs to your legion.
 1018 Legion armies
 Their hosts are too large for one lord. Found a team or join one.
-From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. Beat them for better equipment.
+From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
