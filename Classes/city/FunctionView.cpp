@@ -235,8 +235,10 @@ void FunctionView::addFrame() {
     add(this, picture("lang_bottom_right.png"), {.from = DownRight, .anchor = DownRight, .z = 1});
     add(this, button({"liaotian_bar_n.webp", "liaotian_bar_t.webp"}, {this, &FunctionView::openChat}),
         {.at = {0, 1}, .anchor = DownLeft, .tag = 16, .z = 1});
-    left_ = add(this, picture("btn_left.png"), {.at = {kRowLeft, 4}, .anchor = DownRight, .z = 2});
-    right_ = add(this, picture("btn_right.png"), {.at = {0, 4}, .anchor = DownLeft, .z = 2});
+    left_ = add(this, button({"btn_left.png"}, {this, &FunctionView::showFirst}),
+                {.at = {kRowLeft, 4}, .anchor = DownRight, .z = 2});
+    right_ = add(this, button({"btn_right.png"}, {this, &FunctionView::showLast}),
+                 {.at = {0, 4}, .anchor = DownLeft, .z = 2});
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
@@ -318,6 +320,14 @@ void FunctionView::update(float) {
     right_->setVisible(after > kCell.width / 2);
 }
 
+void FunctionView::showFirst() {
+    grid_->getScrollArea()->scrollToTop();
+}
+
+void FunctionView::showLast() {
+    grid_->getScrollArea()->scrollToBottomCell(int(shown_.size()), kCell.width);
+}
+
 void FunctionView::menuMainFuncCallBack(SFMenuItemImage* button) {
     if (GlobalData::shared()->getopenSFtableView()) return;
     AudioManager::shared()->playEffect(sound::kClick);
@@ -338,7 +348,6 @@ void FunctionView::openFarmView() {
 
 void FunctionView::cmd_handder(SFActionEvent* event) {
     enum Command { Found = 39, Where = 41, ToEnd = 42, ToStart = 43, ToStartAgain = 44 };
-    SFScollArea* area = grid_->getScrollArea();
     switch (json::integer(event->getArgument(0))) {
     case Where:
         for (const Ref<Node>& cell : grid_->getGrids()) {
@@ -347,9 +356,9 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
             SFGameSimulator::sendLocal(-954, int(Found), place.x, place.y);
         }
         break;
-    case ToEnd: area->scrollToBottomCell(int(shown_.size()), kCell.width); break;
+    case ToEnd: return showLast();
     case ToStart:
-    case ToStartAgain: area->scrollToTop(); break;
+    case ToStartAgain: return showFirst();
     }
 }
 

@@ -32,6 +32,8 @@ private:
     void openChat();
     void openTestView();
     void openFarmView();
+    void showFirst(); // of the buttons that have no room beside each other
+    void showLast();
     void cmd_handder(SFActionEvent* event); // the tutorial asks for a button
 
     void updateQuestState();
@@ -45,7 +47,8 @@ private:
 
     std::vector<int> shown_; // the tags of the buttons in the row
     engine::Ref<SFGrideTableView> grid_;
-    engine::Ref<engine::Sprite> left_, right_, war_;
+    engine::Ref<engine::Sprite> war_;
+    engine::Ref<SFMenuItemImage> left_, right_;
     engine::Weak<engine::Node> shop_; // or what stands before it
     ViewNotify notify_;
     AlarmClock alarms_;

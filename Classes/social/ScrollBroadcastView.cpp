@@ -5,6 +5,7 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -36,7 +37,8 @@ void ScrollBroadcastView::setString(const std::string& text) {
 }
 
 void ScrollBroadcastView::visit() {
-    if (!GlobalData::shared()->getformCount()) Layer::visit();
+    const auto isShown = [](const Weak<CCWinForm>& window) { return window && window->isShown(); };
+    if (std::ranges::count_if(GlobalData::shared()->windows, isShown) <= 1) Layer::visit(); // the screen's
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {
