@@ -5,6 +5,7 @@
 #include "practice/heroes.h"
 
 #include <climits>
+#include <cmath>
 
 namespace practice {
 
@@ -144,7 +145,7 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
     const double sciences = std::max(0, level - 5);
-    const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 20.0, 0.0, 1.0);
+    const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 50.0, 0.0, 1.0);
     const auto both = [&](int science, int piece) { return int(science * sciences + piece * gear); };
     using Define = ModelEquipmentDefine;
     const auto& plain = Define::GROWTH[0]; // what each level adds to a piece
@@ -164,10 +165,16 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     return army;
 }
 
-// Who marches with the leader: the further the way, the more there are, the better, and in fuller ranks.
+// Who marches with the leader: the further the way, the more there are, and the better. Each troop strikes as
+// hard as a full one, however few its soldiers are, so an army's force is the number of its troops times all
+// of its soldiers, in full troops. That grows steadily, while troops can only come one by one.
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
-    const int level = row["lev"].asInt(), count = std::min(9, 1 + level / 5);
-    const int percent = (20 + 4 * level) * (row["type"] == kOrdinary ? 4 : 5) / 4;
+    constexpr double kUsualRanks = 0.7; // of a full troop
+    const int level = row["lev"].asInt();
+    const double force =
+        (level < 20 ? 0.02 * level * level : 8 + 0.7 * (level - 20)) * (row["type"] == kOrdinary ? 1 : 1.2);
+    const int count = std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
+    const int percent = int(100 * force / (count * count));
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
         if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
@@ -176,7 +183,7 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (int i = 1; i < count; ++i)
         heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
-    return armyOf(world, row["nam"].asString(), level, heroes, std::min(100, percent));
+    return armyOf(world, row["nam"].asString(), level, heroes, std::clamp(percent, 5, 100));
 }
 
 int64_t countSoldiers(const Json::Value& army) {

@@ -4,6 +4,7 @@
 
 #include <fcntl.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -130,6 +131,8 @@ void Game::run() {
 void Game::accept(int listener, int server) {
     const int socket = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;
+    const int atOnce = 1; // else an answer after a push waits for the client's word that it has the push
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     sessions_.push_back({socket, {world_, server}, world_.clock.lead(), {}});
     if (world_.faultOf("game") == Fault::Nonsense) sessions_.back().out = "nonsense";
 }

@@ -114,8 +114,8 @@ void Player::push(int player, int message, std::initializer_list<Json::Value> ms
 }
 
 Json::Value newPlayer(World& world, int id, const std::string& name) {
-    Json::Value state = world.table("new_player");
-    merge(state, world.table("new_day"));
+    Json::Value state = world.table("new_day");
+    merge(state, world.table("new_player"));
     Json::Value& info = state["playerInfo"];
     info["pi"] = id;
     info["nn"] = name;

@@ -131,6 +131,7 @@ bool PracticeClient::receive(int& message, Json::Value& msg) {
                 const Json::Value body = parse(bytes_.substr(12, length - 12));
                 msg = body.isObject() ? body["msg"] : Json::Value();
                 bytes_.erase(0, length);
+                if (listener) listener(message, msg);
                 return true;
             }
         }

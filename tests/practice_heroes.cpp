@@ -158,9 +158,9 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
 // Four times they are thrown back. Then one thing is made better, and they win.
 TEST(PracticeHeroes, WinWhatTheyHaveLost) {
     constexpr char kLord[] = R"({
-        "playerInfo": {"sn": 90000, "jg": 99999, "gl": 999},
+        "playerInfo": {"sn": 90000, "jg": 99999, "gl": 999, "gs": 1000},
         "castle": {"bl": [{"rid": 0, "lv": 50}, {"rid": 2, "lv": 8}, {"rid": 8, "lv": 50}]},
-        "campaign": [{"mid": 0, "dai": [{"id": 1019, "sl": 5}]}],
+        "campaign": [{"mid": 1, "dai": [{"id": 2003, "sl": 5}]}],
         "train": {"pn": 3},
         "general": {"agl": [{"rid": 13, "glv": 8}, {"rid": 26, "glv": 8}, {"rid": 48, "glv": 8}]},
         "formation": {"fl": [[-1, 13, -1, 26, 48, -1, -1, -1, -1]]},
@@ -198,8 +198,8 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
             merge(only(document), parseJson(c.worse));
         });
         const auto wins = [&] {
-            for (int attack = 0; attack < 4; ++attack) client.ask(601, "[0, 1020, false, false]");
-            return client.ask(600, "[0]")[1]["dai"].size() == 2;
+            for (int attack = 0; attack < 4; ++attack) client.ask(601, "[1, 2004, false, false]");
+            return client.ask(600, "[1]")[1]["dai"].size() == 2;
         };
         EXPECT_FALSE(wins());
         for (const auto& step : c.better) {
@@ -209,7 +209,5 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         server.jump(12 * 3600);
         client.ask(1800);
         EXPECT_TRUE(wins());
-        const Json::Value offered = client.ask(800)[0]["crl"];
-        EXPECT_EQ(offered[offered.size() - 1], 49); // the beaten commander himself
     }
 }

@@ -161,7 +161,7 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
     } cases[] = {
         // Buildings and their builders.
         {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]", 11003},
-        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
+        {"sl=600", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
         {"sl=10", 1001, "[0]", "[1,0]", "", "", 11003},
         {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]", 11003},
         {"sl=900", 1001, "[19]", "[-1,19]", "", "", 11003},
@@ -178,13 +178,13 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"sn=0", 1302, "[]", "[0,0]", "10400", "[{\"sn\":900}]"},
         {"sn=0", 1302, "[]", "[1]"},
         // Offices.
-        {"ww=43", 1600, "[]", "[1]"},
-        {"ww=44 sl=0", 1600, "[]", "[0]", "10400", "[{\"olv\":1,\"sl\":17700}]"},
+        {"ww=152", 1600, "[]", "[1]"},
+        {"ww=153 sl=0", 1600, "[]", "[0]", "10400", "[{\"olv\":1,\"sl\":17700}]"},
         {"sl=0", 1601, "[]", "[0]", "10400", "[{\"ids\":true,\"sl\":5900}]"},
         {"sl=0", 1601, "[]", "[2]"},
         // Orders for gold, and a request without its argument.
         {"gl=39", 403, "[]", "[2]", "", "", 10401},
-        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":31,\"tjbn\":1}]", 10401},
+        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]", 10401},
         {"gl=40", 1001, "[]", "[-1]", "", "", 11003},
     };
     for (const auto& c : cases) {
@@ -213,7 +213,7 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
         const Json::Value msg = client.ask(1309);
         ASSERT_EQ(msg[0], 0);
         EXPECT_EQ(msg[1], yield);
-        EXPECT_EQ(client.pushed["11308"][0]["rt"], 49 - i);
+        EXPECT_EQ(client.pushed["11308"][0]["rt"], 79 - i);
     }
     EXPECT_EQ(client.ask(1309)[0], 2);
     server.jump(1799);
@@ -283,7 +283,7 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     ASSERT_EQ(client.enter(account), 0);
     const Json::Value role = client.ask(202, "[\"\"]")[0];
     EXPECT_EQ(role["jl"], 48);
-    EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 25);
+    EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 65);
     EXPECT_EQ(client.ask(1308)[0]["rt"], 50);
 
     // At five in the morning the workshop's wares are sold.

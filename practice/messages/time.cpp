@@ -76,7 +76,7 @@ void Player::pass() {
     // Orders come back, and the fields by the castle yield food.
     const int orders = int(std::min<int64_t>(times(kHalfHour), std::max(0, kMostOrders - (*this)[kOrders])));
     gain(kOrders, orders);
-    gain(kFood, times(kHour) * (20 + 5 * level()));
+    gain(kFood, times(kHour) * (60 + 5 * level()));
 
     passHeroes(*this);
     passGear(*this);

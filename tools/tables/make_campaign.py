@@ -18,7 +18,7 @@ MAPS = """
 10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | Liao Hua, Zhou Cang                     | ripe millet fields, burning villages, yellow flags on hills
 21  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | Hua Xiong, Zhang Liao, Gao Shun         | mountain pass with a huge gate, the burning capital behind it
 30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | Xu Huang, Pang De, Jia Xu               | snow on yellow earth cliffs, a looted palace
-39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | Zhou Tai, Ling Tong                     | wide river with reeds, ferries and a temple on a hill
+39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | Han Dang, Ling Tong                     | wide river with reeds, ferries and a temple on a hill
 48  | 20 | Lu Bu               | Xiaopei, Pengcheng, Xiapi                 | Lancers, Iron Wolves, Archers, Camp Crew  | Gao Shun, Chen Gong, Zhang Liao         | flooded plain round a walled town, willows in water
 57  | 20 | Yuan Shao           | Baima, Yanjin, Guandu                     | Crossbows, Shield Walls, Lancers, Miners  | Yan Liang, Wen Chou, Zhang He           | two camps with watchtowers, trenches and burning granaries
 66  | 20 | Yuan Shang          | Liyang, Wu'an, Ye                         | Rear Guards, Ram Crews, Lancers, Archers  | Zhang He, Wen Chou                      | northern city with high towers, a dammed river in autumn
@@ -161,7 +161,8 @@ def armies(map_, design):
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
 
     for place, spot in enumerate(places(map_, count), 1):
-        level = round(first + (last - first) * (place - 1) / (count - 2))
+        road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
+        level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
         leader = leaders[(place - 1) % len(leaders)]
         name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_) % len(reports)]

@@ -89,7 +89,7 @@ REFINING = {
 
 def merit(level):
     """Merit of a good campaign battle at this level."""
-    return 50 + 5 * level + 0.1 * level ** 2
+    return 8 + 3.2 * level + 0.12 * level ** 2
 
 
 def vip_gifts():

@@ -1,0 +1,24 @@
+// Seven days of a sensible beginner, hour by hour: the designer's view of the tables. Another number of days,
+// and another luck, may be given.
+#include "tests/beginner.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <utility>
+
+int main(int count, char** words) {
+    const int days = count > 1 ? std::atoi(words[1]) : 7;
+    practice::Server server({.start = practice::kNoon,
+                             .hour = 9,
+                             .clock = [] { return int64_t(1'800'000'000); },
+                             .seed = count > 2 ? uint32_t(std::atoi(words[2])) : 3});
+    Beginner player(server, "Zhao");
+    player.playDays(days);
+    int day = -1, number = 0;
+    for (const Beginner::Hour& hour : player.diary()) {
+        if (hour.seconds == 0) continue;
+        if (std::exchange(day, hour.day) != hour.day) std::printf("Day %d\n", ++number);
+        std::printf("  %s\n", hour.text().c_str());
+    }
+    for (const std::string& fault : player.faults()) std::printf("FAULT %s\n", fault.c_str());
+}

@@ -1,0 +1,814 @@
+#include "tests/beginner.h"
+
+#include "battle/ModelEquipmentDefine.h"
+#include "battle/ModelScienceDefine.h"
+#include "practice/battles.h"
+#include "practice/messages.h"
+#include "practice/parts.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstdio>
+
+using namespace practice;
+
+namespace {
+
+constexpr int kMinute = 60;
+constexpr int kScholarsArrive = 400; // the game step that opens tavern and academy
+
+constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers};
+
+using Gear = ModelEquipmentDefine;
+using Formation = ModelFormationDefine;
+
+std::string list(std::initializer_list<int64_t> numbers) {
+    std::string text;
+    for (const int64_t number : numbers) text += (text.empty() ? "" : ", ") + std::to_string(number);
+    return "[" + text + "]";
+}
+
+const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
+    for (const Json::Value& entry : list) {
+        if (entry[key] == id) return entry;
+    }
+    return Json::Value::nullSingleton();
+}
+
+std::string joined(const std::vector<std::string>& words) {
+    std::string text;
+    for (const std::string& word : words) text += (text.empty() ? "" : ", ") + word;
+    return text;
+}
+
+} // namespace
+
+Beginner::Beginner(Server& server, const std::string& name) : server_(server), client_(server) {
+    client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
+    turnPage();
+    account_ = client_.play(name);
+    enter();
+}
+
+// --- what he is told
+
+void Beginner::enter() {
+    if (!client_.ask(202, "[\"\"]").isArray()) client_.enter(account_), client_.ask(202, "[\"\"]");
+    for (const Part& part : parts()) client_.ask(part.request, "[]", replyTo(part.request));
+    for (int map = 0; map <= own("gs") / 1000; ++map) client_.ask(600, list({map}));
+}
+
+const Json::Value& Beginner::part(const std::string& name) const {
+    const auto known = known_.find(name);
+    return known == known_.end() ? Json::Value::nullSingleton() : known->second;
+}
+
+void Beginner::hear(int message, const Json::Value& msg) {
+    if (!msg.isArray()) return;
+    if (message == 10600 && msg.size() > 1) {
+        for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
+    }
+    if (message == 12001 && msg[0] == 0) team_ = msg;
+    if (message == 10604) beaten_[msg[0].asInt()].insert(msg[1].asInt());
+    if (message == 10514) { // more of what he owns
+        for (const Json::Value& item : msg[0]) known_["equip"]["el"].append(item);
+    }
+    for (const Part& part : parts()) {
+        Json::Value& known = known_[part.name];
+        if (message == replyTo(part.request)) {
+            const Json::Value& told = msg[part.status ? 1 : 0];
+            if (!told.isObject()) continue;
+            for (const std::string& member : told.getMemberNames()) {
+                if (std::find(std::begin(kSpent), std::end(kSpent), member) != std::end(kSpent))
+                    diary_.back().spent[member] += std::max(0, known[member].asInt() - told[member].asInt());
+                known[member] = told[member];
+            }
+        } else if (part.list && (message == part.message || message == part.gone)) {
+            const bool isNamed = part.told == Part::NamedEntries;
+            const Json::Value& entry = msg[isNamed ? 1 : 0];
+            const Json::Value name = isNamed || message == part.gone ? msg[0] : entry[part.key];
+            Json::Value& entries = known[part.list];
+            Json::ArrayIndex place = part.key ? 0 : name.asUInt();
+            while (part.key && place < entries.size() && entries[place][part.key] != name) ++place;
+            if (message == part.gone) {
+                Json::Value removed;
+                entries.removeIndex(place, &removed);
+            } else {
+                entries[place] = entry;
+            }
+        }
+    }
+}
+
+int Beginner::building(int id) const {
+    return entryOf(part("castle")["bl"], "rid", id)["lv"].asInt();
+}
+
+const Json::Value& Beginner::hero(int id) const {
+    return entryOf(part("general")["agl"], "rid", id);
+}
+
+bool Beginner::isResting(int cooldown) const {
+    const Json::Value& entry = entryOf(part("cd")["cl"], "id", cooldown);
+    return entry["lc"].asBool() && entry["ft"].asInt64() > server_.now();
+}
+
+std::vector<int> Beginner::formed() const {
+    std::vector<int> heroes;
+    for (const Json::Value& id : part("formation")["fl"][0]) {
+        if (id.asInt() >= 0) heroes.push_back(id.asInt());
+    }
+    return heroes;
+}
+
+int64_t Beginner::strength() const {
+    int64_t sum = 0;
+    for (const int id : formed()) sum += hero(id)["strength"].asInt64();
+    return sum;
+}
+
+int Beginner::mostSoldiers(const Json::Value& hero) {
+    const Json::Value& born = row("gen", hero["rid"].asInt());
+    const Json::Value& sciences = part("science")["scl"];
+    const Json::Value& tally = entryOf(part("equip")["el"], "id", hero["ee"][Gear::BING_FU_TYPE].asInt());
+    return born["initalSoliderNum"].asInt() + born["growth"].asInt() * (hero["glv"].asInt() - 1) +
+           10 * sciences[2].asInt() + 20 * sciences[13].asInt() +
+           (tally.isNull() ? 0 : valueAt(tally, tally["lv"].asInt()));
+}
+
+int Beginner::valueAt(const Json::Value& item, int level) {
+    const Json::Value& row = this->row("eq", item["rid"].asInt());
+    return Gear::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
+                                       row["initialAttributeValue"].asInt(), level);
+}
+
+// Many soldiers and a good leader; what he wears can be given to another.
+std::vector<int> Beginner::best(size_t count) {
+    const auto worth = [this](const Json::Value& hero) {
+        const Json::Value& born = row("gen", hero["rid"].asInt());
+        int64_t talent = 0;
+        for (const char* gift : {"leadership", "courage", "intelligence"}) talent += born[gift].asInt();
+        for (Json::ArrayIndex i = 0; i < 3; ++i) talent += hero["aa"][i].asInt();
+        return talent *
+               (born["initalSoliderNum"].asInt() + born["growth"].asInt() * (hero["glv"].asInt() - 1));
+    };
+    std::vector<std::pair<int64_t, int>> heroes;
+    for (const Json::Value& hero : part("general")["agl"])
+        heroes.emplace_back(-worth(hero), hero["rid"].asInt());
+    std::sort(heroes.begin(), heroes.end());
+    std::vector<int> ids;
+    for (size_t i = 0; i < std::min(count, heroes.size()); ++i) ids.push_back(heroes[i].second);
+    return ids;
+}
+
+// --- what he says
+
+bool Beginner::does(int request, const std::string& arguments) {
+    constexpr int kPatience = 900;
+    const std::string whole = std::to_string(request) + arguments;
+    if (refused_[whole] > server_.now()) return false;
+    const Json::Value answer = client_.ask(request, arguments, replyTo(request));
+    const bool isBadLuck = request == 501 && answer[0] == 4; // the smiths have tried
+    const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
+    if (!isDone) refused_[whole] = server_.now() + kPatience;
+    return isDone;
+}
+
+void Beginner::pass(int seconds) {
+    Hour& hour = diary_.back();
+    hour.seconds += seconds;
+    server_.jump(seconds);
+    client_.ask(1800); // and hears what time has brought
+    if (end_ - server_.now() > 300) turnPage();
+}
+
+// --- what he does
+
+int Beginner::collect() {
+    const Json::Value& tax = part("tax");
+    if (tax["ii"].asInt() > 0 && does(1311, "[0]")) return 10;
+    if (own("olv") && !part("playerInfo")["ids"].asBool() && does(1601)) return 10;
+    const Json::Value& next = table("office").get(Json::ArrayIndex(own("olv") + 1), {});
+    if (level() > 20 && own("ww") >= next["requireWeiWang"].asInt() && does(1600)) {
+        note(next["name"].asString());
+        return 20;
+    }
+    if (own("sl") + levy() > own("slm")) return 0;
+    if (tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309)) return 4;
+    constexpr int kByForce = 3; // a day: the people remember it
+    if (tax["fi"].asInt() < kByForce && own("gl") >= 20 + 2 * tax["fi"].asInt() && does(1310)) return 5;
+    return 0;
+}
+
+// A field and a mine for each that his office allows.
+int Beginner::settle() {
+    constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2;
+    for (const bool isMine : {false, true}) {
+        const std::string what = isMine ? "mine" : "field";
+        if (level() < (isMine ? kMinesFromLevel : kFromLevel) || own(kOrders) < 2 || isResting(kCampaign))
+            continue;
+        if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
+        const auto look = [&] { // who holds what
+            const int request = isMine ? 1204 : 1200;
+            return client_.ask(request, isMine ? "[0]" : "[]", replyTo(request))[0][isMine ? "sgl" : "fgl"];
+        };
+        const Json::Value held = look();
+        const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
+        const auto count = std::count_if(held.begin(), held.end(), isOwn);
+        const Json::Value& office = table("office")[own("olv")];
+        refused_[what] = server_.now() + kHour;
+        if (count >= office[isMine ? "canOccupySilverMineNum" : "canOccupyFarmlandNum"].asInt()) continue;
+        for (int grid = 0; grid < 16; ++grid) {
+            const Json::Value& holding = entryOf(held, "id", grid);
+            if (!holding.isNull() && holding["pi"]["lv"].asInt() + 3 > level()) continue;
+            if (respect_[-1 - grid - 20 * isMine] * 104 > strength() * 100) continue;
+            if (!does(isMine ? 1205 : 1201, (isMine ? "[0, " : "[") + std::to_string(grid) + ", false]"))
+                return 0;
+            pass(45);
+            const bool isWon = isOwn(entryOf(look(), "id", grid));
+            ++(isWon ? diary_.back().won : diary_.back().lost);
+            if (isWon)
+                note("takes a " + what);
+            else
+                respect_[-1 - grid - 20 * isMine] = strength();
+            refused_[what] = 0;
+            return 1;
+        }
+    }
+    return 0;
+}
+
+int Beginner::trade() {
+    const Json::Value& market = part("foodmarket");
+    const int needed = 3 * level() * own("snm") / 1000; // for as many soldiers as the barracks hold
+    const int spare = std::min(own("fd") - needed, market["tv"].asInt());
+    if (level() > 11 && spare > 0 && spare > needed / 2 && market["pr"].asDouble() > 1 &&
+        own("sl") < own("slm") &&
+        does(1305, "[" + std::to_string(spare) + ", " + market["pr"].asString() + "]"))
+        return 15;
+    const Json::Value& shop = part("workShop");
+    if (level() < 34 || !shop["wlv"].asInt()) return 0;
+    int stock = 0;
+    for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
+    const int hot = shop["hid"].asInt();
+    if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 &&
+        does(2201, "[" + std::to_string(hot) + ", false, " + std::to_string(hot) + "]"))
+        return 6;
+    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, "[" + std::to_string(hot) + ", 0, false]"))
+        return 10;
+    return 0;
+}
+
+// Lords of the other kingdoms, who are weaker than he is.
+int Beginner::rob() {
+    if (own("gs") < 2000 || level() < 21 || own(kOrders) < 3 || isResting(kCampaign) ||
+        refused_["robbery"] > server_.now() || (lacks_.contains(kMerit) && own(kOrders) % 3))
+        return 0;
+    for (int kingdom = 0; kingdom < 3; ++kingdom) {
+        if (kingdom == own("kid")) continue;
+        for (int page = 0; page < 3; ++page) {
+            const Json::Value castles = client_.ask(1100, list({100 * kingdom + 101, page}))[2]["lpl"];
+            for (const Json::Value& lord : castles) {
+                const int lv = lord["lv"].asInt();
+                if (lord["kid"] == own("kid") || lord["pc"].asInt64() > server_.now() ||
+                    lv + margin_ > level() || lv + 15 < level())
+                    continue;
+                const int prestige = own("ww");
+                if (!does(1103, "[" + lord["pi"].asString() + ", false]")) continue;
+                pass(45);
+                const bool isWon = own("ww") > prestige;
+                ++(isWon ? diary_.back().won : diary_.back().lost);
+                if (isWon)
+                    note("robs " + lord["nn"].asString());
+                else
+                    ++margin_;
+                return 1;
+            }
+        }
+    }
+    refused_["robbery"] = server_.now() + kHour;
+    return 0;
+}
+
+// The arena costs him nothing but time: he challenges the highest who isn't much stronger.
+int Beginner::duel() {
+    constexpr int kFromLevel = 13;
+    const Json::Value& arena = part("arena");
+    if (level() < kFromLevel) return 0;
+    if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(2604)) return note("a prize in the arena"), 10;
+    if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
+    const int place = arena["cr"].asInt();
+    for (const Json::Value& rival : arena["es"]) {
+        const int id = rival["pid"].asInt();
+        if (rival["er"].asInt() >= place || rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
+        if (!does(2605, list({id, rival["er"].asInt(), place}))) return 0;
+        pass(45);
+        const bool isWon = part("arena")["cr"].asInt() < place;
+        ++(isWon ? diary_.back().won : diary_.back().lost);
+        if (!isWon) respect_[-id] = strength();
+        return 1;
+    }
+    return 0;
+}
+
+// Against the host of a map that he has finished he founds a team, goes about his business until enough lords
+// have come, and marches.
+int Beginner::raid() {
+    const int map = std::min(16, own("gs") / 1000) - 1;
+    if (map < 0 || !own(kOrders)) return 0;
+    const int corps = row("wm", map)["armyDatas"][row("wm", map)["armyDatas"].size() - 1]["id"].asInt();
+    if (team_[1].asInt() <= 0) {
+        if (refused_["raid"] > server_.now()) return 0;
+        refused_["raid"] = server_.now() + 2 * kHour;
+        return does(2002, "[0, " + std::to_string(corps) + ", 0, 0, true]") ? 20 : 0;
+    }
+    const Json::Value& host = row("tm", team_[2].asInt());
+    if (team_[3].size() < host["teamMemberMaxNum"].asUInt()) return 0;
+    const int merit = own(kMerit);
+    if (!does(2008, list({team_[1].asInt()}))) return 0;
+    pass(90);
+    const bool isWon = beaten_[map].contains(corps);
+    ++(isWon ? diary_.back().won : diary_.back().lost);
+    if (isWon) note("wins a raid for " + std::to_string(own(kMerit) - merit) + " merit");
+    return 1;
+}
+
+// What one learned, another need not learn again.
+int Beginner::passOn() {
+    if (level() < 30) return 0;
+    const std::vector<int> army = formed();
+    for (const int heir : army) {
+        for (const Json::Value& giver : part("general")["agl"]) {
+            const int id = giver["rid"].asInt();
+            if (std::count(army.begin(), army.end(), id) || giver["ihi"].asBool() ||
+                hero(heir)["ihia"].asBool())
+                continue;
+            if (giver["glv"].asInt() * 8 / 10 < hero(heir)["glv"].asInt() + 5) continue;
+            if (does(824, "[" + std::to_string(id) + ", " + std::to_string(heir) + ", 0, false]"))
+                return note("a hero passes on what he knows"), 30;
+        }
+    }
+    return 0;
+}
+
+// Whether the barracks can fill the gaps in his army.
+bool Beginner::isFull() {
+    int missing = 0;
+    for (const int id : formed()) missing += mostSoldiers(hero(id)) - hero(id)["scn"].asInt();
+    return missing <= own("sn");
+}
+
+int Beginner::callSoldiers() {
+    int wanted = 0;
+    for (const int id : formed()) wanted += mostSoldiers(hero(id));
+    const int room = own("snm") - own("sn");
+    if (own("sn") > 2 * wanted || room < 1) return 0;
+    if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(1302)) return 5;
+    if (own("sn") < wanted && does(1301, list({std::min(room, wanted)}))) return 10;
+    return 0;
+}
+
+// Everybody in the formation wears the best that he may.
+int Beginner::dress() {
+    const Json::Value& items = part("equip")["el"];
+    const std::vector<int> army = formed();
+    std::map<int, int> wearers;
+    for (const Json::Value& hero : part("general")["agl"]) {
+        for (const Json::Value& item : hero["ee"]) wearers[item.asInt()] = hero["rid"].asInt();
+    }
+    for (const int id : army) {
+        const Json::Value& hero = this->hero(id);
+        for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
+            const Json::Value* best = &entryOf(items, "id", hero["ee"][slot].asInt());
+            const int worn = (*best)["id"].asInt();
+            for (const Json::Value& item : items) {
+                const Json::Value& row = this->row("eq", item["rid"].asInt());
+                const auto wearer = wearers.find(item["id"].asInt());
+                if (row["type"] != slot || row["requireLevel"].asInt() > hero["glv"].asInt()) continue;
+                if (item["ddl"].asInt64() ||
+                    (wearer != wearers.end() && std::ranges::count(army, wearer->second)))
+                    continue;
+                const int level =
+                    std::max(item["lv"].asInt(), (*best)["lv"].asInt()); // that the smiths can give it
+                if (best->isNull() || valueAt(item, level) > valueAt(*best, level)) best = &item;
+            }
+            const int found = (*best)["id"].asInt();
+            if (found == worn) continue;
+            if (wearers.contains(found)) return does(805, list({wearers[found], found})) ? 5 : 0;
+            return does(804, list({id, found})) ? 5 : 0;
+        }
+    }
+    // What nobody needs any more gives its silver back.
+    for (const Json::Value& item : items) {
+        const Json::Value& row = this->row("eq", item["rid"].asInt());
+        const int id = item["id"].asInt();
+        if (wearers.contains(id) || row["type"].asInt() >= Gear::TYPE_COUNT || own("sl") >= own("slm"))
+            continue;
+        if (row["requireLevel"].asInt() > level()) continue; // he keeps it for later
+        if (item["lv"].asInt() > 1 && does(502, list({id}))) return 2;
+        if (item["lv"].asInt() <= 1 && does(503, "[[" + std::to_string(id) + "]]")) return 3;
+    }
+    return 0;
+}
+
+// The strong in front, scholars behind them.
+int Beginner::formUp() {
+    std::vector<int> open;
+    const int science = part("science")["scl"][Formation::REFERENCE_SCIENCE_ID[0]].asInt();
+    for (int place = 0; place < Formation::PLACES; ++place) {
+        if (Formation::isOpen(0, place, science)) open.push_back(place);
+    }
+    std::vector<int> army = best(open.size());
+    std::stable_partition(army.begin(), army.end(), [this](int id) {
+        const std::string type = row("gen", id)["HeroType"].asString();
+        return type == "Physical" || type == "Skill";
+    });
+    Json::Value places = Json::arrayValue;
+    for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);
+    for (size_t i = 0; i < army.size(); ++i) places[open[i]] = army[i];
+    if (places == part("formation")["fl"][0]) return 0;
+    std::string text = places.toStyledString();
+    return does(810, "[0, " + text + "]") ? 20 : 0;
+}
+
+int Beginner::train() {
+    if (!building(kAcademy)) return 0;
+    const Json::Value& tasks = part("train")["tl"];
+    if (int(tasks.size()) >= part("train")["pn"].asInt()) return 0;
+    std::vector<int> army = formed();
+    std::sort(army.begin(), army.end(),
+              [this](int a, int b) { return hero(a)["glv"].asInt() < hero(b)["glv"].asInt(); });
+    for (const int id : army) {
+        if (!entryOf(tasks, "gi", id).isNull() || hero(id)["glv"].asInt() >= level()) continue;
+        const int merit = 8 * level() * level() / 40; // for eight hours; one is free
+        if (does(816, list({id, own(kMerit) >= merit}))) return 10;
+    }
+    return 0;
+}
+
+// The cheapest for what it is worth. He saves for it when it is too dear today.
+int Beginner::buy(std::vector<Wish> wishes, const char* good) {
+    std::erase_if(wishes, [this](const Wish& wish) {
+        return refused_[std::to_string(wish.request) + wish.arguments] > server_.now();
+    });
+    lacks_.erase(good);
+    if (wishes.empty()) return 0;
+    const auto best = std::min_element(wishes.begin(), wishes.end(), [](const Wish& a, const Wish& b) {
+        return a.price / a.worth < b.price / b.worth;
+    });
+    if (best->price > own(good)) {
+        waitsFor_ = std::string(good == kSilver ? "silver" : "merit") + " for " + best->name;
+        lacks_.insert(good);
+        return 0;
+    }
+    if (!does(best->request, best->arguments)) return 0;
+    if (best->isNews) note(best->name);
+    return best->seconds;
+}
+
+void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
+    if (own("gs") < kScholarsArrive) return;
+    const Json::Value& heroes = part("general");
+    const std::vector<int> five = best(5);
+    const auto stars = [this](int id) { return row("gen", id)["Lever"].asInt(); };
+    const int weakest =
+        std::min_element(five.begin(), five.end(), [&](int a, int b) { return stars(a) < stars(b); })[0];
+    for (const Json::Value& offered : heroes["crl"]) {
+        const int id = offered.asInt();
+        if (!hero(id).isNull() || (five.size() >= 5 && stars(id) <= stars(weakest))) continue;
+        const Json::Value& row = this->row("gen", id);
+        wishes.push_back({five.size() < 5 ? 40.0 : 2.0, row["recruitCost"].asInt(), row["name"].asString(),
+                          807, list({id}), 30, true});
+    }
+}
+
+void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
+    constexpr struct {
+        int id;
+        double worth;
+    } kWorth[] = {{kHall, 5},       {kBarracks, 2},     {kAcademy, 2.5},
+                  {kArmoury, 1.5},  {kFolkHouses, 1.5}, {kCountingHouse, 1.5},
+                  {kTreasury, 0.7}, {kGranary, 0.5},    {19, 1}};
+    const Json::Value& builders = part("cd")["cl"];
+    if (std::none_of(builders.begin(), builders.end(), [this](const Json::Value& cooldown) {
+            const int id = cooldown["id"].asInt();
+            return id / 10 == kBuilders / 10 && !isResting(id);
+        }))
+        return;
+    for (const auto& [id, worth] : kWorth) {
+        const int now = building(id);
+        if (!now || (id != kHall && now >= level())) continue;
+        const Json::Value& row = this->row("build", id);
+        const int price =
+            row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
+        wishes.push_back({worth, price, row["name"].asString() + " " + std::to_string(now + 1), 1001,
+                          list({id}), 10, id == kHall});
+    }
+}
+
+void Beginner::wishForGear(std::vector<Wish>& wishes) {
+    constexpr int kAhead = 2, kFairChance = 70;
+    const int chance = part("equip")["mv"].asInt();
+    if (isResting(kStrengthening) || chance < kFairChance) return;
+    for (const int id : formed()) {
+        const bool isScholar = row("gen", id)["HeroType"] == "Spell";
+        for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
+            const Json::Value& item = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
+            if (item.isNull() || item["lv"].asInt() >= building(kArmoury) + kAhead) continue;
+            if (slot == (isScholar ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE)) continue;
+            const Json::Value& row = this->row("eq", item["rid"].asInt());
+            wishes.push_back({1, Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt()),
+                              row["name"].asString(), 501,
+                              "[" + item["id"].asString() + ", " + std::to_string(chance) + ", false]", 5});
+        }
+    }
+}
+
+int Beginner::spendSilver() {
+    std::vector<Wish> wishes;
+    wishForHeroes(wishes);
+    wishForBuildings(wishes);
+    wishForGear(wishes);
+    if (level() >= 20 && !isResting(kMerchants)) {
+        for (const auto& [slot, merchant] :
+             {std::pair(Gear::HORSE_TYPE, 0), std::pair(Gear::MANTEAU_TYPE, 10)}) {
+            const std::vector<int> army = formed();
+            if (std::any_of(army.begin(), army.end(),
+                            [&](int id) { return hero(id)["ee"][slot].asInt() < 0; }))
+                wishes.push_back({1, row("mc", merchant)["cost"].asInt(),
+                                  row("mc", merchant)["name"].asString(), 508, list({merchant}), 10});
+        }
+    }
+    if (own("gs") >= 2000) { // prestige
+        const Json::Value& city = entryOf(part("world")["vcl"], "rid", own("cid"));
+        if (own("cid") > 2)
+            wishes.push_back(
+                {0.3, city["pv"].asInt() / 10 + 1500, "a gift to the city", 902, list({own("cid"), 1}), 5});
+    }
+    return buy(wishes, kSilver);
+}
+
+int Beginner::spendMerit() {
+    if (own("gs") < kScholarsArrive) return 0;
+    for (const Json::Value& hero : part("general")["agl"]) { // has he been educated well?
+        const Json::Value& values = hero["aa"];
+        if (values[3].asInt() < 0) continue;
+        int gain = 0;
+        for (Json::ArrayIndex i = 0; i < 3; ++i) gain += values[i + 3].asInt() - values[i].asInt();
+        if (does(gain > 0 ? 813 : 814, list({hero["rid"].asInt()}))) return 5;
+    }
+    constexpr struct {
+        int id;
+        double worth;
+    } kWorth[] = {{1, 6},    {0, 1},    {2, 1},    {4, 1},    {6, 1},    {7, 1},
+                  {9, 0.5},  {11, 0.7}, {18, 0.5}, {13, 0.7}, {28, 0.3}, {29, 0.3},
+                  {30, 0.3}, {16, 0.2}, {17, 0.2}, {20, 0.1}, {21, 0.2}};
+    std::vector<Wish> wishes;
+    for (const auto& [id, worth] : kWorth) {
+        const Json::Value& row = this->row("sc", id);
+        const int now = part("science")["scl"][id].asInt(), kind = row["requireLevelMultiplicand"].asInt();
+        if (now >= row["maxLevel"].asInt() ||
+            building(kAcademy) <
+                std::max(row["comeOutLevel"].asInt(), ModelScienceDefine::getUpgradeNeedJjcLevel(kind, now)))
+            continue;
+        wishes.push_back(
+            {worth,
+             ModelScienceDefine::getUpgradeNeedJunGong(kind, row["upgradeCostJunGongBase"].asInt(), now),
+             row["name"].asString(), 815, list({id}), 10});
+    }
+    if (!isResting(kDrill)) {
+        const Json::Value& steps = table("buildPar")["training_merit"];
+        const auto step = std::find_if(steps.begin(), steps.end(), [this](const Json::Value& step) {
+            return building(kAcademy) <= step[0].asInt();
+        });
+        const int price = int((*step)[1].asDouble() * level() + (*step)[2].asDouble());
+        for (const Json::Value& task : part("train")["tl"]) {
+            const int id = task["gi"].asInt();
+            if (hero(id)["glv"].asInt() < level())
+                wishes.push_back({0.5, price, "a drill", 819, "[" + std::to_string(id) + ", false]", 5});
+        }
+    }
+    for (const int id : formed()) {
+        const Json::Value& values = hero(id)["aa"];
+        const int sum = values[0].asInt() + values[1].asInt() + values[2].asInt();
+        if (level() >= 15 && sum < (hero(id)["glv"].asInt() + 20) * 12 / 10)
+            wishes.push_back({0.5, 4 * level(), "an education", 812, list({id, 0}), 5});
+    }
+    return buy(wishes, kMerit);
+}
+
+// When nothing else is left: the people rest for half an hour, or for a little gold not at all.
+int Beginner::hurry() {
+    if (!isResting(kLevy) || !part("tax")["rt"].asInt() || !lacks_.contains(kSilver)) return 0;
+    const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
+    return own("gl") > left / kMinute && does(1901, list({kLevy})) ? 10 : 0;
+}
+
+int Beginner::spendGold() {
+    const Json::Value& cooldowns = part("cd")["cl"];
+    const auto builders = std::count_if(cooldowns.begin(), cooldowns.end(), [](const Json::Value& cooldown) {
+        return cooldown["id"].asInt() / 10 == kBuilders / 10;
+    });
+    if (builders < 3 && own("gl") >= 50 && does(1902)) return note("a third builder"), 20;
+    if (part("train")["pn"].asInt() < 3 && own("gl") >= 130 && building(kAcademy) && does(820))
+        return note("a third training place"), 20;
+    if (own(kOrders) < 3 && own("gl") >= 45 && does(403)) return 5;
+    return 0;
+}
+
+// He follows the campaign from village to capital and on to richer cities.
+int Beginner::travel() {
+    if (own("gs") < 1000 || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
+    int next = own("gs") < 2000 ? 2 : 0;
+    for (const Json::Value& city : part("world")["vcl"]) {
+        const int id = city["rid"].asInt();
+        if (own("gs") >= 2000 && id / 100 == own("kid") + 1 && city["opa"] == 2 &&
+            row("ct", id)["levelLimit"].asInt() >= level() && id % 100 <= 7)
+            next = std::max(next, id);
+    }
+    if (next <= own("cid") || !does(901, list({next}))) return 0;
+    note("moves to " + row("ct", next)["name"].asString());
+    return 60;
+}
+
+// The next army on the road, as soon as he dares; else a lesser one, when he can use its merit.
+int Beginner::fight() {
+    constexpr int kReserve = 2; // orders, in case he dares after all
+    if (isResting(kCampaign)) return 0;
+    const int furthest = std::min(16, own("gs") / 1000);
+    for (const Json::Value& army : row("wm", furthest)["armyDatas"]) {
+        const int id = army["id"].asInt();
+        if (army["type"] == kLegion || beaten_[furthest].contains(id)) continue;
+        waitsFor_ = own(kOrders) ? "strength for " + army["nam"].asString() : "orders";
+        if (own(kOrders) && dares(id)) return attack(furthest, army);
+        break;
+    }
+    if (own(kOrders) <= kReserve || !lacks_.contains(kMerit)) return 0;
+    for (int map = furthest; map >= 0; --map) {
+        const Json::Value* richest = nullptr;
+        for (const Json::Value& army : row("wm", map)["armyDatas"]) {
+            const int id = army["id"].asInt();
+            if (!beaten_[map].contains(id) || !dares(id)) continue;
+            if (!richest || army["rewardJunGong"].asInt() > (*richest)["rewardJunGong"].asInt())
+                richest = &army;
+        }
+        if (richest) return attack(map, *richest);
+    }
+    return 0;
+}
+
+// Once beaten, he comes back stronger.
+bool Beginner::dares(int foe) const {
+    const auto lost = respect_.find(foe);
+    return lost == respect_.end() || strength() * 100 >= lost->second * 104;
+}
+
+int Beginner::attack(int map, const Json::Value& army) {
+    const int id = army["id"].asInt(), merit = own(kMerit), step = own("gs");
+    const bool isNew = !beaten_[map].contains(id);
+    if (!isFull()) return waitsFor_ = "soldiers", 0;
+    if (!does(601, "[" + std::to_string(map) + ", " + std::to_string(id) + ", false, true]")) return 0;
+    pass(isNew ? 60 : 30); // he watches it, or doesn't
+    const bool isWon = own(kMerit) > merit;
+    ++(isWon ? diary_.back().won : diary_.back().lost);
+    isWon ? void(respect_.erase(id)) : void(respect_[id] = strength());
+    if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
+    if (own("gs") / 1000 > step / 1000) {
+        note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
+        if (map) does(2506, list({own("pi"), map})); // the first map's box comes by itself
+    }
+    return 1;
+}
+
+void Beginner::play(int minutes) {
+    server_.jump(double(kMinute - server_.now() % kMinute)); // he begins when the clock strikes
+    end_ = server_.now() + minutes * 60;
+    enter();
+    turnPage();
+    int idle = 0;
+    while (server_.now() < end_) {
+        waitsFor_ = "time";
+        int taken = 0;
+        for (const auto deed :
+             {&Beginner::collect, &Beginner::travel, &Beginner::settle, &Beginner::trade, &Beginner::passOn,
+              &Beginner::callSoldiers, &Beginner::dress, &Beginner::formUp, &Beginner::train,
+              &Beginner::spendGold, &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
+              &Beginner::raid, &Beginner::rob, &Beginner::fight, &Beginner::hurry}) {
+            if ((taken = (this->*deed)())) break;
+        }
+        idle = taken ? 0 : idle + 30;
+        if (idle > 300) break; // he'll look in again later
+        if (!taken) {
+            taken = 30;
+            diary_.back().waits[waitsFor_] += taken;
+        }
+        pass(taken);
+        keepBooks();
+    }
+}
+
+void Beginner::stayAway(int minutes) {
+    client_.leave();
+    server_.jump(minutes * 60);
+}
+
+void Beginner::playDays(int days) {
+    constexpr struct {
+        int hour, minutes;
+    } kFirst[] = {{10, 60}, {12, 60}, {14, 60}, {16, 60}, {18, 60}, {20, 60}, {22, 60}},
+      kLater[] = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {22, 60}};
+    const auto until = [this](int hour) {
+        const int64_t day = server_.now() / kDay, now = server_.now() % kDay;
+        (void)day;
+        return int((hour * kHour - now + kDay) % kDay / kMinute);
+    };
+    for (int day = 0; day < days; ++day) {
+        const auto live = [&](const auto& sessions) {
+            for (const auto& [hour, minutes] : sessions) {
+                stayAway(until(hour));
+                play(minutes);
+            }
+        };
+        day ? live(kLater) : live(kFirst);
+    }
+}
+
+// --- his diary
+
+void Beginner::turnPage() {
+    const int64_t hour = server_.now() / kHour;
+    if (!diary_.empty() && diary_.back().day * 24 + diary_.back().hour == hour) return;
+    if (!diary_.empty() && !diary_.back().seconds) diary_.pop_back();
+    Hour fresh;
+    fresh.day = int(hour / 24);
+    fresh.hour = int(hour % 24);
+    diary_.push_back(fresh);
+}
+
+void Beginner::keepBooks() {
+    Hour& page = diary_.back();
+    page.level = level();
+    page.map = std::min(16, own("gs") / 1000);
+    page.armies = int(beaten_[page.map].size());
+    for (const char* good : {kSilver, kGold, kMerit, kPrestige, kFood, kSoldiers, kOrders})
+        page.goods[good] = own(good);
+    page.strength = strength();
+    const std::vector<int> army = formed();
+    page.heroes = 0;
+    for (const int id : army) page.heroes += double(hero(id)["glv"].asInt()) / double(army.size());
+}
+
+int Beginner::Hour::waited() const {
+    int sum = 0;
+    for (const auto& [what, seconds] : waits) sum += seconds;
+    return sum;
+}
+
+std::string Beginner::Hour::text() const {
+    const auto good = [this](const char* name) { return goods.at(name); };
+    char line[400];
+    std::snprintf(line, sizeof line,
+                  "%02d:00 %3d min  level %2d  heroes %4.1f  map %d-%02d  strength %5d  silver %6d  merit "
+                  "%5d  gold %3d  "
+                  "prestige %5d  food %5d  soldiers %5d  orders %2d  won %2d lost %2d",
+                  hour, seconds / 60, level, heroes, map + 1, armies, int(strength), good(kSilver),
+                  good(kMerit), good(kGold), good(kPrestige), good(kFood), good(kSoldiers), good(kOrders),
+                  won, lost);
+    std::string text = line;
+    for (const auto& [what, seconds] : waits) {
+        if (seconds >= 60) text += "\n        waits " + std::to_string(seconds / 60) + " min: " + what;
+    }
+    if (!news.empty()) text += "\n        " + joined(news);
+    return text;
+}
+
+std::vector<std::string> Beginner::faults() const {
+    constexpr int kShortest = 3 * kMinute, kLongestWall = 24, kDaysOfStock = 3;
+    std::vector<std::string> faults;
+    const auto say = [&](const Hour& hour, const std::string& what) {
+        faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
+                         std::to_string(hour.hour) + ":00: " + what);
+    };
+    const Hour* progress = &diary_[0];
+    std::map<int, std::map<std::string, int64_t>> spent; // by day
+    for (const Hour& hour : diary_) {
+        const int day = hour.day - diary_[0].day;
+        if (!day && hour.seconds - hour.waited() < kShortest)
+            say(hour, "nothing more to do after " + std::to_string((hour.seconds - hour.waited()) / kMinute) +
+                          " minutes");
+        if (std::pair(hour.map, hour.armies) > std::pair(progress->map, progress->armies)) progress = &hour;
+        const int since = (hour.day - progress->day) * 24 + hour.hour - progress->hour;
+        if (since >= kLongestWall && &hour == &diary_.back())
+            say(*progress, "the last victory on the road, " + std::to_string(since) + " hours ago");
+        for (const auto& [good, amount] : hour.spent) spent[day][good] += amount;
+        const bool isEvening = &hour == &diary_.back() || (&hour)[1].day != hour.day;
+        for (const char* good : kSpent) {
+            if (good == std::string_view(kGold)) continue; // his kingdom's gift is meant to last
+            int64_t lately = 0;
+            for (int i = 0; i < kDaysOfStock; ++i) lately += spent[day - i][good];
+            if (isEvening && day + 1 >= kDaysOfStock && hour.goods.at(good) > lately)
+                say(hour, std::to_string(hour.goods.at(good)) + " of " + good + " lie unused");
+        }
+    }
+    return faults;
+}

@@ -1,0 +1,124 @@
+// Somebody who plays for the first time and decides sensibly: he levies, builds what he can pay, fills his
+// formation, strengthens what helps and fights what he can beat. He speaks to the practice server as a client
+// does and knows only what a client is told. Whatever he does takes him seconds, and he writes a diary.
+//
+//     Beginner zhao(server, "Zhao");
+//     zhao.playDays(7);
+//     for (const Beginner::Hour& hour : zhao.diary()) std::puts(hour.text().c_str());
+//     for (const std::string& fault : zhao.faults()) ...
+#pragma once
+
+#include "practice/world.h"
+#include "tests/practice_client.h"
+
+#include <array>
+#include <map>
+#include <set>
+
+class Beginner {
+public:
+    // His server's time must stand still but for jumps: practice::Options::clock.
+    Beginner(practice::Server& server, const std::string& name);
+
+    void play(int minutes);     // a session at the screen
+    void stayAway(int minutes); // without a look at the game
+    void playDays(int days);    // a first day full of curiosity, then mornings, noons and evenings
+
+    struct Hour { // of play, as it ended
+        int day = 0, hour = 0, level = 0, map = 0,
+            armies = 0;                   // the furthest map, and how many armies he has beaten on it
+        std::map<std::string, int> goods; // that he has
+        std::map<std::string, int64_t> spent;
+        int64_t strength = 0;
+        double heroes = 0; // their level, on average
+        int won = 0, lost = 0, seconds = 0;
+        std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
+        std::vector<std::string> news;    // what he will tell his friends
+
+        int waited() const;
+        std::string text() const;
+    };
+    const std::vector<Hour>& diary() const { return diary_; }
+
+    // What spoils the game: walls, hours without anything to do, goods that pile up.
+    std::vector<std::string> faults() const;
+
+private:
+    struct Wish {     // something that costs silver or merit
+        double worth; // of its price: the cheapest for its worth comes first
+        int price;
+        std::string name;
+        int request;
+        std::string arguments;
+        int seconds = 15;
+        bool isNews = false;
+    };
+
+    // What he knows.
+    const Json::Value& part(const std::string& name) const;
+    int own(const char* number) const { return part("playerInfo")[number].asInt(); }
+    int level() const { return own("lv"); }
+    int building(int id) const;
+    const Json::Value& table(const std::string& name) { return book_.table(name); }
+    const Json::Value& hero(int id) const;
+    const Json::Value& row(const char* table, int id) {
+        return book_.table(std::string(table) + "_" + std::to_string(id));
+    }
+    bool isResting(int cooldown) const; // locked until it is over
+    int64_t strength() const;           // of those who stand in his formation
+    std::vector<int> best(size_t count);
+    std::vector<int> formed() const;
+    int mostSoldiers(const Json::Value& hero);
+    int valueAt(const Json::Value& item, int level);
+    int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
+
+    // What he does, each with the seconds that it took him: 0 when there is nothing to do.
+    int collect();
+    int callSoldiers();
+    bool isFull();
+    int dress();
+    int formUp();
+    int train();
+    int spendSilver();
+    int spendMerit();
+    int spendGold();
+    int hurry();
+    int travel();
+    int settle();
+    int trade();
+    int duel();
+    int raid();
+    int rob();
+    int passOn();
+    int fight();
+    bool dares(int foe) const;
+    int attack(int map, const Json::Value& army);
+
+    int buy(std::vector<Wish> wishes, const char* good);
+    void wishForHeroes(std::vector<Wish>& wishes);
+    void wishForBuildings(std::vector<Wish>& wishes);
+    void wishForGear(std::vector<Wish>& wishes);
+
+    void enter();
+    void hear(int message, const Json::Value& msg);
+    bool does(int request, const std::string& arguments = "[]"); // whether he is allowed to
+    void pass(int seconds);
+    void note(const std::string& news) { diary_.back().news.push_back(news); }
+    void turnPage(); // of the diary, when the hour has struck
+    void keepBooks();
+
+    practice::Server& server_;
+    PracticeClient client_;
+    practice::World book_{{}}; // the game's tables
+    Json::Value account_;
+    std::map<std::string, Json::Value> known_; // the parts of his state, as the server tells them
+    std::map<int, std::set<int>> beaten_;      // armies by map
+    std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
+    std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
+    std::set<std::string> lacks_;              // goods of which he wishes that he had more
+    Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
+    std::string waitsFor_;
+    int margin_ = 4;  // levels: so much weaker must a lord be whom he attacks
+    int64_t end_ = 0; // of this session
+    std::vector<Hour> diary_;
+};
