@@ -14,11 +14,16 @@ int main(int count, char** words) {
                              .seed = count > 2 ? uint32_t(std::atoi(words[2])) : 3});
     Beginner player(server, "Zhao");
     player.playDays(days);
-    int day = -1, number = 0;
+    int day = -1, number = 0, minutes = 0, won = 0, lost = 0;
     for (const Beginner::Hour& hour : player.diary()) {
-        if (hour.seconds == 0) continue;
         if (std::exchange(day, hour.day) != hour.day) std::printf("Day %d\n", ++number);
         std::printf("  %s\n", hour.text().c_str());
+        minutes += (hour.seconds - hour.waited()) / 60;
+        won += hour.won;
+        lost += hour.lost;
     }
+    const Beginner::Hour& last = player.diary().back();
+    std::printf("In %d days: level %d, army %d of map %d, %d battles won and %d lost, %d minutes at play\n",
+                number, last.level, last.armies, last.map + 1, won, lost, minutes);
     for (const std::string& fault : player.faults()) std::printf("FAULT %s\n", fault.c_str());
 }

@@ -171,8 +171,8 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     constexpr double kUsualRanks = 0.7; // of a full troop
     const int level = row["lev"].asInt();
-    const double force =
-        (level < 20 ? 0.02 * level * level : 8 + 0.7 * (level - 20)) * (row["type"] == kOrdinary ? 1 : 1.2);
+    const double force = (level < 20 ? level * (0.1 + 0.015 * level) : 8 + 0.7 * (level - 20)) *
+                         (row["type"] == kOrdinary ? 1 : 1.15);
     const int count = std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
     const int percent = int(100 * force / (count * count));
     std::vector<int> possible;
@@ -183,7 +183,7 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (int i = 1; i < count; ++i)
         heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
-    return armyOf(world, row["nam"].asString(), level, heroes, std::clamp(percent, 5, 100));
+    return armyOf(world, row["nam"].asString(), level, heroes, std::clamp(percent, 25, 100));
 }
 
 int64_t countSoldiers(const Json::Value& army) {

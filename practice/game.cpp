@@ -89,6 +89,7 @@ void Game::run() {
         while (read(wake_[0], rest, sizeof rest) > 0) {
         }
         passTime();
+        deliverPushes(); // what time brings is told before anything is answered
 
         size_t i = first;
         for (Session& session : sessions_) {

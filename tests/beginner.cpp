@@ -7,7 +7,6 @@
 #include "practice/parts.h"
 
 #include <algorithm>
-#include <climits>
 #include <cstdio>
 
 using namespace practice;
@@ -22,10 +21,9 @@ constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers};
 using Gear = ModelEquipmentDefine;
 using Formation = ModelFormationDefine;
 
-std::string list(std::initializer_list<int64_t> numbers) {
-    std::string text;
-    for (const int64_t number : numbers) text += (text.empty() ? "" : ", ") + std::to_string(number);
-    return "[" + text + "]";
+template <class... T>
+std::string list(const T&... values) { // a request's arguments
+    return writeJson(Reply(values...).msg);
 }
 
 const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
@@ -46,17 +44,14 @@ std::string joined(const std::vector<std::string>& words) {
 Beginner::Beginner(Server& server, const std::string& name) : server_(server), client_(server) {
     client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
     turnPage();
-    account_ = client_.play(name);
-    enter();
+    client_.play(name);
+    for (const Part& part : parts()) ask(part.request);
+    ask(600, "[0]");
+    constexpr int kPocketMoney = 100;
+    gift_ = std::max(0, own(kGold) - kPocketMoney);
 }
 
 // --- what he is told
-
-void Beginner::enter() {
-    if (!client_.ask(202, "[\"\"]").isArray()) client_.enter(account_), client_.ask(202, "[\"\"]");
-    for (const Part& part : parts()) client_.ask(part.request, "[]", replyTo(part.request));
-    for (int map = 0; map <= own("gs") / 1000; ++map) client_.ask(600, list({map}));
-}
 
 const Json::Value& Beginner::part(const std::string& name) const {
     const auto known = known_.find(name);
@@ -69,7 +64,7 @@ void Beginner::hear(int message, const Json::Value& msg) {
         for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
     }
     if (message == 12001 && msg[0] == 0) team_ = msg;
-    if (message == 10604) beaten_[msg[0].asInt()].insert(msg[1].asInt());
+    if (message == 10604) beaten_[msg[0].asInt()].insert(latest_ = msg[1].asInt());
     if (message == 10514) { // more of what he owns
         for (const Json::Value& item : msg[0]) known_["equip"]["el"].append(item);
     }
@@ -163,11 +158,15 @@ std::vector<int> Beginner::best(size_t count) {
 
 // --- what he says
 
+Json::Value Beginner::ask(int request, const std::string& arguments) {
+    return client_.ask(request, arguments, replyTo(request));
+}
+
 bool Beginner::does(int request, const std::string& arguments) {
     constexpr int kPatience = 900;
     const std::string whole = std::to_string(request) + arguments;
     if (refused_[whole] > server_.now()) return false;
-    const Json::Value answer = client_.ask(request, arguments, replyTo(request));
+    const Json::Value answer = ask(request, arguments);
     const bool isBadLuck = request == 501 && answer[0] == 4; // the smiths have tried
     const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
     if (!isDone) refused_[whole] = server_.now() + kPatience;
@@ -177,8 +176,7 @@ bool Beginner::does(int request, const std::string& arguments) {
 void Beginner::pass(int seconds) {
     Hour& hour = diary_.back();
     hour.seconds += seconds;
-    server_.jump(seconds);
-    client_.ask(1800); // and hears what time has brought
+    stayAway(seconds);
     if (end_ - server_.now() > 300) turnPage();
 }
 
@@ -196,23 +194,20 @@ int Beginner::collect() {
     if (own("sl") + levy() > own("slm")) return 0;
     if (tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309)) return 4;
     constexpr int kByForce = 3; // a day: the people remember it
-    if (tax["fi"].asInt() < kByForce && own("gl") >= 20 + 2 * tax["fi"].asInt() && does(1310)) return 5;
+    if (tax["fi"].asInt() < kByForce && gold() >= 20 + 2 * tax["fi"].asInt() && does(1310)) return 5;
     return 0;
 }
 
 // A field and a mine for each that his office allows.
 int Beginner::settle() {
-    constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2;
+    constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2, kFields = -10000;
     for (const bool isMine : {false, true}) {
         const std::string what = isMine ? "mine" : "field";
         if (level() < (isMine ? kMinesFromLevel : kFromLevel) || own(kOrders) < 2 || isResting(kCampaign))
             continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
-        const auto look = [&] { // who holds what
-            const int request = isMine ? 1204 : 1200;
-            return client_.ask(request, isMine ? "[0]" : "[]", replyTo(request))[0][isMine ? "sgl" : "fgl"];
-        };
-        const Json::Value held = look();
+        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
+        const Json::Value& held = shown[isMine ? "sgl" : "fgl"];
         const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
         const auto count = std::count_if(held.begin(), held.end(), isOwn);
         const Json::Value& office = table("office")[own("olv")];
@@ -221,16 +216,17 @@ int Beginner::settle() {
         for (int grid = 0; grid < 16; ++grid) {
             const Json::Value& holding = entryOf(held, "id", grid);
             if (!holding.isNull() && holding["pi"]["lv"].asInt() + 3 > level()) continue;
-            if (respect_[-1 - grid - 20 * isMine] * 104 > strength() * 100) continue;
-            if (!does(isMine ? 1205 : 1201, (isMine ? "[0, " : "[") + std::to_string(grid) + ", false]"))
-                return 0;
+            if (respect_[kFields - grid - 20 * isMine] * 104 > strength() * 100) continue;
+            if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, false) : list(grid, false))) return 0;
             pass(45);
-            const bool isWon = isOwn(entryOf(look(), "id", grid));
-            ++(isWon ? diary_.back().won : diary_.back().lost);
+            const Json::Value now =
+                ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
+            const bool isWon = isOwn(entryOf(now, "id", grid));
+            fought(isWon);
             if (isWon)
                 note("takes a " + what);
             else
-                respect_[-1 - grid - 20 * isMine] = strength();
+                respect_[kFields - grid - 20 * isMine] = strength();
             refused_[what] = 0;
             return 1;
         }
@@ -242,20 +238,18 @@ int Beginner::trade() {
     const Json::Value& market = part("foodmarket");
     const int needed = 3 * level() * own("snm") / 1000; // for as many soldiers as the barracks hold
     const int spare = std::min(own("fd") - needed, market["tv"].asInt());
-    if (level() > 11 && spare > 0 && spare > needed / 2 && market["pr"].asDouble() > 1 &&
-        own("sl") < own("slm") &&
-        does(1305, "[" + std::to_string(spare) + ", " + market["pr"].asString() + "]"))
-        return 15;
+    const auto deal = [&](int request, int food) { return does(request, list(food, market["pr"])) ? 15 : 0; };
+    if (level() > 11 && own("fd") < needed / 4 && own("sl") > needed) return deal(1304, needed / 2);
+    if (level() > 11 && spare > needed / 2 && market["pr"].asDouble() > 1 && own("sl") < own("slm"))
+        return deal(1305, spare);
     const Json::Value& shop = part("workShop");
     if (level() < 34 || !shop["wlv"].asInt()) return 0;
     int stock = 0;
     for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
     const int hot = shop["hid"].asInt();
-    if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 &&
-        does(2201, "[" + std::to_string(hot) + ", false, " + std::to_string(hot) + "]"))
+    if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 && does(2201, list(hot, false, hot)))
         return 6;
-    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, "[" + std::to_string(hot) + ", 0, false]"))
-        return 10;
+    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, list(hot, 0, false))) return 10;
     return 0;
 }
 
@@ -267,17 +261,17 @@ int Beginner::rob() {
     for (int kingdom = 0; kingdom < 3; ++kingdom) {
         if (kingdom == own("kid")) continue;
         for (int page = 0; page < 3; ++page) {
-            const Json::Value castles = client_.ask(1100, list({100 * kingdom + 101, page}))[2]["lpl"];
+            const Json::Value castles = ask(1100, list(100 * kingdom + 101, page))[2]["lpl"];
             for (const Json::Value& lord : castles) {
                 const int lv = lord["lv"].asInt();
                 if (lord["kid"] == own("kid") || lord["pc"].asInt64() > server_.now() ||
                     lv + margin_ > level() || lv + 15 < level())
                     continue;
                 const int prestige = own("ww");
-                if (!does(1103, "[" + lord["pi"].asString() + ", false]")) continue;
+                if (!does(1103, list(lord["pi"], false))) continue;
                 pass(45);
                 const bool isWon = own("ww") > prestige;
-                ++(isWon ? diary_.back().won : diary_.back().lost);
+                fought(isWon);
                 if (isWon)
                     note("robs " + lord["nn"].asString());
                 else
@@ -301,10 +295,10 @@ int Beginner::duel() {
     for (const Json::Value& rival : arena["es"]) {
         const int id = rival["pid"].asInt();
         if (rival["er"].asInt() >= place || rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
-        if (!does(2605, list({id, rival["er"].asInt(), place}))) return 0;
+        if (!does(2605, list(id, rival["er"].asInt(), place))) return 0;
         pass(45);
         const bool isWon = part("arena")["cr"].asInt() < place;
-        ++(isWon ? diary_.back().won : diary_.back().lost);
+        fought(isWon);
         if (!isWon) respect_[-id] = strength();
         return 1;
     }
@@ -320,15 +314,16 @@ int Beginner::raid() {
     if (team_[1].asInt() <= 0) {
         if (refused_["raid"] > server_.now()) return 0;
         refused_["raid"] = server_.now() + 2 * kHour;
-        return does(2002, "[0, " + std::to_string(corps) + ", 0, 0, true]") ? 20 : 0;
+        return does(2002, list(0, corps, 0, 0, true)) ? 20 : 0;
     }
     const Json::Value& host = row("tm", team_[2].asInt());
     if (team_[3].size() < host["teamMemberMaxNum"].asUInt()) return 0;
     const int merit = own(kMerit);
-    if (!does(2008, list({team_[1].asInt()}))) return 0;
+    latest_ = 0;
+    if (!does(2008, list(team_[1]))) return 0;
     pass(90);
-    const bool isWon = beaten_[map].contains(corps);
-    ++(isWon ? diary_.back().won : diary_.back().lost);
+    const bool isWon = latest_ == corps;
+    fought(isWon);
     if (isWon) note("wins a raid for " + std::to_string(own(kMerit) - merit) + " merit");
     return 1;
 }
@@ -344,8 +339,9 @@ int Beginner::passOn() {
                 hero(heir)["ihia"].asBool())
                 continue;
             if (giver["glv"].asInt() * 8 / 10 < hero(heir)["glv"].asInt() + 5) continue;
-            if (does(824, "[" + std::to_string(id) + ", " + std::to_string(heir) + ", 0, false]"))
-                return note("a hero passes on what he knows"), 30;
+            if (!does(824, list(id, heir, 0, false))) return 0;
+            note("a hero passes on what he knows");
+            return 30;
         }
     }
     return 0;
@@ -364,7 +360,8 @@ int Beginner::callSoldiers() {
     const int room = own("snm") - own("sn");
     if (own("sn") > 2 * wanted || room < 1) return 0;
     if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(1302)) return 5;
-    if (own("sn") < wanted && does(1301, list({std::min(room, wanted)}))) return 10;
+    const int fed = std::min({room, wanted, 1000 * own("fd") / (3 * level()) - 1});
+    if (own("sn") < wanted && fed > 0 && does(1301, list(fed))) return 10;
     return 0;
 }
 
@@ -394,8 +391,8 @@ int Beginner::dress() {
             }
             const int found = (*best)["id"].asInt();
             if (found == worn) continue;
-            if (wearers.contains(found)) return does(805, list({wearers[found], found})) ? 5 : 0;
-            return does(804, list({id, found})) ? 5 : 0;
+            if (wearers.contains(found)) return does(805, list(wearers[found], found)) ? 5 : 0;
+            return does(804, list(id, found)) ? 5 : 0;
         }
     }
     // What nobody needs any more gives its silver back.
@@ -405,8 +402,8 @@ int Beginner::dress() {
         if (wearers.contains(id) || row["type"].asInt() >= Gear::TYPE_COUNT || own("sl") >= own("slm"))
             continue;
         if (row["requireLevel"].asInt() > level()) continue; // he keeps it for later
-        if (item["lv"].asInt() > 1 && does(502, list({id}))) return 2;
-        if (item["lv"].asInt() <= 1 && does(503, "[[" + std::to_string(id) + "]]")) return 3;
+        const bool isStrong = item["lv"].asInt() > 1;
+        return does(isStrong ? 502 : 503, isStrong ? list(id) : "[" + list(id) + "]") ? 2 : 0;
     }
     return 0;
 }
@@ -427,8 +424,7 @@ int Beginner::formUp() {
     for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);
     for (size_t i = 0; i < army.size(); ++i) places[open[i]] = army[i];
     if (places == part("formation")["fl"][0]) return 0;
-    std::string text = places.toStyledString();
-    return does(810, "[0, " + text + "]") ? 20 : 0;
+    return does(810, list(0, places)) ? 20 : 0;
 }
 
 int Beginner::train() {
@@ -441,7 +437,7 @@ int Beginner::train() {
     for (const int id : army) {
         if (!entryOf(tasks, "gi", id).isNull() || hero(id)["glv"].asInt() >= level()) continue;
         const int merit = 8 * level() * level() / 40; // for eight hours; one is free
-        if (does(816, list({id, own(kMerit) >= merit}))) return 10;
+        if (does(816, list(id, int(own(kMerit) >= merit)))) return 10;
     }
     return 0;
 }
@@ -469,16 +465,22 @@ int Beginner::buy(std::vector<Wish> wishes, const char* good) {
 void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
     if (own("gs") < kScholarsArrive) return;
     const Json::Value& heroes = part("general");
-    const std::vector<int> five = best(5);
     const auto stars = [this](int id) { return row("gen", id)["Lever"].asInt(); };
-    const int weakest =
-        std::min_element(five.begin(), five.end(), [&](int a, int b) { return stars(a) < stars(b); })[0];
+    std::vector<int> all = best(heroes["agl"].size());
+    const int weakest = *std::ranges::min_element(all, {}, stars);
+    const bool isAlone = all.size() < 5;
     for (const Json::Value& offered : heroes["crl"]) {
         const int id = offered.asInt();
-        if (!hero(id).isNull() || (five.size() >= 5 && stars(id) <= stars(weakest))) continue;
+        const bool isKnown = std::ranges::count(heroes["rgl"], offered) > 0; // he has sent him away
+        if (isKnown || (!isAlone && stars(id) <= stars(weakest))) continue;
         const Json::Value& row = this->row("gen", id);
-        wishes.push_back({five.size() < 5 ? 40.0 : 2.0, row["recruitCost"].asInt(), row["name"].asString(),
-                          807, list({id}), 30, true});
+        const int price = row["recruitCost"].asInt();
+        if (all.size() < heroes["gm"].asUInt()) {
+            wishes.push_back({isAlone ? 40.0 : 2.0, price, row["name"].asString(), 807, list(id), 30, true});
+        } else if (own(kSilver) >= price) {
+            does(808, list(weakest)); // and he has room for the better one
+            return;
+        }
     }
 }
 
@@ -502,7 +504,7 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         const int price =
             row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
         wishes.push_back({worth, price, row["name"].asString() + " " + std::to_string(now + 1), 1001,
-                          list({id}), 10, id == kHall});
+                          list(id), 10, id == kHall});
     }
 }
 
@@ -518,8 +520,7 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
             if (slot == (isScholar ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE)) continue;
             const Json::Value& row = this->row("eq", item["rid"].asInt());
             wishes.push_back({1, Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt()),
-                              row["name"].asString(), 501,
-                              "[" + item["id"].asString() + ", " + std::to_string(chance) + ", false]", 5});
+                              row["name"].asString(), 501, list(item["id"], chance, false), 5});
         }
     }
 }
@@ -536,14 +537,14 @@ int Beginner::spendSilver() {
             if (std::any_of(army.begin(), army.end(),
                             [&](int id) { return hero(id)["ee"][slot].asInt() < 0; }))
                 wishes.push_back({1, row("mc", merchant)["cost"].asInt(),
-                                  row("mc", merchant)["name"].asString(), 508, list({merchant}), 10});
+                                  row("mc", merchant)["name"].asString(), 508, list(merchant), 10});
         }
     }
     if (own("gs") >= 2000) { // prestige
         const Json::Value& city = entryOf(part("world")["vcl"], "rid", own("cid"));
         if (own("cid") > 2)
             wishes.push_back(
-                {0.3, city["pv"].asInt() / 10 + 1500, "a gift to the city", 902, list({own("cid"), 1}), 5});
+                {0.3, city["pv"].asInt() / 10 + 1500, "a gift to the city", 902, list(own("cid"), 1), 5});
     }
     return buy(wishes, kSilver);
 }
@@ -555,7 +556,7 @@ int Beginner::spendMerit() {
         if (values[3].asInt() < 0) continue;
         int gain = 0;
         for (Json::ArrayIndex i = 0; i < 3; ++i) gain += values[i + 3].asInt() - values[i].asInt();
-        if (does(gain > 0 ? 813 : 814, list({hero["rid"].asInt()}))) return 5;
+        return does(gain > 0 ? 813 : 814, list(hero["rid"])) ? 5 : 0;
     }
     constexpr struct {
         int id;
@@ -574,7 +575,7 @@ int Beginner::spendMerit() {
         wishes.push_back(
             {worth,
              ModelScienceDefine::getUpgradeNeedJunGong(kind, row["upgradeCostJunGongBase"].asInt(), now),
-             row["name"].asString(), 815, list({id}), 10});
+             row["name"].asString(), 815, list(id), 10});
     }
     if (!isResting(kDrill)) {
         const Json::Value& steps = table("buildPar")["training_merit"];
@@ -585,14 +586,14 @@ int Beginner::spendMerit() {
         for (const Json::Value& task : part("train")["tl"]) {
             const int id = task["gi"].asInt();
             if (hero(id)["glv"].asInt() < level())
-                wishes.push_back({0.5, price, "a drill", 819, "[" + std::to_string(id) + ", false]", 5});
+                wishes.push_back({0.5, price, "a drill", 819, list(id, false), 5});
         }
     }
     for (const int id : formed()) {
         const Json::Value& values = hero(id)["aa"];
         const int sum = values[0].asInt() + values[1].asInt() + values[2].asInt();
         if (level() >= 15 && sum < (hero(id)["glv"].asInt() + 20) * 12 / 10)
-            wishes.push_back({0.5, 4 * level(), "an education", 812, list({id, 0}), 5});
+            wishes.push_back({0.5, 4 * level(), "an education", 812, list(id, 0), 5});
     }
     return buy(wishes, kMerit);
 }
@@ -601,7 +602,7 @@ int Beginner::spendMerit() {
 int Beginner::hurry() {
     if (!isResting(kLevy) || !part("tax")["rt"].asInt() || !lacks_.contains(kSilver)) return 0;
     const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
-    return own("gl") > left / kMinute && does(1901, list({kLevy})) ? 10 : 0;
+    return gold() > left / kMinute && does(1901, list(kLevy)) ? 10 : 0;
 }
 
 int Beginner::spendGold() {
@@ -609,10 +610,10 @@ int Beginner::spendGold() {
     const auto builders = std::count_if(cooldowns.begin(), cooldowns.end(), [](const Json::Value& cooldown) {
         return cooldown["id"].asInt() / 10 == kBuilders / 10;
     });
-    if (builders < 3 && own("gl") >= 50 && does(1902)) return note("a third builder"), 20;
-    if (part("train")["pn"].asInt() < 3 && own("gl") >= 130 && building(kAcademy) && does(820))
+    if (builders < 3 && gold() >= 50 && does(1902)) return note("a third builder"), 20;
+    if (part("train")["pn"].asInt() < 3 && gold() >= 130 && building(kAcademy) && does(820))
         return note("a third training place"), 20;
-    if (own(kOrders) < 3 && own("gl") >= 45 && does(403)) return 5;
+    if (own(kOrders) < 3 && gold() >= 45 && does(403)) return 5;
     return 0;
 }
 
@@ -626,7 +627,7 @@ int Beginner::travel() {
             row("ct", id)["levelLimit"].asInt() >= level() && id % 100 <= 7)
             next = std::max(next, id);
     }
-    if (next <= own("cid") || !does(901, list({next}))) return 0;
+    if (next <= own("cid") || !does(901, list(next))) return 0;
     note("moves to " + row("ct", next)["name"].asString());
     return 60;
 }
@@ -648,7 +649,7 @@ int Beginner::fight() {
         const Json::Value* richest = nullptr;
         for (const Json::Value& army : row("wm", map)["armyDatas"]) {
             const int id = army["id"].asInt();
-            if (!beaten_[map].contains(id) || !dares(id)) continue;
+            if (army["type"] == kLegion || !beaten_[map].contains(id) || !dares(id)) continue;
             if (!richest || army["rewardJunGong"].asInt() > (*richest)["rewardJunGong"].asInt())
                 richest = &army;
         }
@@ -664,26 +665,25 @@ bool Beginner::dares(int foe) const {
 }
 
 int Beginner::attack(int map, const Json::Value& army) {
-    const int id = army["id"].asInt(), merit = own(kMerit), step = own("gs");
+    const int id = army["id"].asInt(), step = own("gs");
     const bool isNew = !beaten_[map].contains(id);
     if (!isFull()) return waitsFor_ = "soldiers", 0;
-    if (!does(601, "[" + std::to_string(map) + ", " + std::to_string(id) + ", false, true]")) return 0;
+    latest_ = 0;
+    if (!does(601, list(map, id, false, true))) return 0;
     pass(isNew ? 60 : 30); // he watches it, or doesn't
-    const bool isWon = own(kMerit) > merit;
-    ++(isWon ? diary_.back().won : diary_.back().lost);
+    const bool isWon = latest_ == id;
+    fought(isWon);
     isWon ? void(respect_.erase(id)) : void(respect_[id] = strength());
     if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
     if (own("gs") / 1000 > step / 1000) {
         note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
-        if (map) does(2506, list({own("pi"), map})); // the first map's box comes by itself
+        if (map) does(2506, list(own("pi"), map)); // the first map's box comes by itself
     }
     return 1;
 }
 
 void Beginner::play(int minutes) {
-    server_.jump(double(kMinute - server_.now() % kMinute)); // he begins when the clock strikes
-    end_ = server_.now() + minutes * 60;
-    enter();
+    end_ = server_.now() + minutes * kMinute;
     turnPage();
     int idle = 0;
     while (server_.now() < end_) {
@@ -707,33 +707,32 @@ void Beginner::play(int minutes) {
     }
 }
 
-void Beginner::stayAway(int minutes) {
-    client_.leave();
-    server_.jump(minutes * 60);
+void Beginner::stayAway(int64_t seconds) {
+    constexpr int kMails = 1406; // nothing else is answered as this is
+    server_.jump(double(seconds));
+    ask(kMails); // so that he has heard what time has brought
 }
 
 void Beginner::playDays(int days) {
-    constexpr struct {
-        int hour, minutes;
-    } kFirst[] = {{10, 60}, {12, 60}, {14, 60}, {16, 60}, {18, 60}, {20, 60}, {22, 60}},
-      kLater[] = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {22, 60}};
-    const auto until = [this](int hour) {
-        const int64_t day = server_.now() / kDay, now = server_.now() % kDay;
-        (void)day;
-        return int((hour * kHour - now + kDay) % kDay / kMinute);
+    struct Session {
+        int hour, minutes; // at most
     };
+    const std::vector<Session> curious = {{10, 60}, {12, 60}, {14, 60}, {16, 60},
+                                          {18, 60}, {20, 60}, {22, 60}},
+                               usual = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {22, 60}};
     for (int day = 0; day < days; ++day) {
-        const auto live = [&](const auto& sessions) {
-            for (const auto& [hour, minutes] : sessions) {
-                stayAway(until(hour));
-                play(minutes);
-            }
-        };
-        day ? live(kLater) : live(kFirst);
+        for (const auto& [hour, minutes] : day ? usual : curious) {
+            stayAway((hour * kHour - server_.now() % kDay + kDay) % kDay);
+            play(minutes);
+        }
     }
 }
 
 // --- his diary
+
+void Beginner::fought(bool isWon) {
+    ++(isWon ? diary_.back().won : diary_.back().lost);
+}
 
 void Beginner::turnPage() {
     const int64_t hour = server_.now() / kHour;
@@ -752,6 +751,7 @@ void Beginner::keepBooks() {
     page.armies = int(beaten_[page.map].size());
     for (const char* good : {kSilver, kGold, kMerit, kPrestige, kFood, kSoldiers, kOrders})
         page.goods[good] = own(good);
+    page.goods[kGold] = gold();
     page.strength = strength();
     const std::vector<int> army = formed();
     page.heroes = 0;
@@ -783,32 +783,34 @@ std::string Beginner::Hour::text() const {
 }
 
 std::vector<std::string> Beginner::faults() const {
-    constexpr int kShortest = 3 * kMinute, kLongestWall = 24, kDaysOfStock = 3;
+    constexpr int kShortest = 3, kDaysOfStock = 3; // minutes
     std::vector<std::string> faults;
     const auto say = [&](const Hour& hour, const std::string& what) {
         faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
                          std::to_string(hour.hour) + ":00: " + what);
     };
-    const Hour* progress = &diary_[0];
-    std::map<int, std::map<std::string, int64_t>> spent; // by day
-    for (const Hour& hour : diary_) {
-        const int day = hour.day - diary_[0].day;
-        if (!day && hour.seconds - hour.waited() < kShortest)
-            say(hour, "nothing more to do after " + std::to_string((hour.seconds - hour.waited()) / kMinute) +
-                          " minutes");
-        if (std::pair(hour.map, hour.armies) > std::pair(progress->map, progress->armies)) progress = &hour;
-        const int since = (hour.day - progress->day) * 24 + hour.hour - progress->hour;
-        if (since >= kLongestWall && &hour == &diary_.back())
-            say(*progress, "the last victory on the road, " + std::to_string(since) + " hours ago");
-        for (const auto& [good, amount] : hour.spent) spent[day][good] += amount;
-        const bool isEvening = &hour == &diary_.back() || (&hour)[1].day != hour.day;
+    std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
+    std::pair<int, int> road;                                        // as the day before has left it
+    for (size_t i = 0; i < diary_.size(); ++i) {
+        const Hour& hour = diary_[i];
+        const int busy = (hour.seconds - hour.waited()) / kMinute;
+        if (hour.day == diary_[0].day && busy < kShortest)
+            say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
+        for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
+        if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
+
+        // In the evening he looks back.
+        if (std::pair(hour.map, hour.armies) == road) say(hour, "a day without a new victory on the road");
+        road = {hour.map, hour.armies};
         for (const char* good : kSpent) {
-            if (good == std::string_view(kGold)) continue; // his kingdom's gift is meant to last
             int64_t lately = 0;
-            for (int i = 0; i < kDaysOfStock; ++i) lately += spent[day - i][good];
-            if (isEvening && day + 1 >= kDaysOfStock && hour.goods.at(good) > lately)
+            for (auto& day : spent) lately += day[good];
+            const bool isNew = hour.day - diary_[0].day + 1 < kDaysOfStock;
+            if (!isNew && hour.goods.at(good) > lately)
                 say(hour, std::to_string(hour.goods.at(good)) + " of " + good + " lie unused");
         }
+        spent.erase(spent.begin());
+        spent.emplace_back();
     }
     return faults;
 }

@@ -11,7 +11,6 @@
 #include "practice/world.h"
 #include "tests/practice_client.h"
 
-#include <array>
 #include <map>
 #include <set>
 
@@ -20,13 +19,13 @@ public:
     // His server's time must stand still but for jumps: practice::Options::clock.
     Beginner(practice::Server& server, const std::string& name);
 
-    void play(int minutes);     // a session at the screen
-    void stayAway(int minutes); // without a look at the game
-    void playDays(int days);    // a first day full of curiosity, then mornings, noons and evenings
+    void play(int minutes);         // a session at the screen
+    void stayAway(int64_t seconds); // without a look at the game
+    void playDays(int days);        // a first day full of curiosity, then mornings, noons and evenings
 
     struct Hour { // of play, as it ended
-        int day = 0, hour = 0, level = 0, map = 0,
-            armies = 0;                   // the furthest map, and how many armies he has beaten on it
+        int day = 0, hour = 0, level = 0;
+        int map = 0, armies = 0;          // the furthest map, and how many armies he has beaten on it
         std::map<std::string, int> goods; // that he has
         std::map<std::string, int64_t> spent;
         int64_t strength = 0;
@@ -58,6 +57,7 @@ private:
     const Json::Value& part(const std::string& name) const;
     int own(const char* number) const { return part("playerInfo")[number].asInt(); }
     int level() const { return own("lv"); }
+    int gold() const { return own("gl") - gift_; }
     int building(int id) const;
     const Json::Value& table(const std::string& name) { return book_.table(name); }
     const Json::Value& hero(int id) const;
@@ -99,23 +99,25 @@ private:
     void wishForBuildings(std::vector<Wish>& wishes);
     void wishForGear(std::vector<Wish>& wishes);
 
-    void enter();
     void hear(int message, const Json::Value& msg);
+    Json::Value ask(int request, const std::string& arguments = "[]");
     bool does(int request, const std::string& arguments = "[]"); // whether he is allowed to
     void pass(int seconds);
     void note(const std::string& news) { diary_.back().news.push_back(news); }
+    void fought(bool isWon);
     void turnPage(); // of the diary, when the hour has struck
     void keepBooks();
 
     practice::Server& server_;
     PracticeClient client_;
-    practice::World book_{{}}; // the game's tables
-    Json::Value account_;
+    practice::World book_{{}};                 // the game's tables
     std::map<std::string, Json::Value> known_; // the parts of his state, as the server tells them
     std::map<int, std::set<int>> beaten_;      // armies by map
-    std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
-    std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
-    std::set<std::string> lacks_;              // goods of which he wishes that he had more
+    int gift_ = 0;   // the kingdom's, in gold: he keeps it, as the game must be good without it
+    int latest_ = 0; // of them
+    std::map<int, int64_t> respect_;         // for armies that have beaten him: his own strength then
+    std::map<std::string, int64_t> refused_; // until when he doesn't ask again
+    std::set<std::string> lacks_;            // goods of which he wishes that he had more
     Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
     std::string waitsFor_;
     int margin_ = 4;  // levels: so much weaker must a lord be whom he attacks

@@ -221,7 +221,7 @@ TEST(CampaignArena, bearsImpatience) {
     EXPECT_FALSE(player.host.stage.sees(text("ArenaView_MyWarReport")));
     ActiveOption::openArenaView();
     player.rest();
-    EXPECT_EQ(player.arena().getRecords().size(), 3u);
+    EXPECT_TRUE(player.patiently([&] { return player.arena().getRecords().size() == 3; }));
 
     // Somebody takes his rank while he looks at it.
     if (!player.host.stage.sees(text("ArenaView_MyWarReport"))) ActiveOption::openArenaView();

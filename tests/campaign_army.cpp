@@ -86,9 +86,9 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             int army;
             const char* seen[3];
         } kArmies[] = {
-            {1001, {"Rabble of Zhuo (Army)", "+55", "You can attack this army."}},
+            {1001, {"Rabble of Zhuo (Army)", "+10", "You can attack this army."}},
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
-            {1007, {"Birds do not fly up", "+80", "Beat Preachers of Zhuo first."}},
+            {1007, {"Birds do not fly up", "+22", "Beat Preachers of Zhuo first."}},
             {1020, {"Zhang Jiao (Commander)", "often", "Beat Preachers of Zhuo first."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };

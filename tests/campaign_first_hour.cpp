@@ -22,6 +22,9 @@ public:
     Newcomer() {
         start();
         play("Zhao");
+        server.edit([](Json::Value& document) { // conscripted, as another test shows
+            (*document["players"].begin())["playerInfo"]["sn"] = 5000;
+        });
         rest();
         host.stage.tap(adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width - 130, 40});
         EXPECT_TRUE(reads("Yellow Turbans"));
@@ -96,6 +99,8 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
 
     stage.back();
     player.rest();
+    constexpr int kFromLevel = 13;
+    while (gameWorld()->getModelPlayerInfo()->getLevel() < kFromLevel) player.growStronger();
     ActiveOption::openArenaView();
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
     stage.tap(stage.find(1005)->getWorldBox().centre() + Point{0, 40});

@@ -114,7 +114,7 @@ void Beginner::grow() {
         Json::Value& lord = *document["players"].begin();
         lord["castle"]["bl"][0]["lv"] = 22;
         lord["castle"]["bl"].append(json::parse(R"({"rid": 10, "lv": 1})"));
-        lord["playerInfo"]["ww"] = 60;
+        lord["playerInfo"]["ww"] = 160;
         lord["playerInfo"]["sl"] = 5000;
     });
 }

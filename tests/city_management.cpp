@@ -202,7 +202,7 @@ TEST(CityManagement, foodMarket) {
 TEST(CityManagement, offices) {
     for (const Size shape : kShapes) {
         Mayor player(21, shape);
-        player.own("playerInfo", "ww", 60);
+        player.own("playerInfo", "ww", 160);
         player.open(mcSubsystem::Promotion);
         player.look("city_offices");
         player.press("OfficialView_Promotion");

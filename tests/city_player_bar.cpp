@@ -149,7 +149,7 @@ TEST(CityPlayerBar, sellsMilitaryOrders) {
         EXPECT_TRUE(player.sees(result));
     }
     EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")); // he is a guest, and offered more gold
-    EXPECT_TRUE(player.reads("31"));
+    EXPECT_TRUE(player.reads("51"));
     EXPECT_EQ(player.has("playerInfo", "gl"), 39);
 }
 

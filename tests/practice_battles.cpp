@@ -45,7 +45,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         {R"({})", "[1, 2001, false, true]", 1},
         {R"({"playerInfo": {"jl": 0}})", "[0, 1001, false, true]", 3},
         {R"({"playerInfo": {"jl": 9}})", "[0, 1001, false, true]", 0},
-        {R"({"playerInfo": {"sn": 5}, "science": {"scl": [0, 1, 1]}})", "[0, 1002, false, true]", 7},
+        {R"({"playerInfo": {"sn": 5}})", "[0, 1002, false, true]", 7},
         {R"({"playerInfo": {"sn": 900}})", "[0, 1002, false, true]", 0},
         {R"({"cd": {"cl": [{"id": 50, "ft": 1900000000, "lc": true}]}})", "[0, 1003, false, true]", 2},
         {R"({"cd": {"cl": []}, "formation": {"df": 1}})", "[0, 1003, false, true]", 5},
@@ -62,7 +62,8 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         const Json::Value report = client.json(), document = server.document();
         const Json::Value& player = *document["players"].begin();
         EXPECT_EQ(report["tp"], told[2]);
-        EXPECT_EQ(player["general"]["agl"][0]["scn"], countSoldiers(report["aad"]) - report["al"].asInt());
+        EXPECT_GT(report["al"], 0);
+        EXPECT_EQ(player["general"]["agl"][0]["scn"], 320 - report["al"].asInt());
         EXPECT_GT(report["jg"], 0);
         EXPECT_EQ(player["mainTarget"]["ts"], 1); // "First Blood"
         EXPECT_EQ(client.pushed["10604"][1], int(player["campaign"][0]["dai"].size()) + 1000);
@@ -85,8 +86,6 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     });
     EXPECT_EQ(client.ask(601, "[0, 1020, false, true]")[0], 0);
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
-    const Json::Value offered = client.ask(800)[0]["crl"];
-    EXPECT_EQ(offered[offered.size() - 1], 49); // the beaten commander himself
 }
 
 TEST(PracticeBattles, CostBothLordsTheirSoldiers) {

@@ -95,4 +95,6 @@ TEST(PracticeCampaign, PaysForTheFirstMapUnasked) {
         EXPECT_EQ(zhang.client.pushed["12506"], time ? Json::Value() : parseJson("[0, 0]"));
         EXPECT_EQ(zhang.state()["playerInfo"]["gl"], gold + 20);
     }
+    const Json::Value offered = zhang.state()["general"]["crl"];
+    EXPECT_EQ(offered[offered.size() - 1], 49) << "the beaten commander himself";
 }

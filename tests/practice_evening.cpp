@@ -6,11 +6,33 @@
 
 #include <gtest/gtest.h>
 
-TEST(PracticeEvening, BringsSomethingEveryFewMinutes) {
-    practice::Server server(still());
+namespace {
+
+practice::Options morning() {
+    practice::Options options = still();
+    options.hour = 9;
+    return options;
+}
+
+} // namespace
+
+TEST(PracticeEvening, LeadsThroughTheFirstMap) {
+    practice::Server server(morning());
     Beginner player(server, "Zhao");
     player.play(60);
     const Beginner::Hour& hour = player.diary().back();
-    EXPECT_GE(std::pair(hour.map, hour.armies), std::pair(0, 9));
-    EXPECT_GT(hour.won, 3 * hour.lost);
+    EXPECT_GE(hour.map, 1);
+    EXPECT_GE(hour.level, 7);
+    EXPECT_GE(hour.lost, 1) << "he has something to come back for";
+    EXPECT_GT(hour.won, hour.lost);
+    EXPECT_LT(hour.waited(), 10 * 60);
+}
+
+TEST(PracticeEvening, MakesHimComeBack) {
+    practice::Server server(morning());
+    Beginner player(server, "Zhao");
+    player.playDays(3);
+    EXPECT_EQ(player.faults(), std::vector<std::string>());
+    EXPECT_GE(player.diary().back().level, 18);
+    EXPECT_GE(player.diary().back().map, 2) << "the gates of the world are open";
 }

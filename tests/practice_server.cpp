@@ -161,7 +161,7 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
     } cases[] = {
         // Buildings and their builders.
         {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]", 11003},
-        {"sl=600", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
+        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
         {"sl=10", 1001, "[0]", "[1,0]", "", "", 11003},
         {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]", 11003},
         {"sl=900", 1001, "[19]", "[-1,19]", "", "", 11003},
@@ -282,8 +282,8 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     server.jump(86400);
     ASSERT_EQ(client.enter(account), 0);
     const Json::Value role = client.ask(202, "[\"\"]")[0];
-    EXPECT_EQ(role["jl"], 48);
-    EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 65);
+    EXPECT_EQ(role["jl"], 50);
+    EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 125);
     EXPECT_EQ(client.ask(1308)[0]["rt"], 50);
 
     // At five in the morning the workshop's wares are sold.

@@ -133,7 +133,7 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     ASSERT_GE(free.size(), 2u);
     const std::string first = list({free[0]});
     const auto attack = [](int grid) { return list({grid}, ", true"); };
-    const int food = ResourceUtil::getFarmlandGridOutPut(600, 101, free[0]);
+    const int food = ResourceUtil::getFarmlandGridOutPut(1000, 101, free[0]);
     lord.play({
         {"", 1201, attack(-1), "[-1]"},
         {"", 1201, attack(16), "[-1]"},

@@ -77,7 +77,7 @@ void incident(Player& p, int type, int64_t amount) {
     case 1: return addTo(p.info[kSilver], amount, INT32_MAX);
     case 2: return addTo(p.info[kPrestige], amount, INT32_MAX);
     case 3: return addTo(p.info[kGold], amount, INT32_MAX);
-    case 4: return addTo(tax["rt"], amount, 50);
+    case 4: return addTo(tax["rt"], amount, std::max(50, tax["rt"].asInt()));
     case 5: return p.wait(kLevy, amount * 60);
     }
 }

@@ -74,9 +74,9 @@ void Player::pass() {
     const auto times = [&](int64_t period) { return std::max<int64_t>(0, now / period - before / period); };
 
     // Orders come back, and the fields by the castle yield food.
-    const int orders = int(std::min<int64_t>(times(kHalfHour), std::max(0, kMostOrders - (*this)[kOrders])));
+    const int orders = int(std::min<int64_t>(times(kHour / 3), std::max(0, kMostOrders - (*this)[kOrders])));
     gain(kOrders, orders);
-    gain(kFood, times(kHour) * (60 + 5 * level()));
+    gain(kFood, times(kHour) * (120 + 5 * level()));
 
     passHeroes(*this);
     passGear(*this);

@@ -17,11 +17,6 @@ def levy(level):
     return 400 + 60 * level + 2 * level ** 2 + 6 * max(0, level - 20) ** 2
 
 
-def hall_levies(level):
-    """What the main hall asks for the next level, in levies of this one: one at the start, forty at the end."""
-    return 1 + 0.2 * (level - 1) + 0.0004 * (level - 1) ** 2
-
-
 def neat(value, figures=3):
     """The value rounded to its first figures, so that players read 12300 and not 12347."""
     value = int(round(value))

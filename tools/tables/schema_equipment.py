@@ -1,5 +1,5 @@
 """What the tables of equipment hold, and what gear may cost of a lord's income. The command `check` reads it."""
-from growth import MAX_LEVEL, hall_levies, strengthening
+from growth import MAX_LEVEL, strengthening
 from schema_people import family
 
 TABLES = """
@@ -54,7 +54,7 @@ def rules(tables):
     # All else that is told in levies keeps step as long as the castle does: one levy for level 2, forty for the last.
     parameters = tables["buildPar.json"]
     for level, (levy, price) in enumerate(zip(parameters["levy"], parameters["upgrade_silver_par"]), 1):
-        if abs(100 * price / levy / hall_levies(level) - 1) > 0.15:
+        if abs(100 * price / levy / (1 + 0.26 * (level - 1)) - 1) > 0.15:
             yield f"buildPar.json: the main hall asks {100 * price / levy:.1f} levies at level {level}"
 
     for id_, row in family(tables, "mc").items():
