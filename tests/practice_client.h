@@ -28,8 +28,9 @@ public:
     Json::Value ask(int request, const std::string& arguments = "[]", int reply = 0);
     Json::Value pushed;      // message id -> the last "msg"
     bool hears(int message); // waits for a push
-    std::function<void(int message, const Json::Value& msg)> listener = {}; // hears all that comes, in order
     bool isLeft();           // the server has closed the connection
+    // Hears all that comes, in order.
+    std::function<void(int message, const Json::Value& msg)> listener = {};
 
     // The whole road: guest, login, name, kingdom 0. The guest's account.
     Json::Value play(const std::string& name, int server = 1);
