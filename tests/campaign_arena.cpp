@@ -215,6 +215,7 @@ TEST(CampaignArena, bearsImpatience) {
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", player.arena().getCurrentRanking())));
 
     player.own("arena", "ncd", 0);
+    EXPECT_TRUE(player.patiently([&] { return player.arena().getNextChallengeData() == 0; }));
     player.challenge(1);
     player.host.stage.back(); // before any answer can come
     player.rest();

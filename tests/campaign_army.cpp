@@ -321,12 +321,7 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         stage.tap(stage.find(1020));
         player.rest();
         for (int i = 0; i < 3; ++i) player.tapAt(kAttack);
-        EXPECT_TRUE(player.sees("FightView_Result"));
-        player.pass(3);
-        player.press("FightView_Result");
-        player.pass(3);
-        player.press("FightView_Btn_Back");
-        player.pass(2);
+        player.leaveBattle();
         player.save("chest_behind_battle");
         stage.tap(adapterGetScreenCenter());
         player.pass(1.2f);

@@ -347,6 +347,7 @@ TEST(CampaignMap, showsTheTutorialAnArmyOfTheFirstMap) {
     EXPECT_EQ(ask(), 0u) << "it is too far away";
     player.drag({300, 0});
     player.drag({300, 0});
+    ASSERT_TRUE(player.patiently([&] { return player.host.stage.find(1001) != nullptr; }));
     ASSERT_EQ(ask(), 1u);
     EXPECT_TRUE(player.host.stage.find(1001)->getWorldBox().contains(pointer.places[0]));
 }

@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -26,11 +27,6 @@ std::string sideName(const MultiFightData& battle, size_t side, const MultiFight
     return battle.names[side].empty() ? "-- --" : battle.names[side];
 }
 
-// The more wins in a row, the more merit.
-double bonusOf(int wins) {
-    return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
-}
-
 int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole
     return int64_t(reward + 1e-6);
 }
@@ -44,14 +40,15 @@ std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int sid
     const bool hasWon = battle.isAttackerWin() == (side == 0);
     if (battle.background == kSiege) {
         const int twice = hasWon && side == 0 ? 2 : 1;
-        return convertToString(cut(double((level + 50) * 100 * twice) * (1 + bonusOf(wins))));
+        return convertToString(
+            cut(double((level + 50) * 100 * twice) * (1 + campaign::getStreakBonus(wins))));
     }
     if (battle.background == kKingdomWar) {
         const double factor = wins <= 1 ? 1 : 1.1 + 0.05 * wins;
         return formatString("%d+%d", cut(double((level + 20) * (hasWon ? 10 : 5)) * factor),
                             hasWon ? level * 150 + 15000 : level * 100 + 5000);
     }
-    const int64_t all = army.getRewardNum(), base = cut(double(all) / (1 + bonusOf(wins)));
+    const int64_t all = army.getRewardNum(), base = cut(double(all) / (1 + campaign::getStreakBonus(wins)));
     return formatString("%d+%d", base, all - base);
 }
 

@@ -39,6 +39,14 @@ int yearsRewarded() {
                                    GameHour::now().getSecondOfDay());
 }
 
+// Whether the player has had the gold for it; he hears it in either case.
+bool isPaid(SFActionEvent* event, const char* words) {
+    const int status = event->getStatus();
+    status == 0 ? FlyWordView::showFlyWord(words) : showRefusal(status, {"Common_GoldNotEnough"});
+    if (status == 1) offerGold();
+    return status == 0;
+}
+
 std::vector<Reward> rewardOf(int rank, int year) {
     const ModelArenaRewardRawData& row = ArenaRewardRawDataMgr::shared()->getRewardRawData(rank - 1);
     const double scale = arena::getRewardScale(year);
@@ -175,12 +183,14 @@ void ArenaView::updateEnemyListInfo() {
     constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
     const auto& list = arenaOfPlayer()->getEnemies();
     enemies_.assign(list.begin(), list.end());
-    for (EnemyCell* const cell : enemyCells_) cell->removeFromParent(false);
     for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
         EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
+        if (cell->getParent()) continue; // under a finger, perhaps
         add(this, cell, {.at = {kFirst + kStep * float(i - 1), kMiddle}, .tag = kEnemies + int(i)});
     }
+    for (size_t i = std::max<size_t>(1, enemies_.size()); i <= enemyCells_.size(); ++i)
+        enemyCells_[i - 1]->removeFromParent(false);
 }
 
 void ArenaView::updateRecordListInfo() {
@@ -311,13 +321,9 @@ void ArenaView::clearCd() {
 }
 
 void ArenaView::receiveAreanClearCdResponse(SFActionEvent* event) {
-    if (event->getStatus() == 0) {
-        FlyWordView::showFlyWord("ArenaView_ClearCD");
-        arenaOfPlayer()->setNextChallengeData(0);
-        return updateChallengeCdInfo();
-    }
-    showRefusal(event->getStatus(), {"Common_GoldNotEnough"});
-    if (event->getStatus() == 1) offerGold();
+    if (!isPaid(event, "ArenaView_ClearCD")) return;
+    arenaOfPlayer()->setNextChallengeData(0);
+    updateChallengeCdInfo();
 }
 
 void ArenaView::clickBuyChallengeTimesButton() {
@@ -330,13 +336,9 @@ void ArenaView::buyChallenge() {
 }
 
 void ArenaView::receiveArenaBuyChallengeNumResponse(SFActionEvent* event) {
-    if (event->getStatus() == 0) {
-        FlyWordView::showFlyWord("Common_BuySuccess");
-        arenaOfPlayer()->setChallengeNumber(1);
-        return updateChallengeCdInfo();
-    }
-    showRefusal(event->getStatus(), {"Common_GoldNotEnough"});
-    if (event->getStatus() == 1) offerGold();
+    if (!isPaid(event, "Common_BuySuccess")) return;
+    arenaOfPlayer()->setChallengeNumber(1);
+    updateChallengeCdInfo();
 }
 
 // --- the year's reward

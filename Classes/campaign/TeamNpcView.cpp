@@ -145,13 +145,13 @@ void TeamNpcView::showTeams() {
             formatString(" %d/%d", team.getJoinerMemberNum(), row().getTeamMemberMaxNum());
         add(line,
             {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
-             {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 120), startingAt(12, 26)},
-             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 150),
-              startingAt(150, 26)},
-             {label(lords, kValue), startingAt(286, 26)}});
+             {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
+             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 130),
+              startingAt(134, 26)},
+             {label(lords, kValue), startingAt(270, 26)}});
         if (team.getIsFirstAttack())
             add(line, fitWidth(label("TeamNpcView_FirstAttack", {.colour = "green"}), 76),
-                startingAt(404, 26));
+                startingAt(372, 26));
         if (raid()->getMemberList().empty()) {
             SFMenuItemImage* const item = button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join});
             item->setScale(0.75f);

@@ -16,6 +16,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/RecruitQuestion.h"
+#include "battle/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -75,11 +76,9 @@ void WarpathArmyView::setInfo(int map, int army) {
 // --- what it brings
 
 int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
-    const int ahead = lordLevel - army.getLevel(), merit = army.getRewardJunGong();
-    if (ahead > 18 || army.getType() == kLegion) return merit;
-    if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
-    if (ahead > 0) return merit * 5;
-    return ahead < -19 ? merit * 10 : int(merit * (5 - 0.25 * ahead));
+    const bool isForTeams = army.getType() == kLegion; // the same for everybody
+    return int(army.getRewardJunGong() *
+               (isForTeams ? 1 : campaign::getMeritFactor(lordLevel - army.getLevel())));
 }
 
 void WarpathArmyView::addReward() {
@@ -144,7 +143,7 @@ void WarpathArmyView::updateCondition() {
 void WarpathArmyView::updateHours() {
     constexpr int kHelp = 1018;
     const int hour = gameWorld()->getModelGameInfo()->getCurrentServerTm().hour;
-    const bool isNow = hour == 13 || (hour >= 20 && hour < 23);
+    const bool isNow = campaign::isEliteHour(hour);
     const std::string hours = formatString("%s %s", hour <= 13 ? "13:00-14:00" : "20:00-23:00",
                                            ServerConfigInfo::serverData.getTimeZone());
     if (hours_) hours_->removeFromParent();

@@ -1,4 +1,5 @@
 // The campaign: its maps, and the armies that wait on them.
+#include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
@@ -35,14 +36,9 @@ int takeSpoils(Player& p, const Json::Value& army) {
     return isFound && addItem(p, item) >= 0 ? item : 0;
 }
 
-// An army of one's own size brings most; one that is far beneath brings little.
 int meritFor(const Player& p, const Json::Value& army) {
-    const int ahead = p.level() - army["lev"].asInt();
     const double merit = army["rewardJunGong"].asInt() * (1 + 0.01 * science(p, kChronicle));
-    if (ahead > 18) return int(merit);
-    if (ahead > 12) return int(merit * (10 - 0.5 * ahead));
-    if (ahead > 0) return int(merit * 5);
-    return int(merit * std::min(10.0, 5 - 0.25 * ahead));
+    return int(merit * campaign::getMeritFactor(p.level() - army["lev"].asInt()));
 }
 
 // What a victory opens is told by the game step. Clients follow the same steps.

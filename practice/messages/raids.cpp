@@ -1,5 +1,6 @@
 // Raids on the hosts of the campaign, which are too large for one lord. A team gathers: lords of the server
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
+#include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
@@ -130,17 +131,16 @@ int volunteer(World& world, const RaidTeam& team) {
     return 0;
 }
 
-void found(World& world, RaidTeam team) {
-    static constexpr int kFirst = 1;
-    for (const RaidTeam& other : world.raids) team.id = std::max(team.id, other.id + 1);
-    team.id = std::max(team.id, kFirst);
-    world.raids.push_back(std::move(team));
+int newId(const World& world) {
+    int id = int(world.now() % 1'000'000'000);
+    for (const RaidTeam& team : world.raids) id = std::max(id, team.id + 1);
+    return id;
 }
 
 void gatherLords(World& world, int corps) {
     const auto isOfLords = [&](const RaidTeam& team) { return team.corps == corps && team.march > 0; };
     for (auto count = std::ranges::count_if(world.raids, isOfLords); count < kTeamsOfLords; ++count) {
-        RaidTeam team{.id = int(world.now() % 1'000'000'000),
+        RaidTeam team{.id = newId(world),
                       .corps = corps,
                       .members = {},
                       .unwanted = {},
@@ -153,7 +153,7 @@ void gatherLords(World& world, int corps) {
             if (const int lord = volunteer(world, team)) team.members.push_back(lord);
         }
         if (team.members.empty()) return;
-        found(world, std::move(team));
+        world.raids.push_back(std::move(team));
     }
 }
 
@@ -172,16 +172,6 @@ void dismiss(World& world, RaidTeam& team, int member) {
 }
 
 // --- the battle
-
-bool isEliteHour(const World& world) {
-    const int64_t hour = (world.now() + world.clock.zone()) % kDay / kHour;
-    return hour == 13 || (hour >= 20 && hour < 23);
-}
-
-// Each victory in a row makes it more, as clients show it.
-double bonusOf(int wins) {
-    return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
-}
 
 void march(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
@@ -211,12 +201,13 @@ void march(World& world, int id) {
     }
 
     TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
-    const int elite = isEliteHour(world) ? 2 : 1, reward = host["rewardJunGong"].asInt() * elite;
+    const int hour = int((world.now() + world.clock.zone()) % kDay / kHour);
+    const int elite = campaign::isEliteHour(hour) ? 2 : 1, reward = host["rewardJunGong"].asInt() * elite;
     for (size_t i = 0; i < marching.size(); ++i) {
         Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
         const int wins = entry["wn"].asInt();
         const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
-        entry["rd"] = int(std::lround(merit * (1 + bonusOf(wins))));
+        entry["rd"] = int(std::lround(merit * (1 + campaign::getStreakBonus(wins))));
         if (!isPlayer(world, marching[i])) continue;
         Player player(world, marching[i]);
         player.gain(kMerit, entry["rd"].asInt());
@@ -292,15 +283,15 @@ void addRaids(Messages& m) {
             return -1;
         if (const int reason = refusal(p, corps)) return reason;
         leaveRaid(world, p["pi"]); // one that his window has forgotten
-        found(world, {.id = int(world.now() % 1'000'000'000),
-                      .corps = corps,
-                      .members = {p["pi"]},
-                      .unwanted = {},
-                      .level = level,
-                      .kingdom = restriction == kKingdom ? p["kid"] : -1,
-                      .legion = restriction == kLegionOnly ? p["legionId"] : 0,
-                      .nextLord = world.now() + kLordsPause / 2,
-                      .march = 0});
+        world.raids.push_back({.id = newId(world),
+                               .corps = corps,
+                               .members = {p["pi"]},
+                               .unwanted = {},
+                               .level = level,
+                               .kingdom = restriction == kKingdom ? p["kid"] : -1,
+                               .legion = restriction == kLegionOnly ? p["legionId"] : 0,
+                               .nextLord = world.now() + kLordsPause / 2,
+                               .march = 0});
         tellAll(world, world.raids.back());
         return 0;
     });

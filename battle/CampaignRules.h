@@ -1,0 +1,25 @@
+// What victories on the campaign's road are worth. The game shows it, and whoever pays reckons with it.
+#pragma once
+
+#include <algorithm>
+
+namespace campaign {
+
+// So many times the merit of an army's row for a lord who is so many levels ahead of it. An army of one's own
+// size brings most; one that is far beneath brings little.
+constexpr double getMeritFactor(int levelsAhead) {
+    if (levelsAhead > 18) return 1;
+    if (levelsAhead > 12) return 10 - 0.5 * levelsAhead;
+    return levelsAhead > 0 ? 5 : std::min(10.0, 5 - 0.25 * levelsAhead);
+}
+
+// In a team battle each further victory of an army adds to its merit.
+constexpr double getStreakBonus(int wins) {
+    return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
+}
+
+constexpr bool isEliteHour(int hour) { // at which a host brings more
+    return hour == 13 || (hour >= 20 && hour < 23);
+}
+
+} // namespace campaign
