@@ -42,7 +42,7 @@ public:
         tabs->addTab("KingFightView_Throne", screens::create("KingMainView"));
         tabs->setSelect(1);
         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(tabs, 120);
-        tabs->putOnTop();
+        tabs->becomeWindow();
         rest();
     }
     std::string court(size_t office) const { // who holds it

@@ -59,7 +59,6 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     EXPECT_TRUE(top->isShown() && bottom->isShown());
 
     const auto* now = static_cast<CastleView*>(inNode("castleScene"));
-    EXPECT_EQ(now->getindex(), 0);
     lord.host.stage.back(); // never closes it, but asks whether to leave the game
     lord.pass(0.5f);
     EXPECT_TRUE(now->isShown());

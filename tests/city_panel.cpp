@@ -186,6 +186,7 @@ TEST(CityPanel, opensWhatBelongsToABuilding) {
         player.tapAt(button);
         EXPECT_TRUE(player.sees(shows)) << shows;
         EXPECT_FALSE(player.isOpen()) << shows;
+        player.rest();
         player.host.stage.back();
         EXPECT_FALSE(player.host.stage.sees(text(shows))) << shows;
     }

@@ -33,7 +33,10 @@ struct Actor : Node {
         heard += "touch ";
         return false;
     }
-    void keyBackClicked() override { heard += "key "; }
+    bool keyBackClicked() override {
+        heard += "key ";
+        return true;
+    }
     void resetAll() {
         director().reset();
         heard += "reset ";

@@ -112,6 +112,7 @@ void Stage::release(Point point, int finger) {
 }
 
 bool Stage::tap(Point point) {
+    while (!touches().isSeen(point)) frame();
     press(point);
     release(point);
     return true;

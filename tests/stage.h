@@ -32,6 +32,7 @@ public:
     bool until(const std::function<bool()>& isSo); // frames, five seconds at most: for what other threads do
 
     // Fingers, at points of the scene, on nodes, or on what shows a text. False when there is nothing to tap.
+    // A tap waits until a person can have seen what it hits; press() and release() don't.
     bool tap(engine::Point point);
     bool tap(const engine::Node* node);
     bool tap(const std::string& text);

@@ -230,13 +230,10 @@ TEST(UiWindows, aTapSparklesAndStillPresses) {
 
 TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     Host host;
-    host.scene()->addChild(ClickEffect::create(), 1);
     Ref<Panel> castle = host.add(Panel::create()), lower = host.add(Panel::create()),
                upper = host.add(Panel::create());
     const Ref<SFForm> popUp = host.add(SFForm::formWithWidthAndHeight(300, 200));
-    popUp->putOnTop();
     castle->setisMainScrene(true);
-    EXPECT_EQ(popUp->getindex(), 3);
 
     host.stage.back();
     EXPECT_FALSE(popUp->isRunning());
@@ -252,32 +249,6 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     EXPECT_TRUE(host.stage.sees("Leave the game?"));
     host.stage.back();
     EXPECT_FALSE(host.stage.sees("Leave the game?"));
-
-    const Ref<Node> guide = Node::create();
-    host.scene()->addChild(guide, 0, 800);
-    host.stage.back();
-    EXPECT_FALSE(host.stage.sees("Leave the game?")) << "not while the tutorial shows something";
-}
-
-TEST(UiWindows, theMainScreenMayComeLastAndLieLowest) {
-    Host host;
-    Ref<Panel> one = host.add(Panel::create()), two = host.add(Panel::create()),
-               castle = host.add(Panel::create());
-    castle->putAtBottom();
-    EXPECT_EQ(castle->getindex(), 0);
-    EXPECT_EQ(two->getindex(), 2);
-    one->removeFromParent();
-    one = nullptr;
-    host.stage.step();
-    EXPECT_EQ(two->getindex(), 1);
-
-    // A window that outlives the game it belonged to takes nothing from the next one's list.
-    GlobalData::shared()->reset();
-    const Ref<Panel> next = host.add(Panel::create());
-    two->removeFromParent();
-    two = nullptr;
-    host.stage.step();
-    EXPECT_EQ(next->getindex(), 0);
 }
 
 TEST(UiWindows, theLastOneToOpenIsTheCurrentForm) {
@@ -293,21 +264,6 @@ TEST(UiWindows, theLastOneToOpenIsTheCurrentForm) {
     hall->removeFromParent();
     host.stage.step();
     EXPECT_EQ(current(), nullptr);
-}
-
-TEST(UiWindows, aSubFormAsksItsOwner) {
-    Host host;
-    host.scene()->addChild(ClickEffect::create(), 1);
-    const Ref<Caller> owner = Caller::create();
-    const Ref<SFSubForm> form = host.add(SFSubForm::initLayer("ArmyView_Training"));
-    form->putOnTop();
-    form->setCloseWinFormCallBack(*owner);
-    host.stage.step(0.3f);
-    host.stage.back();
-    EXPECT_EQ(owner->calls, 1);
-    EXPECT_TRUE(form->isRunning());
-    host.stage.tap(Point{927, 611}); // its own button goes back
-    EXPECT_FALSE(form->isRunning());
 }
 
 // --- dialogs
@@ -386,7 +342,6 @@ TEST(UiWindows, aWindowOverAQuestionComesFirst) {
 
 TEST(UiWindows, theBackKeyConfirmsWhatMustBeConfirmed) {
     Host host;
-    host.scene()->addChild(ClickEffect::create(), 1);
     const Ref<Caller> leave = Caller::create();
     const Ref<DialogueView> dialog = host.add(question(*leave));
     dialog->setMustConfirm();

@@ -17,6 +17,7 @@ public:
 
     static FightCurtain* create() { return engine::make<FightCurtain>(); }
     bool init() override;
+    bool keyBackClicked() override { return true; } // there is no way back
 
 private:
     void meet();

@@ -282,7 +282,6 @@ void FightView::skip() {
 
 void FightView::replay() {
     removeChildByTag(kResult);
-    setKeypadEnabled(false);
     isSkipped_ = false;
     isHeld_ = true;
     fight_.reStart();
@@ -294,8 +293,9 @@ void FightView::replay() {
     scheduleOnce({this, &FightView::playFightAfterWords}, 0.8f); // when they have taken their places
 }
 
-void FightView::keyBackClicked() {
-    back();
+bool FightView::keyBackClicked() { // nobody leaves a battle before its result
+    if (getChildByTag(kResult)) back();
+    return true;
 }
 
 void FightView::back() {
@@ -503,7 +503,6 @@ void FightView::showResult() {
         return notices().post("BATTLE_DUEL_PLAY_END");
     }
     removeChildByTag(kInformation);
-    setKeypadEnabled(true);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);
 }

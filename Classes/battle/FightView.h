@@ -28,7 +28,7 @@ public:
     void update(float dt) override;
     void onExit() override;
     bool ccTouchBegan(engine::Touch* touch) override;
-    void keyBackClicked() override;
+    bool keyBackClicked() override;
 
 private:
     using Point = engine::Point;

@@ -45,7 +45,6 @@ void MultiFightView::show(const std::string& id) {
 bool MultiFightView::init(const MultiFightData& battle) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results);
-    setKeypadEnabled(true);
     battle_ = battle;
     setUp();
     return true;

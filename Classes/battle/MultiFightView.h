@@ -24,7 +24,10 @@ public:
     void showResultView();
     const MultiFightData& getData() const { return battle_; }
 
-    void keyBackClicked() override { back(); }
+    bool keyBackClicked() override {
+        back();
+        return true;
+    }
 
 private:
     void battleLineDuelEnd() override;

@@ -52,7 +52,6 @@ Json::Value answer() {
 
 CastleView::CastleView() {
     setisMainScrene(true);
-    putAtBottom();
 }
 
 bool CastleView::init() {

@@ -442,7 +442,7 @@ Node* ArmyEquipmentView::showEquipmentInfoById(int item) {
 void ArmyEquipmentView::openEnhance() {
     for (Node* around = getParent(); around; around = around->getParent()) {
         auto* const window = dynamic_cast<CCWinForm*>(around);
-        if (!window || window->getindex() < 0) continue; // the tabs are a part of theirs
+        if (!window || !window->isWindow()) continue; // the tabs are a part of theirs
         window->closeCCWinForm();
         break;
     }

@@ -75,7 +75,7 @@ bool showEquipmentView::init(const ModelEquipmentData& item) {
     Node* page = getPage(item, item.getEquipedGeneralName());
     const Size size = page->getContentSize();
     if (!SFForm::init({size.width + 56, size.height + 48}, {.type = FormLook::Tip})) return false;
-    putOnTop();
+    becomeWindow();
     add(getContainer(), page, {.from = Centre, .anchor = Centre});
     return true;
 }

@@ -41,7 +41,7 @@ std::string showHeroView::getValue(const Json::Value& card, const Value& value) 
 
 bool showHeroView::init(const Json::Value& card, bool hasActions) {
     if (!SFForm::init(getMaxFormSize(), {.type = FormLook::Tip})) return false;
-    putOnTop();
+    becomeWindow();
     showMarkLayer(true);
     page_ = add(getContainer(), Node::create());
     add(getContainer(), button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),

@@ -59,7 +59,6 @@ const ServerData* getLastServer() {
 bool SelectGameServerView::init() {
     if (!Layer::init()) return false;
     setisMainScrene(true);
-    putAtBottom();
     opensAccountView_ = GameFramework::shared()->isAccountChanged();
     QuovaLogin::shared()->setCallback({this, &SelectGameServerView::quovaLoginRespond});
     // The server tells both of them things before the player has reached his castle.

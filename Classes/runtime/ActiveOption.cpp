@@ -114,7 +114,7 @@ void ActiveOption::openInForm(const char* screen, const char* title, Node* over)
     SFSubForm* form = SFSubForm::initLayer(title);
     form->getContainer()->addChild(content);
     (over ? over : scenes()->getCurrentScene())->addChild(form, kOver);
-    form->putOnTop();
+    form->becomeWindow();
 }
 
 void ActiveOption::openPageByIndex(int index) {

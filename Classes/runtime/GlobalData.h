@@ -1,14 +1,9 @@
-// Small things that screens of different folders leave each other, and the list of open windows that the back
-// key walks. Outlives the clear-up, which only resets it.
+// Small things that screens of different folders leave each other. Outlives the clear-up, which only resets it.
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/base/object.h"
-
-#include <vector>
-
-class CCWinForm;
 
 #define SHARED(Type, Name, start)                                                                            \
 public:                                                                                                      \
@@ -54,8 +49,6 @@ public:
     bool getopenSFtableView() const { return tabForms_ > 0; }
     void tabFormOpened() { ++tabForms_; }
     void tabFormClosed() { tabForms_ = tabForms_ > 0 ? tabForms_ - 1 : 0; }
-
-    std::vector<engine::Weak<CCWinForm>> windows; // bottom first
 
 private:
     int formCount_ = 0, tabForms_ = 0;

@@ -74,7 +74,10 @@ void SFGameSimulator::tick(float) {
     TcpConnector* connector = TcpConnector::shared();
     const TcpState connection = connector->getState(); // first: what came before its end is still delivered
     if (connection == kReached) connector->connectSuccess();
-    const std::vector<msg_json> received = connector->popRespondMessage();
+    // What comes while a finger is about to tap waits for it: whoever redraws himself would take the tap away.
+    const bool isTapping = engine::touches().isTapping();
+    const std::vector<msg_json> received =
+        isTapping ? std::vector<msg_json>() : connector->popRespondMessage();
     sceneMgr_->clearScene();
     ViewNotifyCenter::shared()->tick();
     hooks::BroadcastMgr::tick();
@@ -86,6 +89,7 @@ void SFGameSimulator::tick(float) {
         if (logs) engine::log("own message %s", message.toLog());
         deliver(message);
     }
+    if (isTapping) return;
     HttpAsynchronousMgr::shared()->tick();
     for (const msg_json& message : received) {
         LoadingMgr::shared()->recvRespond(message.getId());

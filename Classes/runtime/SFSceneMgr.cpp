@@ -1,6 +1,7 @@
 #include "Classes/runtime/SFSceneMgr.h"
 
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/ClickEffect.h"
 #include "engine/actions/action.h"
 #include "engine/draw/texture.h"
 #include "engine/scene/director.h"
@@ -9,6 +10,18 @@
 #include <algorithm>
 
 using namespace engine;
+
+namespace {
+
+class PresentScene : public Node {
+public:
+    bool keyBackClicked() override {
+        ExitView::ask();
+        return true;
+    }
+};
+
+} // namespace
 
 SFGameScene* SFGameScene::gameSceneWithContext(const std::string& context) {
     SFGameScene* scene = make<SFGameScene>();
@@ -21,7 +34,7 @@ SFSceneMgr* SFSceneMgr::sceneMgr() {
 }
 
 bool SFSceneMgr::init() {
-    present_ = Node::create();
+    present_ = make<PresentScene>();
     return true;
 }
 

@@ -143,7 +143,7 @@ void SettingView::changeAccount() {
 void SettingView::showExitView() {
     ExitView* question = ExitView::create();
     addChild(question, 3, 7);
-    question->putOnTop();
+    question->becomeWindow();
 }
 
 // --- the user agreement

@@ -68,7 +68,6 @@ void BroadcastView::receive() {
 }
 
 void BroadcastView::show(const ModelNoticeRaw& board) {
-    putOnTop(); // others may have opened below it meanwhile
     const Style tips{.colour = "color1", .box = {600, 0}};
     add(getPage(),
         {

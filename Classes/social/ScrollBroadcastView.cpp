@@ -37,8 +37,7 @@ void ScrollBroadcastView::setString(const std::string& text) {
 }
 
 void ScrollBroadcastView::visit() {
-    const auto isShown = [](const Weak<CCWinForm>& window) { return window && window->isShown(); };
-    if (std::ranges::count_if(GlobalData::shared()->windows, isShown) <= 1) Layer::visit(); // the screen's
+    if (!touches().getUppermostWindow()) Layer::visit();
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {

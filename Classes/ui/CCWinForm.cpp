@@ -1,48 +1,28 @@
 #include "Classes/ui/CCWinForm.h"
 
-#include "Classes/runtime/GlobalData.h"
+#include "engine/scene/director.h"
 
 using namespace engine;
 
-namespace {
-
-// Those that still live: a window leaves the list by ending.
-std::vector<Weak<CCWinForm>>& windows() {
-    std::vector<Weak<CCWinForm>>& all = GlobalData::shared()->windows;
-    std::erase_if(all, [](const Weak<CCWinForm>& window) { return !window.get(); });
-    return all;
+CCWinForm::CCWinForm(Kind kind) : kind_(kind) {
+    setKeypadEnabled(isWindow());
 }
 
-void takeOut(const CCWinForm* window) {
-    std::erase_if(windows(), [window](const Weak<CCWinForm>& other) { return other.get() == window; });
+void CCWinForm::becomeWindow() {
+    kind_ = Window;
+    setKeypadEnabled(true);
 }
 
-} // namespace
-
-CCWinForm::CCWinForm(Listing listing) {
-    if (listing == Listed) putOnTop();
-}
-
-void CCWinForm::putOnTop() {
-    takeOut(this);
-    windows().emplace_back(this);
-}
-
-void CCWinForm::putAtBottom() {
-    takeOut(this);
-    windows().insert(windows().begin(), this);
-}
-
-int CCWinForm::getindex() const {
-    const auto& all = windows();
-    const auto place = std::ranges::find_if(all, [this](const auto& window) { return window.get() == this; });
-    return place == all.end() ? -1 : int(place - all.begin());
+bool CCWinForm::keyBackClicked() {
+    if (!isWindow() || isMainScrene_) return false;
+    closeCCWinForm();
+    return true;
 }
 
 CCWinForm* CCWinForm::uppermost() {
-    const auto& all = windows();
-    for (auto window = all.rbegin(); window != all.rend(); ++window) {
-        if ((*window)->isShown()) return *window;
+    for (Node* node = director().getKeyTarget(); node; node = node->getParent()) {
+        auto* const form = dynamic_cast<CCWinForm*>(node);
+        if (form && form->isWindow()) return form;
     }
-    return all.empty() ? nullptr : all.front().get();
+    return nullptr;
 }

@@ -1,29 +1,28 @@
-// The base of every window: the hub screens, the framed forms, the dialogs and the small panels. The open
-// windows stand in one list in the order in which they were opened; the back key closes the uppermost that
-// can be seen.
+// The base of every window: the hub screens, the framed forms, the dialogs and the small panels. The back key
+// closes the one that lies uppermost on the screen, as its own button would.
 #pragma once
 
 #include "engine/scene/layer.h"
 
 class CCWinForm : public engine::Layer {
 public:
-    enum Listing { Listed, PartOfAnother };
+    enum Kind { Window, PartOfAnother }; // a part leaves the back key to the window that it stands in
 
-    explicit CCWinForm(Listing listing = Listed); // listed: on top of all windows that are open
+    explicit CCWinForm(Kind kind = Window);
 
-    // Closes it, also for the back key.
     virtual void closeCCWinForm() { removeFromParent(); }
+    bool keyBackClicked() override;
 
-    // The main screens lie below all others, and the back key asks there whether to leave the game.
+    // The main screens are never closed: the back key asks there whether to leave the game.
     bool getisMainScrene() const { return isMainScrene_; }
     void setisMainScrene(bool isMain) { isMainScrene_ = isMain; }
 
-    void putOnTop(); // also for a form that is opened by itself, as a window of its own
-    void putAtBottom();
-    int getindex() const; // 0 at the bottom, -1 when it is not in the list
+    bool isWindow() const { return kind_ == Window; }
+    void becomeWindow(); // for a form that is opened by itself
 
-    static CCWinForm* uppermost(); // that can be seen; else the lowest; else nothing
+    static CCWinForm* uppermost(); // that can be seen; else nothing
 
 private:
+    Kind kind_;
     bool isMainScrene_ = false;
 };

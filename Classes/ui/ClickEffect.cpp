@@ -9,24 +9,9 @@ using namespace ui;
 
 REGISTER_SCREEN(ClickEffect);
 
-namespace {
-
-// During a battle and while the tutorial shows something there is no way back.
-bool isBackBlocked() {
-    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-    if (scenes->isSceneNodeExist("fightView") || scenes->isSceneNodeExist("mineFightBattle")) return true;
-    constexpr int kGuide = 800, kGuideReward = 810, kGuideArrow = 1800;
-    const Node* scene = scenes->getCurrentScene();
-    return scene && (scene->getChildByTag(kGuide) || scene->getChildByTag(kGuideReward) ||
-                     scene->getChildByTag(kGuideArrow));
-}
-
-} // namespace
-
 bool ClickEffect::init() {
     if (!Layer::init()) return false;
     setTouchEnabled(true);
-    setKeypadEnabled(true);
     return true;
 }
 
@@ -35,24 +20,19 @@ void ClickEffect::registerWithTouchDispatcher() {
 }
 
 void ClickEffect::ccTouchEnded(Touch* touch) {
-    constexpr float kSteady = 10; // a finger never rests on one point
-    if ((touch->getLocation() - touch->getStartLocation()).length() > kSteady) return;
+    if (touch->isDragged()) return;
     Sprite* spark = picture("click_point1.png");
     spark->runAction(
         act::sequence(act::animate(Animation::create("click_point%d.png", 1, 4, 0.08f)), act::removeSelf()));
     add(this, spark, {toLocal(touch)});
 }
 
-void ClickEffect::keyBackClicked() {
-    CCWinForm* window = isBackBlocked() ? nullptr : CCWinForm::uppermost();
-    if (!window) return;
-    if (!window->getisMainScrene()) return window->closeCCWinForm();
-    ExitView* question = ExitView::create();
-    addChild(question, 3);
-    question->putOnTop();
-}
-
 // --- ExitView
+
+void ExitView::ask() {
+    constexpr int kAboveAll = 2;
+    SFGameSimulator::shared()->getSceneMgr()->getPresentScene()->addChild(create(), kAboveAll);
+}
 
 bool ExitView::init() {
     if (!SFForm::init({400, 240}, {})) return false;

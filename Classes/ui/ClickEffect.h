@@ -1,5 +1,4 @@
-// The layer above every screen: sparks where the player taps, and the back key, which closes the uppermost
-// window and on the main screens asks whether to leave the game.
+// The layer above every screen: sparks where the player taps.
 #pragma once
 
 #include "Classes/ui/SFForm.h"
@@ -12,12 +11,12 @@ public:
     void registerWithTouchDispatcher() override; // before all screens, and takes nothing away from them
     bool ccTouchBegan(engine::Touch*) override { return true; }
     void ccTouchEnded(engine::Touch* touch) override;
-    void keyBackClicked() override;
 };
 
-// "Leave the game?"
+// "Leave the game?" The back key asks it where it finds nothing to close.
 class ExitView : public SFForm {
 public:
+    static void ask();
     static ExitView* create() { return engine::make<ExitView>(); }
     bool init() override;
 

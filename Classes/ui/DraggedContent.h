@@ -3,7 +3,7 @@
 
 #include "engine/scene/director.h"
 
-inline constexpr float kTapReach = 10; // a finger that stays within it taps, one that leaves it drags
+using engine::kTapReach;
 
 // What a finger drags. Buttons in it hear of the release too, but after a drag it is no tap for them.
 class DraggedContent : public engine::Node {

@@ -119,6 +119,12 @@ void SFForm::setCloseCallBack(const Callback& callback) {
     if (closeItem_) closeItem_->setCallback(callback);
 }
 
+bool SFForm::keyBackClicked() {
+    if (!closeItem_ || !closeItem_->isShown()) return CCWinForm::keyBackClicked();
+    closeItem_->activate();
+    return true;
+}
+
 void SFForm::onEnter() {
     setPosition(getParent()->toLocal(adapterGetScreenCenter())); // whatever it was added to
     CCWinForm::onEnter();
@@ -139,10 +145,5 @@ SFSubForm::SFSubForm() {
 bool SFSubForm::init() {
     if (!SFForm::init(adapterGetWindowSize(), {.type = FormLook::BackButton})) return false;
     showMarkLayer(false);
-    setCloseCallBack({this, &SFSubForm::back});
     return true;
-}
-
-void SFSubForm::closeCCWinForm() {
-    closeWindow_ ? closeWindow_(this) : back();
 }

@@ -5,7 +5,7 @@
 //     form->setTitle("ArmyView_Training");
 //     ui::add(form->getContainer(), ui::label("SettingView_ComfirmQuit"), {200, 100});
 //     addChild(form, 3);
-//     form->putOnTop(); // a window of its own: the back key closes it
+//     form->becomeWindow(); // of its own: the back key closes it
 #pragma once
 
 #include "Classes/ui/CCWinForm.h"
@@ -38,6 +38,7 @@ public:
     void setTitle(const ui::Text& title);                    // in the title bar
     void setCloseCallBack(const engine::Callback& callback); // without one the button closes the form
     void showMarkLayer(bool shows) { mask_->setVisible(shows); }
+    bool keyBackClicked() override; // does what the close button does
 
     void onEnter() override;
 
@@ -61,11 +62,4 @@ public:
     SFSubForm();
     static SFSubForm* initLayer(const ui::Text& title);
     bool init();
-
-    void back() { removeFromParent(); }
-    void closeCCWinForm() override; // calls the callback, when there is one, instead of going back
-    void setCloseWinFormCallBack(const engine::Callback& callback) { closeWindow_ = callback; }
-
-private:
-    engine::Callback closeWindow_;
 };

@@ -43,7 +43,7 @@ const char* enmityWord(int enmity) {
 
 bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     if (!SFForm::init(kForm, {})) return false;
-    putOnTop();
+    becomeWindow();
     lord_ = lord;
     const int kingdom = player()->getKindomId();
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
@@ -149,7 +149,7 @@ void LocalMapCityForm::showChangeForm(Change change) {
     SFForm* const form = SFForm::formWithWidthAndHeight(kForm.width, kForm.height);
     form->setTitle(words.title);
     form->showMarkLayer(false);
-    form->putOnTop();
+    form->becomeWindow();
     add(form->getContainer(), label(words.caption, kCaption), startingAt(126, 340));
     EditBox* const box =
         add(form->getContainer(), field({420, 160}, {.ground = "bg1.webp", .maxLength = words.length}),

@@ -31,7 +31,7 @@ int64_t occupyLeftTimeInSeconde(const ResGridInfo* holding) {
 
 bool ResourceInfoView::init(enResType type, int grid) {
     if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;
-    putOnTop();
+    becomeWindow();
     type_ = type;
     grid_ = grid;
     page_ = resources()->getMinePage();

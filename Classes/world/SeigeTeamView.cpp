@@ -50,7 +50,6 @@ bool SeigeTeamView::init(int city) {
     constexpr float kEvery = 15; // seconds
     id_ = city;
     setModal(TouchPriority::Buttons);
-    setKeypadEnabled(true);
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
     hooks::ChatNodeView::addChatNode();
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
@@ -223,9 +222,10 @@ void SeigeTeamView::quit() {
     SFGameSimulator::shared()->sendActionRequest(2803, id_);
 }
 
-void SeigeTeamView::keyBackClicked() {
+bool SeigeTeamView::keyBackClicked() {
     const bool isGathering = quit_->getParent();
     isGathering ? quit() : scenes()->removeWith(kScene, true); // the battle comes all the same
+    return true;
 }
 
 void SeigeTeamView::receive_seige_boost_resp(SFActionEvent* event) {

@@ -13,7 +13,7 @@ public:
     static SeigeTeamView* seigeTeamWithId(int city) { return engine::make<SeigeTeamView>(city); }
     bool init(int city);
     ~SeigeTeamView() override;
-    void keyBackClicked() override;
+    bool keyBackClicked() override;
 
 private:
     void initBoostInfo();

@@ -44,7 +44,7 @@ bool isJoining(int city) { // by moving there the player chooses his kingdom
 
 bool MapForm::init() {
     if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;
-    putOnTop();
+    becomeWindow();
     return true;
 }
 

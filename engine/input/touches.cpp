@@ -1,10 +1,12 @@
 #include "engine/input/touches.h"
 
 #include "engine/scene/director.h"
+#include "engine/scene/label.h"
 
 #include <map>
 #include <memory>
 #include <optional>
+#include <typeindex>
 
 namespace engine {
 
@@ -39,31 +41,6 @@ struct Entry {
 };
 using Entries = std::vector<std::shared_ptr<Entry>>;
 
-int depthOf(const Node* node) {
-    int depth = 0;
-    while ((node = node->getParent())) ++depth;
-    return depth;
-}
-
-// Whether the node is drawn before the other one, or holds it.
-bool isBehind(const Node* node, const Node* other) {
-    const int depth = depthOf(node), otherDepth = depthOf(other);
-    const Node *a = node, *b = other;
-    for (int i = otherDepth; i < depth; ++i) a = a->getParent();
-    for (int i = depth; i < otherDepth; ++i) b = b->getParent();
-    if (a == b) return depth < otherDepth;
-    while (a->getParent() != b->getParent()) {
-        a = a->getParent();
-        b = b->getParent();
-    }
-    if (!a->getParent()) return false;
-    if (a->getZOrder() != b->getZOrder()) return a->getZOrder() < b->getZOrder();
-    for (const Ref<Node>& child : a->getParent()->getChildren()) {
-        if (child == a || child == b) return child == a;
-    }
-    return false;
-}
-
 struct Event {
     int finger;
     TouchPhase phase;
@@ -73,6 +50,35 @@ struct Event {
 struct Finger {
     Ref<Touch> touch;
     bool hidden = false; // its beginning was swallowed
+    bool early = false;  // nobody hears of it unless it drags
+    double since = 0;    // when it went down
+};
+
+// What a finger would hit, as a person sees it: news may make the same button anew.
+struct Sight {
+    Weak<Node> node;
+    std::type_index kind = typeid(void);
+    int tag = 0;
+    Rect box;
+    std::string words;
+
+    explicit Sight(Node* node = nullptr) : node(node) {
+        if (!node) return;
+        kind = typeid(*node);
+        tag = node->getTag();
+        box = node->getWorldBox();
+        read(node);
+    }
+    bool isLike(const Sight& other) const {
+        return kind == other.kind && tag == other.tag && words == other.words &&
+               (box.centre() - other.box.centre()).length() < kTapReach;
+    }
+
+private:
+    void read(const Node* from) {
+        if (const auto* const text = dynamic_cast<const TextNode*>(from)) words += text->getString();
+        for (const Ref<Node>& child : from->getChildren()) read(child);
+    }
 };
 
 } // namespace
@@ -86,6 +92,9 @@ Point Touch::getPreviousLocationInView() const {
 Point Touch::getStartLocationInView() const {
     return inView(start_);
 }
+bool Touch::isDragged() const {
+    return (now_ - start_).length() > kTapReach;
+}
 
 struct TouchDispatcher::Impl {
     Entries single, all;
@@ -95,7 +104,16 @@ struct TouchDispatcher::Impl {
     uint64_t touches = 0, orders = 0;
     std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
 
+    // The latest press, and what lies at its place.
+    double time = 0, pressedAt = -1000, changedAt = -1000;
+    Point pressed;
+    Sight sight;
+    Sight taken;           // who heard the latest press that counted
+    bool wasEarly = false; // it didn't count
+
     void remove(const Node* node) {
+        const auto curtain = std::ranges::find(holders, node, &Entry::key);
+        if (curtain != holders.end() && (*curtain)->role == Role::Curtain) changedAt = time;
         for (Entries* entries : {&single, &all, &holders}) {
             std::erase_if(*entries, [node](const auto& entry) {
                 return entry->key == node && (entry->removed = true);
@@ -141,7 +159,7 @@ struct TouchDispatcher::Impl {
         for (const auto& holder : holders) {
             Node* node = holder->node;
             if (holder->role != Role::Window || !node || !node->isShown()) continue;
-            if (!uppermost || isBehind(uppermost, node)) uppermost = node;
+            if (!uppermost || uppermost->isBehind(node)) uppermost = node;
         }
         return uppermost;
     }
@@ -169,6 +187,56 @@ struct TouchDispatcher::Impl {
         if (outermost) newest.reset();
     }
 
+    // --- what a person can have seen
+
+    Node* getNodeAt(Point place) const {
+        if (isCurtainDown()) return nullptr;
+        const Node* const window = uppermostWindow();
+        const auto holds = [place](const Node* node) {
+            return Rect({}, node->getContentSize()).contains(node->toLocal(place));
+        };
+        const auto isOpen = [&](const Node* node) {
+            for (const Node* around = node; around; around = around->getParent()) {
+                if (around->isHidden() || (around->isClipping() && !holds(around))) return false;
+            }
+            return !window || !node->isBehind(window);
+        };
+        for (const auto& entry : single) {
+            Node* const node = entry->node;
+            const bool isAsked = node && entry->swallows && entry->role != Role::List;
+            if (isAsked && holds(node) && isOpen(node)) return node;
+        }
+        return nullptr;
+    }
+
+    void watch() {
+        constexpr double kMemory = 2; // later the finger comes back because of what it sees
+        if (time - pressedAt > kMemory) return;
+        Node* const node = getNodeAt(pressed);
+        if (node == sight.node && (node || sight.kind == typeid(void))) return;
+        const Sight now(node);
+        if (!now.isLike(sight)) changedAt = time;
+        sight = now;
+    }
+
+    bool isSeen(Point place) const {
+        constexpr double kGlance = 0.4, kBurst = 0.3; // seconds; whoever hammers sees nothing meanwhile
+        constexpr float kSamePlace = 40;
+        if ((place - pressed).length() > kSamePlace) return true;
+        const bool isNew = time - changedAt < kGlance || (wasEarly && time - pressedAt < kBurst);
+        if (!isNew) return true;
+        Node* const node = getNodeAt(place);
+        return node && node->isPressedFast() && taken.isLike(Sight(node));
+    }
+
+    void press(Point place, Finger& finger) {
+        finger.early = wasEarly = !isSeen(place);
+        finger.since = pressedAt = time;
+        pressed = place;
+        sight = Sight(getNodeAt(place));
+        if (!finger.early) taken = sight;
+    }
+
     bool send(Touch* touch, TouchPhase phase) {
         const Ref<Touch> kept(touch);
         const uint64_t id = touch->getId();
@@ -183,7 +251,7 @@ struct TouchDispatcher::Impl {
                 if (cuts && !node->holds(touch)) return false;
             }
             if (isCurtainDown) return entry.role == Role::Curtain;
-            return !window || !isBehind(entry.key, window);
+            return !window || !entry.key->isBehind(window);
         };
         bool swallowed = false;
         each(single, [&](Entry& entry, Node& node) {
@@ -267,6 +335,8 @@ void TouchDispatcher::removeAll() {
         for (const auto& entry : *entries) entry->removed = true;
         entries->clear();
     }
+    impl_->pressedAt = impl_->changedAt = impl_->time - 1000;
+    impl_->sight = impl_->taken = Sight();
 }
 
 bool TouchDispatcher::has(const Node* node) const {
@@ -322,9 +392,11 @@ void TouchDispatcher::put(int finger, TouchPhase phase, Point location) {
     impl_->events.push_back({finger, phase, location});
 }
 
-void TouchDispatcher::deliver() {
+void TouchDispatcher::deliver(float dt) {
     std::vector<Event> events;
     events.swap(impl_->events);
+    impl_->time += dt;
+    impl_->watch();
 
     // Nodes for all fingers get those that went the same way together.
     Node::Touches together;
@@ -353,16 +425,50 @@ void TouchDispatcher::deliver() {
         Finger& finger = impl_->fingers[event.finger];
         if (phase == TouchPhase::Began) {
             finger.touch = make<Touch>(++impl_->touches, event.finger, event.location);
+            impl_->press(event.location, finger);
         }
         const Ref<Touch> touch = finger.touch;
         touch->before_ = touch->now_;
         touch->now_ = event.location;
+        if (finger.early) {
+            if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->finish(event.finger);
+            if (phase != TouchPhase::Moved || !touch->isDragged()) continue;
+            finger.early = false;
+            touch->before_ = touch->now_ = touch->start_;
+            finger.hidden = impl_->send(touch, TouchPhase::Began);
+            if (!finger.hidden) impl_->sendAll(TouchPhase::Began, {touch});
+            touch->now_ = event.location;
+        }
         const bool swallowed = impl_->send(touch, phase);
         if (phase == TouchPhase::Began) finger.hidden = swallowed;
         if (!finger.hidden) together.push_back(touch);
         if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->finish(event.finger);
     }
     sendTogether();
+}
+
+bool TouchDispatcher::isSeen(Point place) {
+    impl_->watch();
+    return impl_->isSeen(place);
+}
+
+void TouchDispatcher::surprise() {
+    impl_->changedAt = impl_->time;
+}
+
+bool TouchDispatcher::isTapping() const {
+    constexpr double kLongest = 1; // seconds
+    return std::ranges::any_of(impl_->fingers, [this](const auto& finger) {
+        return !finger.second.touch->isDragged() && impl_->time - finger.second.since < kLongest;
+    });
+}
+
+Node* TouchDispatcher::getUppermostWindow() const {
+    return impl_->uppermostWindow();
+}
+
+bool TouchDispatcher::isCurtainDown() const {
+    return impl_->isCurtainDown();
 }
 
 void TouchDispatcher::cancelAll() {

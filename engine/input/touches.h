@@ -8,6 +8,10 @@
 // all that clips it, and no window lies over it. Priorities alone don't tell: lists are asked before the
 // windows over them, and so is what was made behind an open one. Whom the release can't reach any more hears
 // a cancel instead.
+//
+// Who taps twice means what he saw there. So what has just come under the finger, by an answer or by the tap
+// itself, doesn't hear of taps at the same place before a person can have seen it (isSeen). A finger
+// elsewhere counts at once, and so does one that drags.
 #pragma once
 
 #include "engine/base/geometry.h"
@@ -35,6 +39,7 @@ public:
     Point getLocation() const { return now_; }
     Point getPreviousLocation() const { return before_; }
     Point getStartLocation() const { return start_; }
+    bool isDragged() const; // away from where it began: no tap any more
     // In the view (y down).
     Point getLocationInView() const;
     Point getPreviousLocationInView() const;
@@ -47,6 +52,7 @@ private:
     Point start_, before_, now_;
 };
 
+inline constexpr float kTapReach = 10;       // a finger that stays within it taps, one that leaves it drags
 inline constexpr int kWidgetPriority = -128; // of buttons and all that is like them
 
 class TouchDispatcher {
@@ -78,10 +84,17 @@ public:
     void claim(const Node* node, const Touch* touch);
     void sendAgain(Touch* touch, TouchPhase phase); // Began or Cancelled, to every single-finger node
 
-    // The door for fingers: a press, a move or a release at a point of the scene. Sent out by deliver().
+    // The door for fingers: a press, a move or a release at a point of the scene. Sent out by deliver(), with
+    // the seconds since the last one.
     void put(int finger, TouchPhase phase, Point location);
-    void deliver();
+    void deliver(float dt = 0);
     void cancelAll();
+
+    bool isSeen(Point place); // a tap there counts
+    void surprise();          // what is under the fingers means something else from now on
+    bool isTapping() const;   // a finger is down, and may be about to tap
+    Node* getUppermostWindow() const;
+    bool isCurtainDown() const;
 
     TouchDispatcher();
     ~TouchDispatcher();

@@ -119,7 +119,7 @@ bool Director::runFrame(float dt) {
     fresh_ = false;
 
     stepping_ = true;
-    touches().deliver();
+    touches().deliver(dt);
     deliverKeys();
     stepping_ = false;
 
@@ -164,14 +164,26 @@ void Director::removeKeyTarget(const Node* node) {
     std::erase_if(keyTargets_, [node](const Weak<Node>& target) { return !target || target == node; });
 }
 
+Node* Director::getKeyTarget() const {
+    Node* uppermost = nullptr;
+    for (Node* const node : keyTargets_) {
+        if (node && node->isShown() && (!uppermost || uppermost->isBehind(node))) uppermost = node;
+    }
+    return uppermost ? uppermost : scene_.get();
+}
+
 void Director::deliverKeys() {
-    for (int keys = std::exchange(backKeys_, 0); keys > 0; --keys) {
-        const std::vector<Weak<Node>> targets = keyTargets_;
-        for (const Weak<Node>& target : targets) {
-            Node* node = target;
-            if (!node) continue;
+    while (backKeys_ > 0 || keyWaits_) {
+        if (backKeys_ > 0) {
+            --backKeys_;
+            keyWaits_ = getKeyTarget();
+        }
+        if (engine::touches().isCurtainDown()) return;
+        Node* node = std::exchange(keyWaits_, nullptr);
+        if (node != getKeyTarget()) continue;
+        while (node) {
             const Guard stays(node);
-            node->keyBackClicked();
+            node = node->keyBackClicked() ? nullptr : node->getParent();
         }
     }
 }

@@ -57,8 +57,12 @@ public:
     void contextLeaving();   // the drawing context is about to go: keeps what was drawn into textures
     void contextBack();      // a new one is there: pictures and shaders are made anew
 
+    // The back key goes to the uppermost of these that can be seen, and from there outwards until somebody
+    // answers it. While an answer of the server is awaited it waits, and is forgotten if another screen lies
+    // there afterwards.
     void addKeyTarget(Node* node);
     void removeKeyTarget(const Node* node);
+    Node* getKeyTarget() const; // the scene when there is none
 
 private:
     void endScene();
@@ -73,6 +77,7 @@ private:
     std::vector<Callback> later_;
     std::vector<Weak<Node>> keyTargets_;
     int backKeys_ = 0;
+    Weak<Node> keyWaits_; // for whom
     bool paused_ = false, animating_ = true, fresh_ = true, stepping_ = false;
 };
 

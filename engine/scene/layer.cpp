@@ -34,6 +34,7 @@ void Layer::setModal(int priority) {
     modal_ = true;
     setTouchPriority(priority);
     setTouchEnabled(true);
+    setKeypadEnabled(true);
 }
 
 void Layer::setTouchPriority(int priority) {

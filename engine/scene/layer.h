@@ -23,7 +23,8 @@ public:
     virtual int getTouchPriority() { return touchPriority_; }
     virtual void setTouchPriority(int priority); // at once, also while registered
 
-    // Makes it a window: it takes all fingers that nothing in it takes, and nothing behind it gets any.
+    // Makes it a window: it takes all fingers that nothing in it takes, and nothing behind it gets any, nor
+    // the back key.
     void setModal(int priority);
     bool ccTouchBegan(Touch*) override { return modal_; }
 

@@ -70,6 +70,29 @@ bool Node::isShown() const {
     return true;
 }
 
+bool Node::isBehind(const Node* other) const {
+    const auto depthOf = [](const Node* node) {
+        int depth = 0;
+        while ((node = node->parent_)) ++depth;
+        return depth;
+    };
+    const int depth = depthOf(this), otherDepth = depthOf(other);
+    const Node *a = this, *b = other;
+    for (int i = otherDepth; i < depth; ++i) a = a->parent_;
+    for (int i = depth; i < otherDepth; ++i) b = b->parent_;
+    if (a == b) return depth < otherDepth;
+    while (a->parent_ != b->parent_) {
+        a = a->parent_;
+        b = b->parent_;
+    }
+    if (!a->parent_) return false;
+    if (a->z_ != b->z_) return a->z_ < b->z_;
+    for (const Ref<Node>& child : a->parent_->children_) {
+        if (child == a || child == b) return child == a;
+    }
+    return false;
+}
+
 // --- the tree
 
 void Node::addChild(Node* child, int z, int tag) {

@@ -82,6 +82,7 @@ public:
     }
     const std::vector<Ref<Node>>& getChildren() const { return children_; }
     Node* getParent() const { return parent_; }
+    bool isBehind(const Node* other) const; // drawn before it, or holds it
     virtual void setParent(Node* parent) { parent_ = parent; }
     int getTag() const { return tag_; }
     virtual void setTag(int tag) { tag_ = tag; }
@@ -118,7 +119,9 @@ public:
     virtual void ccTouchesMoved(const Touches&) {}
     virtual void ccTouchesEnded(const Touches&) {}
     virtual void ccTouchesCancelled(const Touches&) {}
-    virtual void keyBackClicked() {}
+    virtual bool isPressedFast() const { return false; } // tap after tap counts, whatever the answers are
+    // The back key. Who doesn't answer it leaves it to the node around him.
+    virtual bool keyBackClicked() { return false; }
 
     // Actions and timers of this node. They run while it is on the stage and never keep it alive.
     Action* runAction(Action* action);

@@ -30,7 +30,10 @@ public:
         const Point at = touches.front()->getLocation();
         say(format("%g,%g", at.x, at.y));
     }
-    void keyBackClicked() override { say("back"); }
+    bool keyBackClicked() override {
+        say("back");
+        return true;
+    }
 };
 
 class Game : public Application {
