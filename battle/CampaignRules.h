@@ -1,9 +1,17 @@
-// What victories on the campaign's road are worth. The game shows it, and whoever pays reckons with it.
+// The armies on the campaign's road, and what victories over them are worth. The game shows it, and whoever
+// pays reckons with it.
 #pragma once
 
 #include <algorithm>
 
 namespace campaign {
+
+enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
+
+// So many lords a legion takes: each of them leaves after his last victory, and one remains.
+constexpr int getLeastLords(int armies, int mostWins) {
+    return armies / std::max(1, mostWins) + 1;
+}
 
 // So many times the merit of an army's row for a lord who is so many levels ahead of it. An army of one's own
 // size brings most; one that is far beneath brings little.
@@ -11,6 +19,11 @@ constexpr double getMeritFactor(int levelsAhead) {
     if (levelsAhead > 18) return 1;
     if (levelsAhead > 12) return 10 - 0.5 * levelsAhead;
     return levelsAhead > 0 ? 5 : std::min(10.0, 5 - 0.25 * levelsAhead);
+}
+
+// A science adds a per cent a level.
+constexpr int getMerit(int reward, int levelsAhead, int chronicle) {
+    return int(reward * (1 + 0.01 * chronicle) * getMeritFactor(levelsAhead));
 }
 
 // In a team battle each further victory of an army adds to its merit.

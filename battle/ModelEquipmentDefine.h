@@ -42,4 +42,7 @@ public:
     // Of a piece whose main attribute is `initial` at level 1.
     static int getMainAttributeValue(int color, int type, int initial, int level);
     static int getPrice(int color, int type, int level); // to strengthen it from that level, in silver
+    static constexpr int getDegradeObtain(int price) {   // of the level that is given up
+        return int(price * 8ll / 10);
+    }
 };

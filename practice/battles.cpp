@@ -106,16 +106,17 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
 }
 
 Json::Value troopOf(Player& player, const Json::Value& hero) {
-    const auto raised = [&](int first, int second, int each) {
-        return (science(player, first) + science(player, second)) * each;
+    using Define = ModelEquipmentDefine;
+    const auto raised = [&](int attribute) {
+        return int(sciences::getStrength(attribute, [&](int id) { return science(player, id); }));
     };
-    const Strength strength = {.attack = raised(0, 22, 10),
-                               .skillAttack = raised(4, 24, 25),
-                               .stratagemAttack = raised(9, 26, 12),
-                               .defence = raised(6, 23, 7),
-                               .skillDefence = raised(7, 25, 18),
-                               .stratagemDefence = raised(11, 27, 10),
-                               .soldiers = science(player, 2) * 10 + science(player, 13) * 20};
+    const Strength strength = {.attack = raised(Define::REFINE_ATT_NORMAL_DAM),
+                               .skillAttack = raised(Define::REFINE_ATT_SKILL_DAM),
+                               .stratagemAttack = raised(Define::REFINE_ATT_STG_DAM),
+                               .defence = raised(Define::REFINE_ATT_NORMAL_DEF),
+                               .skillDefence = raised(Define::REFINE_ATT_SKILL_DEF),
+                               .stratagemDefence = raised(Define::REFINE_ATT_STG_DEF),
+                               .soldiers = raised(Define::REFINE_ATT_SOLDIER_NUM)};
     Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
     troop["slv"] = hero["slv"];
     addGear(troop, gearOf(player, hero), isScholar(player.world, hero["rid"].asInt()));

@@ -8,6 +8,7 @@
 // An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
 #pragma once
 
+#include "battle/CampaignRules.h"
 #include "practice/player.h"
 
 #include <array>
@@ -30,7 +31,7 @@ Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, wi
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent = 100);                          // of the soldiers whom they could lead
 Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
-enum ArmyOnTheWay { kOrdinary, kElite, kCommander, kLegion };   // its "type"; a legion is for teams
+using enum campaign::ArmyKind;                                  // its "type"
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 bool fillTroops(Player& player);                            // whether nobody is missing any more

@@ -1,5 +1,7 @@
 #include "practice/gear.h"
 
+#include "battle/EquipmentRules.h"
+
 #include <cmath>
 
 namespace practice {
@@ -61,7 +63,7 @@ int waiting(const Player& player) {
 
 int addItem(Player& player, int row) {
     const bool isWaiting = freePlaces(player) < 1;
-    if (isWaiting && waiting(player) >= kMostWaiting) return -1;
+    if (isWaiting && waiting(player) >= equipment::kMostWaiting) return -1;
     Json::Value& next = player.state["nextItem"];
     next = next.asInt() + 1;
 

@@ -18,8 +18,6 @@ Json::Value* findWearer(Player& player, int item); // the hero who has it in one
 int freePlaces(const Player& player);              // in the store house
 int waiting(const Player& player);                 // pieces that found none
 
-inline constexpr int kMostWaiting = 78;
-
 // A new piece. Without a free place it waits for a day, and is sold then. Its id; -1 when it is lost, since
 // too many wait already.
 int addItem(Player& player, int row);

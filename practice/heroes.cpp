@@ -1,6 +1,7 @@
 #include "practice/heroes.h"
 
 #include "battle/ModelScienceDefine.h"
+#include "battle/TrainingRules.h"
 #include "practice/battles.h"
 
 #include <climits>
@@ -42,22 +43,16 @@ void teach(Json::Value& hero, int64_t experience) {
 }
 
 int nextRebirth(const Json::Value& hero) {
-    constexpr int kFirst = 51;
-    return std::max(kFirst, hero["rnl"].asInt());
+    return training::getRebornLvCorrect(hero["rnl"].asInt());
 }
 
 bool hasLearnedAll(const Player& player, const Json::Value& hero) {
     return hero["glv"].asInt() >= highestLevel(player, hero) && hero["exp"].asInt() >= need(player, hero);
 }
 
-int hourOfTraining(const Player& player) {
+int drillOf(const Player& player) {
     const int academy = player.building(kAcademy);
     return player.onLine("training_experience", academy, academy);
-}
-
-int modeOfTraining(int mode) {
-    constexpr int kTimes[] = {1, 2, 4, 8, 25, 100};
-    return kTimes[std::clamp(mode, 0, int(std::size(kTimes)) - 1)];
 }
 
 int science(const Player& player, int id) {
@@ -71,13 +66,13 @@ bool isOpen(const Player& player, int formation, int place) {
 }
 
 void passHeroes(Player& player) {
-    const int64_t hour = hourOfTraining(player) * (100 + science(player, kDrillGround));
+    const int drill = drillOf(player), drillGround = science(player, kDrillGround);
     Json::Value going = Json::arrayValue;
     for (Json::Value& task : player.state["train"]["tl"]) {
         const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
         const int64_t lessons = std::max<int64_t>(0, std::min(end, player.now) - last) / kLesson;
         const auto brings = [&](int64_t lessonsLeft) { // so that all of them bring what was promised
-            return hour * modeOfTraining(task["tt"].asInt()) * lessonsLeft * kLesson / (100 * kHour);
+            return training::getExperience(drill, drillGround, task["tt"].asInt(), lessonsLeft * kLesson);
         };
         const int64_t left = (end - last) / kLesson;
         if (Json::Value* const hero = player.findHero(task["gi"].asInt()); hero && lessons)

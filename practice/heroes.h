@@ -3,6 +3,7 @@
 // A hero is what clients know of him: {"rid", "glv", "exp", "slv", "scn", "rnl", "aa", "ee", "ihi", "ihia"}.
 #pragma once
 
+#include "battle/ScienceRules.h"
 #include "practice/player.h"
 
 namespace practice {
@@ -15,22 +16,9 @@ void offer(Player& player, int id);        // from now on he sits in the tavern
 void teach(Json::Value& hero, int64_t experience);
 int nextRebirth(const Json::Value& hero); // the level
 bool hasLearnedAll(const Player& player, const Json::Value& hero);
+int drillOf(const Player& player); // what one drill brings
 
-// What an hour of training brings. One drill brings as much at once.
-int hourOfTraining(const Player& player);
-int modeOfTraining(int mode); // so many times that
-
-// Those that work outside of battle, by their rows.
-enum Science {
-    kIrrigation = 16,
-    kDeepShafts = 17,
-    kFairTaxes = 18,
-    kGranaries = 20,
-    kStrongrooms = 21,
-    kDrillGround = 28,
-    kSurgeons = 29,
-    kChronicle = 30
-};
+using enum sciences::Science;
 int science(const Player& player, int id); // its level
 bool isOpen(const Player& player, int formation, int place);
 

@@ -111,9 +111,10 @@ TEST(CampaignArmy, bringsMeritByLevel) {
     } kCases[] = {{50, 10}, {44, 10}, {43, 10}, {40, 25}, {38, 35}, {37, 50},
                   {30, 50}, {25, 50}, {20, 62}, {6, 97},  {5, 100}, {1, 100}};
     for (const auto& [level, merit] : kCases)
-        EXPECT_EQ(WarpathArmyView::meritFor(level, army), merit) << level;
+        EXPECT_EQ(WarpathArmyView::meritFor(level, 0, army), merit) << level;
+    EXPECT_EQ(WarpathArmyView::meritFor(25, 10, army), 55) << "a science adds to it";
     army.load(json::parse(R"({"type": 3})"));
-    EXPECT_EQ(WarpathArmyView::meritFor(25, army), 10) << "a host's is the same for everybody";
+    EXPECT_EQ(WarpathArmyView::meritFor(25, 10, army), 10) << "a host's is the same for everybody";
 }
 
 TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {

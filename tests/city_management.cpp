@@ -10,6 +10,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/CityRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -301,6 +302,15 @@ TEST(CityRules, cooldowns) {
     cooldown.setIsCDLocked(true);
     cooldown.setFinishTime(now - 1);
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Free);
+}
+
+TEST(CityRules, recruitsEatWhatTheScreenSays) {
+    constexpr struct {
+        int soldiers, level, dryRations, food;
+    } kMeals[] = {{50, 10, 0, 2}, {1, 10, 5, 0}, {34, 5, 1, 0}, {200, 3, 10, 2}, {1000, 20, 50, 30}};
+    for (const auto& [soldiers, level, dryRations, food] : kMeals)
+        EXPECT_EQ(city::getFoodFor(soldiers, level, dryRations), food) << soldiers << " " << level;
+    EXPECT_EQ(city::getSoldiersFor(3, 10, 0), 100);
 }
 
 TEST(CityRules, waresAndOffices) {

@@ -186,10 +186,12 @@ TEST(HeroGrowth, drills) {
 
 TEST(HeroGrowth, trainingPrices) {
     constexpr struct {
-        int hours, level, merit;
-    } kHours[] = {{8, 10, 20}, {12, 10, 30}, {8, 30, 180}, {12, 1, 0}, {12, 150, 6750}};
-    for (const auto& [hours, level, merit] : kHours)
-        EXPECT_EQ(ArmyTrainningView::getTrainingCost(hours, level), merit) << hours << " " << level;
+        int duration, level, merit;
+    } kHours[] = {{1, 10, 20},    {2, 10, 30}, {1, 30, 180}, {2, 1, 0},
+                  {2, 150, 6750}, {0, 150, 0}, {3, 150, 0}};
+    for (const auto& [duration, level, merit] : kHours)
+        EXPECT_EQ(training::getMerit(training::kDurations[duration], level), merit)
+            << duration << " " << level;
 
     constexpr struct {
         int positions, vipLevel;
@@ -198,9 +200,9 @@ TEST(HeroGrowth, trainingPrices) {
     } kPositions[] = {{3, 0, false, 200},   {3, 1, true, 200}, {8, 9, true, 10000},
                       {8, 8, false, 10000}, {9, 10, false, 0}, {8, 12, true, 10000}};
     for (const auto& [positions, vipLevel, isOffered, gold] : kPositions) {
-        EXPECT_EQ(ArmyTrainningView::checkShowBuyPosition(positions, vipLevel), isOffered)
+        EXPECT_EQ(training::checkShowBuyPosition(positions, vipLevel), isOffered)
             << positions << " " << vipLevel;
-        EXPECT_EQ(ArmyTrainningView::getBuyPositionCost(positions), gold) << positions;
+        EXPECT_EQ(training::getBuyPositionCost(positions), gold) << positions;
     }
 }
 
@@ -292,13 +294,12 @@ TEST(HeroGrowth, inheritance) {
 }
 
 TEST(HeroGrowth, whatPassesOn) {
-    using enum InheritView::Kind;
-    using Rule = int (*)(InheritView::Kind kind, int given, int own);
-    constexpr Rule kLevel = InheritView::getAfterInheritLev, kReborn = InheritView::getAfterInheritZHLev,
-                   kBonus = InheritView::getFosterValueEnd;
+    using namespace inheritance;
+    using Rule = int (*)(Kind kind, int given, int own);
+    constexpr Rule kLevel = getAfterInheritLev, kReborn = getAfterInheritZHLev, kBonus = getFosterValueEnd;
     const struct {
         Rule rule;
-        InheritView::Kind kind;
+        Kind kind;
         int given, own, then;
     } kCases[] = {
         {kLevel, Normal, 60, 40, 48},  {kLevel, Special, 60, 40, 54}, {kLevel, Normal, 60, 50, 50},
@@ -308,9 +309,9 @@ TEST(HeroGrowth, whatPassesOn) {
     };
     for (const auto& [rule, kind, given, own, then] : kCases)
         EXPECT_EQ(rule(kind, given, own), then) << kind << " " << given << " " << own;
-    EXPECT_EQ(InheritView::getCostSivler(40, 60, 51), 74000);
-    EXPECT_EQ(InheritView::getCostSivler(40, 60, 0), 74000); // never reborn
-    EXPECT_EQ(InheritView::getCostSivler(40, 60, 61), 94000);
+    EXPECT_EQ(getCostSivler(40, 60, 51), 74000);
+    EXPECT_EQ(getCostSivler(40, 60, 0), 74000); // never reborn
+    EXPECT_EQ(getCostSivler(40, 60, 61), 94000);
 }
 
 TEST(HeroGrowth, obeysTheTutorial) {

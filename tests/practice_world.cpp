@@ -65,6 +65,7 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         {R"({"playerInfo": {"mcd": 0}, "castle": {"bl": [{"rid": 0, "lv": 41}]}})", 901, "[102]", "[3]"},
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", 902, "[1, 1]", "[-1]"}, // nobody gives to villages
         {"", 902, "[101, 2]", "[-1]"},
+        {"", 902, "[102, 1]", "[-1]"}, // he lives elsewhere
         {R"({"playerInfo": {"sl": 1559, "ww": 0}})", 902, "[101, 1]", "[2]"},
         {R"({"playerInfo": {"sl": 1560}})", 902, "[101, 1]", "[0]", "10400", R"([{"sl": 0, "ww": 20}])"},
         {R"({"playerInfo": {"sl": 15610}})", 902, "[101, 10]", "[0]", "10400", R"([{"sl": 0, "ww": 220}])"},

@@ -102,7 +102,7 @@ TEST(RuntimeServices, textsAndNumbers) {
         EXPECT_FALSE(TarroShare::validateLettersInASCIIToChinese(bad));
     EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(0), 5);
     EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(6), 15);
-    EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(90), 100);
+    EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(300'000'000), 100);
     EXPECT_EQ(TarroShare::getStringToTime("tomorrow"), 0);
 
     const std::string dodge = text("TarroShare_DodgeRate");

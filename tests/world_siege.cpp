@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelSeigeCity.h"
+#include "tests/models.h"
 #include "tests/traveller.h"
 
 #include <ctime>
@@ -101,6 +102,11 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
         player.save("siege_encouraged");
 
         const int boosts = player.boosts();
+        receiveArguments(12805, "[0, 2147483647]"); // a server that talks nonsense
+        EXPECT_TRUE(player.sees("TipMgr_IllegalOpt"));
+        receiveArguments(12804, R"([0, {"aa": 1000000000, "da": 1000000000, "wa": 1000000000}])");
+        player.encourage("10 Gold");
+        EXPECT_TRUE(player.sees("SeigeTeamView_InspiredHighestState"));
 
         player.press("SeigeTeamView_Quit");
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("SeigeTeamView_Quit")); }));

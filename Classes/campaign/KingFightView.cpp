@@ -17,6 +17,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "battle/ThroneRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -103,7 +104,7 @@ void play(const std::string& report) {
 } // namespace
 
 int KingFightView::getRequiredGoldForClearChallengeFinishTime() {
-    return secondsUntil(stage().getCdFinishTime()) / 60 % 60 + 1; // whole hours are free
+    return throne::getClearCdPrice(secondsUntil(stage().getCdFinishTime()));
 }
 
 std::string KingFightView::getScoreRate() {

@@ -2,6 +2,7 @@
 
 #include "Classes/models/BaseValue.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "battle/ThroneRules.h"
 
 namespace {
 
@@ -44,8 +45,7 @@ KingResult getKingResult(const KingContest& contest) {
     if (!isToday && (contest.isPaid || (!isPrince && !isRight))) return result;
 
     if (isPrince) {
-        constexpr int kNewDays = 17; // the crown brings less while the server is young
-        const bool isNew = contest.days + 1 < kNewDays;
+        const bool isNew = throne::isYoung(contest.days);
         const BaseValue* silver = BaseValue::shared();
         result.lines[0] =
             contest.me == contest.king
@@ -54,9 +54,8 @@ KingResult getKingResult(const KingContest& contest) {
                 : text("KingFightView_CampaignTheKingFailed",
                        isNew ? silver->getnewbie_king_lose_reward() : silver->getking_lose_reward());
     } else if (isRight) {
-        constexpr int kDouble = 40000, kFourfold = 160000;
         result = resultOfBet(contest, favourite,
-                             text("KingFightView_GuessCorrect", contest.odds == 2 ? kFourfold : kDouble));
+                             text("KingFightView_GuessCorrect", throne::getBet(contest.odds).winnings));
     } else {
         return resultOfBet(contest, favourite, text("KingFightView_GuessError"));
     }

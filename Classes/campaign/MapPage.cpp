@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "battle/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -12,7 +13,6 @@ using namespace ui;
 namespace {
 
 constexpr float kWidth = 960; // of all pictures
-constexpr int kCommander = 2; // he and all above him have a face and a name
 constexpr Style kName{.font = "font5", .colour = "color4", .outline = "color_black"};
 
 const ModelWarpathMapRaw& rowOf(int map) {
@@ -77,7 +77,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
                   {"wrag_current.png", "wrag_e.png", "cur_item_1_%d.png"},
                   {"wrag_a.png", "wrag_b.png", "cur_item_2_%d.png"}};
     const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
-    const int kind = std::clamp(army.getType(), 0, kCommander);
+    const int kind = std::clamp(army.getType(), 0, int(campaign::kCommander));
     const auto& look = kLooks[kind];
     Sprite* marker = add(this, picture(state == Beyond ? look.far : look.near),
                          {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
@@ -87,14 +87,14 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});
         light->runAction(act::forever(act::animate(Animation::create(look.light, 1, 16, 1.0f / 24))));
     }
-    if (kind == kCommander) {
+    if (kind == campaign::kCommander) { // he and all above him have a face and a name
         const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
         add(marker, picture(formatString("general_%d.webp", face)), {.from = Centre})->setScale(0.4f);
     }
     if (state == Beyond) return;
     constexpr float kRoom = 120; // between two armies
     const std::string name =
-        kind == kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
+        kind == campaign::kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
     fitWidth(add(marker, label(name, kName), {.at = {0, -10}, .from = DownCentre, .anchor = Centre}), kRoom);
     if (state == Beaten) add(marker, stars(grade), {.at = {0, -30}, .from = DownCentre});
 }

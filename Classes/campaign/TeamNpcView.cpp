@@ -11,6 +11,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TipMgr.h"
+#include "battle/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -109,7 +110,7 @@ void TeamNpcView::showRaid() {
     add(box_.get(),
         table({.columns = {0, 190}, .row = 38},
               {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
-               pair("TeamNpcView_NumberMinimumWar", streak > 0 ? (armies + streak) / streak : armies)}),
+               pair("TeamNpcView_NumberMinimumWar", campaign::getLeastLords(armies, streak))}),
         {42, 480});
     add(box_.get(), label("TeamNpcView_LegionAwards", {.size = "size2", .colour = "gold"}),
         {.at = {177, 336}});

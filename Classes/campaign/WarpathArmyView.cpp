@@ -4,6 +4,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
@@ -17,6 +18,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "battle/CampaignRules.h"
+#include "battle/ScienceRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -25,7 +27,6 @@ namespace {
 
 constexpr Size kForm{860, 560};
 constexpr float kButtons = 76; // their middle line
-constexpr int kLegion = 3;     // the type that only teams can beat
 constexpr int kWindows = 10;   // z
 
 const ModelPlayerInfo* player() {
@@ -57,8 +58,8 @@ void WarpathArmyView::setInfo(int map, int army) {
     GlobalData::shared()->setcurrentArmyId(army);
     const ModelWarpathArmyRaw& row = getArmy();
     if (row.getId() != army) return closeCCWinForm(); // no map has it
-    getForm()->setTitle(
-        formatString("%s (%s)", row.getName(), text(kTypes[std::clamp(row.getType(), 0, kLegion)])));
+    getForm()->setTitle(formatString("%s (%s)", row.getName(),
+                                     text(kTypes[std::clamp(row.getType(), 0, int(campaign::kLegion))])));
 
     const int kingdom = std::clamp(player()->getKindomId(), 0, 2);
     add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}})->setScale(1.3f);
@@ -75,16 +76,16 @@ void WarpathArmyView::setInfo(int map, int army) {
 
 // --- what it brings
 
-int WarpathArmyView::meritFor(int lordLevel, const ModelWarpathArmyRaw& army) {
-    const bool isForTeams = army.getType() == kLegion; // the same for everybody
-    return int(army.getRewardJunGong() *
-               (isForTeams ? 1 : campaign::getMeritFactor(lordLevel - army.getLevel())));
+int WarpathArmyView::meritFor(int lordLevel, int chronicle, const ModelWarpathArmyRaw& army) {
+    if (army.getType() == campaign::kLegion) return army.getRewardJunGong(); // the same for everybody
+    return campaign::getMerit(army.getRewardJunGong(), lordLevel - army.getLevel(), chronicle);
 }
 
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 276;
     const ModelWarpathArmyRaw& row = getArmy();
-    const int merit = meritFor(player()->getLevel(), row);
+    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
+    const int merit = meritFor(player()->getLevel(), chronicle, row);
     add(getContainer(), {
                             {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
                             {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
@@ -103,7 +104,7 @@ void WarpathArmyView::addReward() {
 // --- whether and how it can be beaten
 
 void WarpathArmyView::addButtons() {
-    const bool isForTeams = getArmy().getType() == kLegion;
+    const bool isForTeams = getArmy().getType() == campaign::kLegion;
     fire_ = add(getContainer(), Sprite::create(), {{752, kButtons}});
     fire_->runAction(
         act::forever(act::animate(Animation::create("attack_animation_%d.png", 1, 20, 1.0f / 24))));

@@ -15,7 +15,7 @@ public:
     void setInfo(int map, int army); // once
     void showChanllageConfirmView(); // the server asks whether troops with gaps shall march out
 
-    static int meritFor(int lordLevel, const ModelWarpathArmyRaw& army);
+    static int meritFor(int lordLevel, int chronicle, const ModelWarpathArmyRaw& army);
 
 private:
     const ModelWarpathArmyRaw& getArmy() const;

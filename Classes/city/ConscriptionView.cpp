@@ -7,9 +7,9 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "battle/CityRules.h"
+#include "battle/ScienceRules.h"
 #include "engine/input/touches.h"
-
-#include <cmath>
 
 using namespace engine;
 using namespace ui;
@@ -21,22 +21,22 @@ namespace {
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"};
 constexpr char kResult[] = "conscriptionResult"; // the scene node
 
-// What a thousand soldiers eat.
-float foodOfThousand() {
-    constexpr size_t kThrift = 19; // a science
-    const int science = gameWorld()->getModelScience()->getScienceLevelListItem(kThrift);
-    const int level = std::max(1, gameWorld()->getModelPlayerInfo()->getLevel());
-    return 3.0f * float(level) / (1 + 0.02f * float(science));
+int lordLevel() {
+    return std::max(1, gameWorld()->getModelPlayerInfo()->getLevel());
+}
+
+int dryRations() {
+    return gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
 }
 
 } // namespace
 
 int ConscriptionView::foodFor(int soldiers) const {
-    return toInt(std::nearbyint(foodOfThousand() * float(soldiers) / 1000));
+    return toInt(double(city::getFoodFor(soldiers, lordLevel(), dryRations())));
 }
 
 int ConscriptionView::soldiersFor(int food) const {
-    return toInt(std::nearbyint(float(food) / foodOfThousand() * 1000));
+    return toInt(double(city::getSoldiersFor(food, lordLevel(), dryRations())));
 }
 
 bool ConscriptionView::init() {

@@ -8,6 +8,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/TradeRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -157,9 +158,9 @@ void FoodMarketView::sliderListener(SFSlider* slider) {
     const int trade = slider->getTag(), food = foodOf(slider);
     if (trade == Sell) {
         show(rows_[trade].given, food);
-        show(rows_[trade].gained, toInt(double(food) * int(price() * 100) / 100));
+        show(rows_[trade].gained, toInt(double(trade::getFoodYield(food, price()))));
     } else {
-        show(rows_[trade].given, toInt(food * price() * (trade == BlackMarket ? 2 : 1)));
+        show(rows_[trade].given, toInt(double(trade::getFoodCost(food, price(), trade == BlackMarket))));
         show(rows_[trade].gained, food);
     }
 }

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/ThroneRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -25,13 +26,11 @@ const ModelOfficialRaw& office(int level) {
 
 // One of the realm's twelve officials draws his salary several times over.
 int getTimes() {
-    constexpr int kTimes[] = {4, 3, 3, 2, 2, 2,
-                              2, 2, 2, 2, 2, 2}; // the king, the prime ministers, the others
     const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
     const auto& officials =
         gameWorld()->getModelKingCompetition()->getModelKingOffcialRankList().getOffcialRankList();
-    for (size_t i = 0; i < std::min(officials.size(), std::size(kTimes)); ++i) {
-        if (officials.at(i).getPlayerId() == player) return kTimes[i];
+    for (size_t i = 0; i < std::min<size_t>(officials.size(), throne::kOffices); ++i) {
+        if (officials.at(i).getPlayerId() == player) return throne::getSalaries(int(i));
     }
     return 1;
 }

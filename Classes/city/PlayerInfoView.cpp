@@ -16,6 +16,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "battle/CityRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -305,10 +306,10 @@ void PlayerInfoView::settle(Label* shown) {
 }
 
 void PlayerInfoView::buyJunLing() {
-    constexpr int kPrice = 40, kQuestion = 18;
+    constexpr int kQuestion = 18;
     Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
     DialogueView* question = DialogueView::create();
-    question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", kPrice));
+    question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", city::kOrderPrice));
     question->addButtons({this, &PlayerInfoView::sendBuyJunLing});
     scene->removeChildByTag(kQuestion);
     scene->addChild(question, ActiveOption::kOverBars, kQuestion);

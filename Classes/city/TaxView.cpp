@@ -8,6 +8,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/CityRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -160,7 +161,8 @@ void TaxView::updateTaxLayer() {
     left_->setString(convertToString(tax->getremainTimes()));
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
     silver_->setString(convertToString(tax->getsilverNum()));
-    price_->setString(convertToString(2 * (tax->getforceImposedTimes() + 1)) + text("Common_GoldCoin"));
+    price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes())) +
+                      text("Common_GoldCoin"));
     showCD();
 
     if (tax->getincidentRawId() > 0) return initIncidentLayer(tax->getincidentRawId());

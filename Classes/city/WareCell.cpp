@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "battle/TradeRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -67,9 +68,8 @@ void WareCell::updateWareCell(const ModelWare& ware) {
 }
 
 int WareCell::getPrice(const ModelWare& ware, double priceLevel) {
-    constexpr double kInDemand = 0.3, kForEachGrade = 0.002;
     const ModelWorkShop* shop = gameWorld()->getModelWorkShop();
-    const double factor =
-        1 + kForEachGrade * shop->getAccountGradeLevel() + (ware.getId() == shop->getHotId() ? kInDemand : 0);
-    return toInt((3000 + 200 * ware.getWareLevel()) * factor * priceLevel * 0.5 * ware.getRepertoryNum());
+    return toInt(trade::getWarePrice(ware.getWareLevel(), ware.getRepertoryNum(),
+                                     shop->getAccountGradeLevel(), ware.getId() == shop->getHotId(),
+                                     priceLevel));
 }

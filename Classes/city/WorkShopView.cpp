@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "battle/TradeRules.h"
 #include "engine/actions/action.h"
 
 #include <cmath>
@@ -22,7 +23,6 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 constexpr float kLeft = 50;
-constexpr int kPassage = 20; // gold, for a sale overseas
 
 ModelWorkShop* shop() {
     return gameWorld()->getModelWorkShop();
@@ -136,7 +136,7 @@ void WorkShopView::updateFreeTimesInfo() {
 
 void WorkShopView::updateKuCunInfo() {
     stock_->setString(convertToString(stock()));
-    capacity_->setString("/" + convertToString(2 * shop()->getWorkShopLevel()));
+    capacity_->setString("/" + convertToString(trade::getRoom(shop()->getWorkShopLevel())));
 }
 
 void WorkShopView::updateWuJiaInfo() {
@@ -154,18 +154,17 @@ void WorkShopView::updateWareListInfo() {
 }
 
 void WorkShopView::updatePlayerGold() {
-    constexpr int kVipLevel = 6;
-    export_->setVisible(gameWorld()->getModelPlayerInfo()->getVipLevel() >= kVipLevel);
+    export_->setVisible(gameWorld()->getModelPlayerInfo()->getVipLevel() >= trade::kPassageVipLevel);
     gold_->setString(convertToString(playerGold()));
 }
 
 // --- producing
 
 void WorkShopView::clickWareImage(Node* image) {
-    constexpr int kSurcharge = 2;
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
-    const int price = WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid) + (isLucky ? kSurcharge : 0);
+    const int price =
+        WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid) + (isLucky ? trade::kLuckPrice : 0);
     if (shop()->getFreeTimes() == 0) {
         if (playerGold() < price) return refuseForGold();
         if (paid == 0 && isNoticeDue_) {
@@ -246,16 +245,16 @@ void WorkShopView::clickNormalSellEnterButton() {
 }
 
 void WorkShopView::clickSellSeaButton() {
-    constexpr double kPriceLevel = 2; // always
     if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
     int64_t total = 0;
-    for (const ModelWare& ware : shop()->getWareList()) total += WareCell::getPrice(ware, kPriceLevel);
+    for (const ModelWare& ware : shop()->getWareList())
+        total += WareCell::getPrice(ware, trade::kForeignLevel);
     ask(text("WorkShopView_OverseasTips") + convertToString(total) + text("WorkShopView_ComfirmSellBy20Gold"),
         &WorkShopView::clickSellSeaEnterButton);
 }
 
 void WorkShopView::clickSellSeaEnterButton() {
-    if (playerGold() < kPassage) return refuseForGold();
+    if (playerGold() < trade::kPassagePrice) return refuseForGold();
     SFGameSimulator::shared()->sendActionRequest(2202, shop()->getHotId(), shop()->getPriceLevel(), true);
 }
 

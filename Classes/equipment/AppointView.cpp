@@ -15,6 +15,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"
+#include "battle/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -23,7 +24,6 @@ REGISTER_SCREEN(AppointView);
 
 namespace {
 
-constexpr int kVipToCall = 2, kVipForAll = 4;
 constexpr float kFirst = 110, kWidth = 178, kHeight = 464; // of the merchants' places
 constexpr float kColumn = 842;                             // of the buttons beside them
 constexpr int kNever = -1;                                 // the stored answer to whether to ask
@@ -173,7 +173,7 @@ void AppointView::updateAppointData() {
     select(present_[kind_]);
 
     const int third = 10 * kind_ + 2;
-    const bool canCall = !isPresent(third) && vipLevel() >= kVipToCall;
+    const bool canCall = !isPresent(third) && vipLevel() >= equipment::kCallVipLevel;
     call_->setVisible(canCall);
     if (canCall) present_[kind_] = third; // the next change of the kind selects him
 }
@@ -198,22 +198,22 @@ void AppointView::clickAppointButton() {
 
 // Nothing covers the screen until the answer is there, and a second tap would pay for five deals more.
 void AppointView::clickQuickAppointButton() {
-    constexpr int kDeals = 5;
-    if (vipLevel() < kVipForAll) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
-    if (isDealing_ || !canEmploy(kDeals)) return;
+    if (vipLevel() < equipment::kDealsVipLevel) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
+    if (isDealing_ || !canEmploy(equipment::kDeals)) return;
     isDealing_ = true;
     SFGameSimulator::shared()->sendActionRequest(509, selected_);
 }
 
 bool AppointView::canEmploy(int deals) {
-    constexpr int kMany = 70, kFull = 78;
+    constexpr int kMany = 70;
     if (!isPresent(selected_)) {
         if (selected_ != -1) callMerchant(); // he has to come first
         return false;
     }
     const int waiting = gameWorld()->getModelEquipment()->getEquipListDeadSize() + deals;
     if (waiting <= kMany) return true;
-    openDialog(waiting > kFull ? "EnhanceView_StorageIsFullTips" : "EnhanceView_StorageToBeFullTips")
+    openDialog(waiting > equipment::kMostWaiting ? "EnhanceView_StorageIsFullTips"
+                                                 : "EnhanceView_StorageToBeFullTips")
         ->addButtonConfirm();
     return false;
 }
@@ -305,7 +305,7 @@ std::vector<int> AppointView::getItemsToSell() const {
 }
 
 void AppointView::clickDirectSellButton() {
-    if (vipLevel() < kVipForAll) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
+    if (vipLevel() < equipment::kDealsVipLevel) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
     if (results_.empty()) return;
     if (settings().getInt(tipSetting()) == kNever) return sendSellEquipmentRequest();
 

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "battle/EquipmentRules.h"
 
 using namespace engine;
 
@@ -88,12 +89,12 @@ void EnhanceView::receiveActionResponse() {
 }
 
 void EnhanceView::showWarnDialog() {
-    constexpr int kMany = 70, kTooMany = 78;
+    constexpr int kMany = 70;
     if (warning_) warning_->removeFromParent();
     if (waiting_ <= kMany) return;
     DialogueView* warning = DialogueView::create();
-    warning->addMessage(waiting_ > kTooMany ? "EnhanceView_StorageIsFullTips"
-                                            : "EnhanceView_StorageToBeFullTips");
+    warning->addMessage(waiting_ > equipment::kMostWaiting ? "EnhanceView_StorageIsFullTips"
+                                                           : "EnhanceView_StorageToBeFullTips");
     warning->addButtonClose();
     warning->addButtonConfirm();
     addChild(warning);

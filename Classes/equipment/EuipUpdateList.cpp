@@ -12,6 +12,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/EquipmentRules.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -21,7 +22,6 @@ REGISTER_SCREEN(EuipUpdateList);
 
 namespace {
 
-constexpr int kGoldVipLevel = 3; // who may pay with gold
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
 
@@ -29,12 +29,12 @@ ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
 }
 
-int goldPrice() { // it fills what luck lacks
-    return 100 - gear()->getMagicValue();
+int goldPrice() {
+    return equipment::getCertaintyPrice(gear()->getMagicValue());
 }
 
 bool maySpendGold() {
-    return gameWorld()->getModelPlayerInfo()->getVipLevel() >= kGoldVipLevel;
+    return gameWorld()->getModelPlayerInfo()->getVipLevel() >= equipment::kCertaintyVipLevel;
 }
 
 class WearerColumn : public HeroColumn {

@@ -15,6 +15,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
+#include "battle/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -23,17 +24,17 @@ REGISTER_SCREEN(StoreHouseView);
 
 namespace {
 
-constexpr int kColumns = 4, kRowsInSight = 4, kMostPlaces = 50;
+constexpr int kColumns = 4, kRowsInSight = 4;
 constexpr Size kPlace{115, 105};
-constexpr int kLastPlainColour = 2, kFirstPreciousColour = 4;
+constexpr int kFirstPreciousColour = 4;
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
 }
 
-bool isPlain(const ModelEquipmentData& item) { // nobody will miss it
+bool isPlain(const ModelEquipmentData& item) {
     const ModelEquipmentRawData& row = item.getEquipmentRawData();
-    return item.getLevel() <= 1 && row.getColor() <= kLastPlainColour && row.isGear();
+    return row.isGear() && equipment::isPlain(row.getColor(), item.getLevel());
 }
 
 // What fills the places first, then what waits for one.
@@ -165,7 +166,7 @@ void StoreHouseView::updateEquipmentList() {
         cell->setSelectIsVisible(item.getId() == selected_);
         cells.push_back(cell);
     }
-    while (cells.size() < kMostPlaces) {
+    while (cells.size() < equipment::kMostPlaces) {
         const bool isOpen = int(cells.size()) < gear()->getStoreCapacity();
         cells.push_back(EquipmentCell::equipmentNewCell(
             isOpen ? EquipmentCell::kOpen : EquipmentCell::kLocked, EquipmentCell::Empty));
@@ -276,7 +277,7 @@ void StoreHouseView::clickDrawItemButton() {
 
 void StoreHouseView::clickBuyLocationButton() {
     const int capacity = gear()->getStoreCapacity();
-    if (capacity < kMostPlaces) {
+    if (capacity < equipment::kMostPlaces) {
         return ask(TarroShare::getBuyLocationDialogInfo(TarroShare::getBuyStoreHouseCapacityPrice(capacity)),
                    &StoreHouseView::sendBuyLocationRequest);
     }

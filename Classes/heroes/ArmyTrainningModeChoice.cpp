@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "battle/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -13,15 +14,14 @@ namespace {
 struct Mode {
     const char *name, *description;
     Colour colour;
-    int vipLevel;
 };
-constexpr Mode kModeTable[ArmyTrainningModeChoice::kModes] = {
-    {"ArmyTrainningModeChoice_NormalMode", "ArmyTrainningModeChoice_NormalMode", {220, 198, 171}, 0},
-    {"ArmyTrainningModeChoice_EnhancedMode", "ArmyTrainningModeChoice_EnhancedMode2", {139, 201, 236}, 0},
-    {"ArmyTrainningModeChoice_AdvancedMode", "ArmyTrainningModeChoice_AdvancedMode4", {74, 246, 167}, 2},
-    {"ArmyTrainningModeChoice_PlatinumMode", "ArmyTrainningModeChoice_PlatinumMode8", {165, 239, 59}, 3},
-    {"ArmyTrainningModeChoice_DiamondMode", "ArmyTrainningModeChoice_DiamondMode25", {255, 74, 50}, 5},
-    {"ArmyTrainningModeChoice_ExtremeMode ", "ArmyTrainningModeChoice_ExtremeMode100 ", {255, 246, 0}, 8},
+constexpr Mode kModeTable[std::size(training::kModes)] = {
+    {"ArmyTrainningModeChoice_NormalMode", "ArmyTrainningModeChoice_NormalMode", {220, 198, 171}},
+    {"ArmyTrainningModeChoice_EnhancedMode", "ArmyTrainningModeChoice_EnhancedMode2", {139, 201, 236}},
+    {"ArmyTrainningModeChoice_AdvancedMode", "ArmyTrainningModeChoice_AdvancedMode4", {74, 246, 167}},
+    {"ArmyTrainningModeChoice_PlatinumMode", "ArmyTrainningModeChoice_PlatinumMode8", {165, 239, 59}},
+    {"ArmyTrainningModeChoice_DiamondMode", "ArmyTrainningModeChoice_DiamondMode25", {255, 74, 50}},
+    {"ArmyTrainningModeChoice_ExtremeMode ", "ArmyTrainningModeChoice_ExtremeMode100 ", {255, 246, 0}},
 };
 
 Label* coloured(const char* key, Colour colour, const char* size = "size1") {
@@ -44,14 +44,14 @@ bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
     std::vector<Node*> title{
         label("ArmyTrainningModeChoice_CurMode",
               {.size = "size2", .colour = "form_title_color", .outline = "form_title_stroke"})};
-    if (mode >= 0 && mode < kModes)
+    if (mode >= 0 && mode < int(std::size(kModeTable)))
         title.push_back(coloured(kModeTable[mode].name, kModeTable[mode].colour, "size2"));
     add(box, line(title, 10), {.at = {30, -28}, .from = UpLeft});
 
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     SFRadioButtonGroup::Buttons buttons;
-    for (int i = 0; i < kModes; ++i) {
-        if (kModeTable[i].vipLevel > vipLevel) continue;
+    for (int i = 0; i < int(std::size(kModeTable)); ++i) {
+        if (training::kModes[i].vipLevel > vipLevel) continue;
         SFRadioButton* const choice =
             SFRadioButton::radioButtonWithLabel(coloured(kModeTable[i].description, kModeTable[i].colour),
                                                 {this, &ArmyTrainningModeChoice::modeChoice});

@@ -7,8 +7,6 @@ class SFRadioButton;
 
 class ArmyTrainningModeChoice : public DialogueBaseView {
 public:
-    static constexpr int kModes = 6;
-
     // From the present mode on. The function is called with the dialog once the player has decided.
     static ArmyTrainningModeChoice* trainningModeChoice(int mode, const engine::Callback& confirmed) {
         return engine::make<ArmyTrainningModeChoice>(mode, confirmed);

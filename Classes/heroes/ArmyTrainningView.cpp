@@ -17,6 +17,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "battle/ScienceRules.h"
+#include "battle/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -30,20 +32,11 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear
 constexpr Size kPanel{392, 537};
 constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
 
-struct Duration {
-    const char* name;
-    int hours;
-    bool takesMerit;
-    int gold, vipLevel;
-};
-constexpr Duration kDurations[] = {
-    {"ArmyTrainningView_1HourFree", 1, false, 0, 0},
-    {"ArmyTrainningView_8H", 8, true, 0, 0},
-    {"ArmyTrainningView_12H", 12, true, 0, 0},
-    {"ArmyTrainningView_48H10GoldCoins", 48, false, 10, 3},
-};
+constexpr const char* kDurations[std::size(training::kDurations)] = {
+    "ArmyTrainningView_1HourFree", "ArmyTrainningView_8H", "ArmyTrainningView_12H",
+    "ArmyTrainningView_48H10GoldCoins"};
 
-constexpr const char* kModes[ArmyTrainningModeChoice::kModes] = {
+constexpr const char* kModes[std::size(training::kModes)] = {
     "ArmyTrainningView_NormalMode",   "ArmyTrainningView_EnhancedMode", "ArmyTrainningView_AdvancedMode",
     "ArmyTrainningView_PlatinumMode", "ArmyTrainningView_DiamondMode",  "ArmyTrainningView_ExtremeMode"};
 
@@ -51,15 +44,13 @@ ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-ModelTrain* training() {
+ModelTrain* trainees() {
     return gameWorld()->getModelTrain();
 }
 
-// An hour brings what a drill does, and a science adds some per cent.
 int getLessons(int hours) {
-    constexpr size_t kDrillGround = 28;
-    const int more = gameWorld()->getModelScience()->getScienceLevelListItem(kDrillGround);
-    return toInt(double(hours) * ModelTrain::getAddExp() * (100 + more) / 100);
+    const int drillGround = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDrillGround);
+    return toInt(double(training::getExperience(ModelTrain::getAddExp(), drillGround, 0, 3600 * hours)));
 }
 
 // How far he is to his next level, and in a fainter colour how far a drill would bring him.
@@ -99,23 +90,6 @@ void request(int id, const Arguments&... arguments) {
 }
 
 } // namespace
-
-// --- prices
-
-int ArmyTrainningView::getTrainingCost(int hours, int playerLevel) {
-    const float level = float(playerLevel), anHour = level * 0.0041666668f * level * 6;
-    return int(float(hours) * anHour);
-}
-
-int ArmyTrainningView::getBuyPositionCost(int positions) {
-    constexpr int kPrices[] = {0, 50, 100, 200, 500, 1000, 2000, 5000, 10000};
-    return positions >= 0 && size_t(positions) < std::size(kPrices) ? kPrices[positions] : 0;
-}
-
-bool ArmyTrainningView::checkShowBuyPosition(int positions, int vipLevel) {
-    constexpr int kMost[] = {3, 4, 4, 5, 5, 6, 7, 8, 8, 9, 9};
-    return positions < kMost[std::clamp(vipLevel, 0, int(std::size(kMost)) - 1)];
-}
 
 // --- what it shows
 
@@ -174,13 +148,13 @@ void ArmyTrainningView::updateTrainning() {
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     if (!hero) return;
     info_->updateHeroInfoById(hero->getRid());
-    training()->isTrainning(hero->getRid()) ? updateTrainningFinish(*hero) : updateTrainningStart(*hero);
+    trainees()->isTrainning(hero->getRid()) ? updateTrainningFinish(*hero) : updateTrainningStart(*hero);
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
     const float middle = panel->getContentSize().width / 2;
-    const int positions = training()->getPositonNum();
-    const std::string places = formatString("%d/%d", int(training()->getTaskList().size()), positions);
+    const int positions = trainees()->getPositonNum();
+    const std::string places = formatString("%d/%d", int(trainees()->getTaskList().size()), positions);
     const Point next = panel->getNextPosition();
     add(panel, line({label("ArmyTrainningView_TrainingBits", kCaption), label(places, kValue)}, 6),
         {.at = next, .anchor = UpLeft});
@@ -189,8 +163,9 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
     if (hero.getHeroLv() >= hero.getRebornLvCorrect())
         add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
             {middle, next.y - 76});
-    if (!checkShowBuyPosition(positions, player()->getVipLevel())) return;
-    add(panel, label(text("ArmyTrainningView_XGold", getBuyPositionCost(positions)), kPrice), {middle, 84});
+    if (!training::checkShowBuyPosition(positions, player()->getVipLevel())) return;
+    add(panel, label(text("ArmyTrainningView_XGold", training::getBuyPositionCost(positions)), kPrice),
+        {middle, 84});
     add(panel,
         button(kRedButton, "ArmyTrainningView_PurchaseLocation",
                {this, &ArmyTrainningView::configBuyPosition}),
@@ -200,13 +175,14 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
 void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
-    for (const Duration& duration : kDurations) {
+    for (size_t i = 0; i < std::size(kDurations); ++i) {
+        const training::Duration& duration = training::kDurations[i];
         if (player()->getVipLevel() < duration.vipLevel) continue;
-        const int cost = duration.takesMerit ? getTrainingCost(duration.hours, player()->getLevel()) : 0;
+        const int cost = training::getMerit(duration, player()->getLevel());
         const bool isDear = cost > merit || duration.gold > gold;
         SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
             column(
-                {label(text(duration.name, cost), isDear ? kDear : kValue),
+                {label(text(kDurations[i], cost), isDear ? kDear : kValue),
                  label(text("ArmyTrainningView_Lessons", getLessons(duration.hours)), {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType});
         choice->setTag(int(durations.size()));
@@ -216,7 +192,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     SFRadioButtonGroup* const group = SFRadioButtonGroup::radionButtonGroupWith(durations);
     group->setSelected(chosen);
 
-    const bool isFull = int(training()->getTaskList().size()) >= training()->getPositonNum();
+    const bool isFull = int(trainees()->getTaskList().size()) >= trainees()->getPositonNum();
     add(training_, {
                        {table({.columns = {0, 128}, .row = 44},
                               {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
@@ -231,7 +207,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
 }
 
 void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
-    const ModelTrainTask& task = training()->getTrainHero(hero.getRid());
+    const ModelTrainTask& task = trainees()->getTrainHero(hero.getRid());
     const size_t type = size_t(task.getTrainType());
     const int64_t left = task.getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
     const int merit = player()->getJunGond(), cost = ModelTrain::getCost(), gain = ModelTrain::getAddExp();
@@ -260,7 +236,6 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
 void ArmyTrainningView::addDrill() {
-    constexpr int kGoldLevel = 5; // VIP
     const enCDState state = drillState();
     if (state != enCDState::Free) {
         CountDownNode* const clock = CountDownNode::countDownNode(
@@ -281,7 +256,7 @@ void ArmyTrainningView::addDrill() {
         button(isResting ? kUnfit : kRedButton, "ArmyTrainningView_LeapsBounds",
                {this, &ArmyTrainningView::requestTuFei}),
         {kPanel.width - 80, 102});
-    if (player()->getVipLevel() < kGoldLevel) return;
+    if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
         button(isResting ? kUnfit : kBlueButton, "ArmyTrainningView_GoldByLeaps",
                {this, &ArmyTrainningView::requestTuFeiByGold}),
@@ -302,9 +277,9 @@ void ArmyTrainningView::requestStart() {
 }
 
 void ArmyTrainningView::modeChoice() {
-    if (!training()->isTrainning(heroes_->getHero())) return;
+    if (!trainees()->isTrainning(heroes_->getHero())) return;
     addChild(ArmyTrainningModeChoice::trainningModeChoice(
-                 training()->getTrainHero(heroes_->getHero()).getTrainType(),
+                 trainees()->getTrainHero(heroes_->getHero()).getTrainType(),
                  {this, &ArmyTrainningView::requestChangeMode}),
              10);
 }
@@ -322,7 +297,7 @@ void ArmyTrainningView::requestFinish() {
 }
 
 void ArmyTrainningView::configBuyPosition() {
-    ask(text("ArmyTrainningView_SureBuyPosition", getBuyPositionCost(training()->getPositonNum())),
+    ask(text("ArmyTrainningView_SureBuyPosition", training::getBuyPositionCost(trainees()->getPositonNum())),
         &ArmyTrainningView::requestBuyPosition);
 }
 

@@ -20,10 +20,6 @@ public:
     bool init() override;
     void onEnter() override;
 
-    static int getTrainingCost(int hours, int playerLevel); // in military merit
-    static int getBuyPositionCost(int positions);           // of one more, in gold
-    static bool checkShowBuyPosition(int positions, int vipLevel);
-
 private:
     void selectHero();
     void updateModel(SFActionEvent* event); // a reply, or news of the heroes

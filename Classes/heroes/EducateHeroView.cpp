@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -90,9 +91,8 @@ void EducateHeroView::updateModel(SFActionEvent* event) {
 }
 
 void EducateHeroView::updateEducate() {
-    constexpr int kMeritPerLevel = 4;
     const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
-    types_[0]->setText(text(kTypes[0], kMeritPerLevel * hall));
+    types_[0]->setText(text(kTypes[0], training::getEducationMerit(hall)));
 
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     info_->setVisible(hero);
@@ -116,7 +116,6 @@ void EducateHeroView::updateEducate() {
 
 // The new ones tell whether they are better.
 Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const {
-    constexpr int kFullAbove = 19; // the hero's level
     const ModelHeroRaw& row = hero.getHeroRaw();
     const struct {
         const char* caption;
@@ -129,7 +128,7 @@ Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& he
     for (size_t i = 0; i < std::size(kAttributes); ++i) {
         const int now = hero.getAddAttributeItem(i), then = hero.getAddAttributeItem(i + kNew);
         const int bonus = isNew && then >= 0 ? then : now;
-        const bool isFull = bonus > hero.getHeroLv() + kFullAbove;
+        const bool isFull = bonus >= training::getMostEducation(hero.getHeroLv());
         const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
                                                isFull ? text("ArmyEducateView_Full") : std::string());
         rows.push_back(

@@ -20,7 +20,6 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kPrice{.colour = "color3"};
 constexpr Size kSide{414, 444};
-constexpr int kGold = 500; // for the special kind, and as much for the education
 
 // What the server answers, by its status. All but the first also say beforehand why it can't be.
 enum Reply { Done, HasGiven, HasReceived, NoSilver, NoGold, SameHero };
@@ -52,29 +51,6 @@ Node* change(int before, int after, const std::string& name = "") {
 }
 
 } // namespace
-
-// --- what passes on
-
-int InheritView::getAfterInheritLev(Kind kind, int given, int own) {
-    return std::max(own, (given * (kind == Special ? 9 : 8) + 5) / 10);
-}
-
-int InheritView::getAfterInheritZHLev(Kind kind, int given, int own) {
-    constexpr int kFirst = 51; // the level of the first rebirth
-    return std::max({own, kFirst, (given - kFirst) * (kind == Special ? 9 : 8) / 10 + kFirst});
-}
-
-int InheritView::getFosterValueEnd(Kind kind, int given, int own) {
-    return std::max(own, int(int64_t(given) * (kind == Special ? 8 : 5) / 10));
-}
-
-int InheritView::getCostSivler(int playerLevel, int level, int rebornLevel) {
-    return playerLevel * 800 + level * 700 + std::max(rebornLevel, 51) * 2000 - 102000;
-}
-
-int InheritView::getTotalGold() const {
-    return (kind_ == Special ? kGold : 0) + (withEducation_ ? kGold : 0);
-}
 
 // --- what it shows
 
@@ -112,16 +88,16 @@ void InheritView::initSide(Side& side, Point corner) {
 
 void InheritView::initBottom() {
     silver_ = label("", {.colour = "color3", .box = {150, 0}});
-    const std::string gold = convertToString(kGold) + text("Common_Gold");
-    const auto kind = [this](Kind kind, const char* name, Label* price) {
+    const std::string gold = convertToString(inheritance::kGold) + text("Common_Gold");
+    const auto kind = [this](inheritance::Kind kind, const char* name, Label* price) {
         SFRadioButton* const button = SFRadioButton::radioButtonWithLabel(
             column({label(name, kValue), price}), {this, &InheritView::setType});
         button->setTag(kind);
         return button;
     };
     SFRadioButtonGroup* const kinds = SFRadioButtonGroup::radionButtonGroupWith(
-        {kind(Normal, "InheritView_normal", silver_),
-         kind(Special, "InheritView_special", label(gold, kPrice))});
+        {kind(inheritance::Normal, "InheritView_normal", silver_),
+         kind(inheritance::Special, "InheritView_special", label(gold, kPrice))});
     kinds->alignItemsHorizontallyWithPadding(10);
     SFCheckBox* const education = SFCheckBox::checkBox("InheritView_checkEducate");
     education->setClickCallBack({this, &InheritView::onCheckClick});
@@ -155,7 +131,7 @@ void InheritView::updateHeroes() {
 
     const auto bonus = [&](size_t i) {
         const int given = giver->getAddAttributeItem(i), own = receiver->getAddAttributeItem(i);
-        return withEducation_ ? getFosterValueEnd(kind_, given, own) : own;
+        return withEducation_ ? inheritance::getFosterValueEnd(kind_, given, own) : own;
     };
     showHero(giver_, *giver,
              {giver->getHeroLv(),
@@ -163,8 +139,8 @@ void InheritView::updateHeroes() {
               {giver->getAddAttributeItem(0), giver->getAddAttributeItem(1), giver->getAddAttributeItem(2)}},
              giver->getis_hero_inherited() ? "inherit_tag_has_inherit.png" : nullptr);
     showHero(receiver_, *receiver,
-             {getAfterInheritLev(kind_, giver->getHeroLv(), receiver->getHeroLv()),
-              getAfterInheritZHLev(kind_, giver->getRebornLv(), receiver->getRebornLv()),
+             {inheritance::getAfterInheritLev(kind_, giver->getHeroLv(), receiver->getHeroLv()),
+              inheritance::getAfterInheritZHLev(kind_, giver->getRebornLv(), receiver->getRebornLv()),
               {bonus(0), bonus(1), bonus(2)}},
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
@@ -207,7 +183,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
 // --- what the player does
 
 void InheritView::setType(SFRadioButton* button) {
-    kind_ = Kind(button->getTag());
+    kind_ = inheritance::Kind(button->getTag());
     if (begin_) updateHeroes(); // else the group is being made
 }
 
@@ -217,14 +193,16 @@ void InheritView::onCheckClick(SFCheckBox* box) {
 }
 
 int InheritView::getSilver(const ModelHero& giver) {
-    return getCostSivler(player()->getLevel(), giver.getHeroLv(), giver.getRebornLv());
+    return inheritance::getCostSivler(player()->getLevel(), giver.getHeroLv(), giver.getRebornLv());
 }
 
 int InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) const {
     if (giver.getis_hero_inherited()) return HasGiven;
     if (receiver.getis_hero_inherit_accepted()) return HasReceived;
-    if (kind_ == Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
-    if (kind_ == Special && player()->getGold() < getTotalGold()) return NoGold;
+    if (kind_ == inheritance::Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
+    if (kind_ == inheritance::Special &&
+        player()->getGold() < inheritance::getTotalGold(kind_, withEducation_))
+        return NoGold;
     return &giver == &receiver ? SameHero : Done;
 }
 

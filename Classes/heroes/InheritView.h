@@ -4,6 +4,7 @@
 
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/SFDropDownBox.h"
+#include "battle/InheritanceRules.h"
 
 #include <array>
 
@@ -16,13 +17,6 @@ class InheritView : public engine::Layer {
 public:
     static InheritView* create() { return engine::make<InheritView>(); }
     bool init() override;
-
-    // What passes from one hero to another, who never loses anything by it.
-    enum Kind { Normal, Special };
-    static int getAfterInheritLev(Kind kind, int given, int own);
-    static int getAfterInheritZHLev(Kind kind, int given, int own);
-    static int getFosterValueEnd(Kind kind, int given, int own);
-    static int getCostSivler(int playerLevel, int level, int rebornLevel);
 
 private:
     struct Side {
@@ -40,7 +34,6 @@ private:
     void updateHeroes();
     static void showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark);
     static const ModelHero* getHero(const Side& side); // or nothing
-    int getTotalGold() const;
     static int getSilver(const ModelHero& giver);
     int getObstacle(const ModelHero& giver, const ModelHero& receiver) const; // as a reply would tell
 
@@ -53,7 +46,7 @@ private:
     Side giver_, receiver_;
     engine::Ref<engine::Label> silver_;
     engine::Ref<SFMenuItemImage> begin_;
-    Kind kind_ = Normal;
+    inheritance::Kind kind_ = inheritance::Normal;
     bool withEducation_ = false;
     ViewNotify notify_;
 };

@@ -9,6 +9,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
+#include "battle/CityRules.h"
 #include "engine/system/clock.h"
 
 using namespace engine;
@@ -161,8 +162,7 @@ void showHeroView::setHeadMenuItemCallBack() {
 }
 
 void showHeroView::requestSendSetAvar() {
-    constexpr int kPrice = 50;
-    if (gameWorld()->getModelPlayerInfo()->getGold() >= kPrice)
+    if (gameWorld()->getModelPlayerInfo()->getGold() >= city::kPortraitPrice)
         return SFGameSimulator::shared()->sendActionRequest(205, json::integer(card_, "HI"));
     FlyWordView::showFlyWord("DailyTaskView_GoldNotEnough");
     offerGold();

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/RealmRules.h"
 
 #include <cmath>
 
@@ -32,11 +33,8 @@ constexpr Style kTitle{.font = "font1", .size = "size12", .colour = "color7"},
 
 constexpr float kLine = 180; // the rule above the buttons
 
-// In gold. It grows with the age of the server.
 int randomReward() {
-    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
-    const int days = std::max(0, game->getOpenServerDates());
-    return 100000 + 250 * int(1000 * std::log10(float(days + 1)));
+    return realm::getKingdomGift(gameWorld()->getModelGameInfo()->getOpenServerDates());
 }
 
 std::string randomRewardText() {

@@ -5,6 +5,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/CityRules.h"
 
 namespace {
 
@@ -92,18 +93,10 @@ engine::Colour CDInfoUtil::getColorByState(enCDState state) {
 }
 
 int CDInfoUtil::getClearCDPrice(int type, int seconds) {
-    if (seconds < 1) return 0;
     const CDConfigData* row = CDConfigs::shared()->getCDConfigData(type);
-    const int perGold = row ? std::max(1, row->getClearCdTimePerGold()) : 1; // never too cheap
-    return (seconds - 1) / perGold + 1;
+    return city::getClearCDPrice(seconds, row ? row->getClearCdTimePerGold() : 1);
 }
 
 int CDInfoUtil::getCreateBuildPrice(int count) {
-    switch (count) {
-    case 2: return 50;
-    case 3: return 100;
-    case 4: return 200;
-    case 5: return 500;
-    default: return 1000;
-    }
+    return city::getCreateBuildPrice(count);
 }

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/CityRules.h"
 
 using engine::Ref;
 
@@ -82,6 +83,5 @@ ModelCD::List ModelCD::getShowCdList() const {
 }
 
 int LimitDefine::getVipLevelBuyBuild(int vipLevel) {
-    constexpr int kQueues[] = {3, 3, 4, 4, 5, 6, 6, 7, 7, 8, 9};
-    return kQueues[std::clamp(vipLevel, 0, int(std::size(kQueues)) - 1)];
+    return city::getVipLevelBuyBuild(vipLevel);
 }

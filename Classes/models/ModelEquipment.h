@@ -41,7 +41,7 @@ public:
     int getSubAttributeValue(int level) const { return toInt(4.0 * level); } // soldiers
     int getPrice(int level) const { return getEquipmentRawData().getPrice(level); }
     int getUpgradeCost() const { return getPrice(getLevel()); }
-    int getDegradeObtain() const { return toInt(getPrice(getLevel() - 1) * 8.0 / 10); }
+    int getDegradeObtain() const { return ModelEquipmentDefine::getDegradeObtain(getPrice(getLevel() - 1)); }
 
     std::string getLevelName() const;
     std::string getEquipmentName() const { return getName(""); } // with its scraps, or with who wears it

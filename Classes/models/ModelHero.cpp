@@ -5,6 +5,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/ScienceRules.h"
 
 const ModelSkillRaw& ModelHeroRaw::getSkillRaw() const {
     return gameWorld()->getModelGeneral()->getSkillRaw(getSkillId());
@@ -37,18 +38,11 @@ void ModelHero::calculateAttributes() {
     }
 
     const ModelScience* science = gameWorld()->getModelScience();
-    const auto level = [science](size_t id) { return double(science->getScienceLevelListItem(id)); };
-    // Two sciences raise each of the first six attributes, by that much a level.
-    constexpr struct {
-        size_t first, second;
-        int value;
-    } kSciences[] = {{0, 22, 10}, {6, 23, 7}, {4, 24, 25}, {7, 25, 18}, {9, 26, 12}, {11, 27, 10}};
-    for (size_t i = 0; i < std::size(kSciences); ++i) {
-        sums[i] += (level(kSciences[i].first) + level(kSciences[i].second)) * kSciences[i].value;
-    }
+    const auto levelOf = [science](int id) { return science->getScienceLevelListItem(size_t(id)); };
+    for (int i = 0; i <= Define::REFINE_ATT_SOLDIER_NUM; ++i)
+        sums[size_t(i)] += double(sciences::getStrength(i, levelOf));
     const ModelHeroRaw& row = getHeroRaw();
-    sums[Define::REFINE_ATT_SOLDIER_NUM] +=
-        row.getInitalSoliderNum() + row.getGrowth() * (getHeroLv() - 1.0) + level(2) * 10 + level(13) * 20;
+    sums[Define::REFINE_ATT_SOLDIER_NUM] += row.getInitalSoliderNum() + row.getGrowth() * (getHeroLv() - 1.0);
 
     const ModelSoldierRaw& soldiers = row.getSoldierRaw();
     sums[Define::REFINE_ATT_CRITICAL] += soldiers.getCriticalRate() * 10000;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelSoldierRaw.h"
+#include "battle/TrainingRules.h"
 
 #include <array>
 
@@ -59,7 +60,7 @@ public:
     double getCounterattackRate() const { return attributes_[10] / 10000.0; }
 
     const ModelHeroRaw& getHeroRaw() const;
-    int getRebornLvCorrect() const { return std::max(getRebornLv(), 51); } // the level of his next rebirth
+    int getRebornLvCorrect() const { return training::getRebornLvCorrect(getRebornLv()); } // of the next one
     int getUpgradeNeedExp() const;
 
 private:

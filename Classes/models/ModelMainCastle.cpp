@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/CityRules.h"
 
 using engine::Point;
 
@@ -68,14 +69,8 @@ const Json::Value& ModelMainCastle::getBuildPar() {
 }
 
 int ModelMainCastle::onLine(const char* line, Building building, Building from) {
-    const int level = getBuilding(building).getLv();
-    int value = 0;
-    // Up to a level, so much for each and so much besides.
-    for (const Json::Value& part : json::member(getBuildPar(), line)) {
-        value = toInt(json::real(part, 1u) * getBuilding(from).getLv() + json::real(part, 2u));
-        if (level <= json::integer(part, 0u)) break;
-    }
-    return value;
+    return city::onLine(json::member(getBuildPar(), line), getBuilding(building).getLv(),
+                        getBuilding(from).getLv());
 }
 
 Point ModelMainCastle::getPosition(int building) {

@@ -45,9 +45,9 @@ public:
 // What was bought to encourage the player's side.
 class ModelSeigeBoost : public Model<ModelSeigeBoost> {
 public:
-    FIELD(Count, AttackAddNum, "aa");
-    FIELD(Count, DefendAddNuM, "da");
-    FIELD(Count, LianShengAddNum, "wa"); // for wins in a row
+    FIELD(Level, AttackAddNum, "aa");
+    FIELD(Level, DefendAddNuM, "da");
+    FIELD(Level, LianShengAddNum, "wa"); // for wins in a row
 
     void processActionEvent(SFActionEvent* event) override;
 };

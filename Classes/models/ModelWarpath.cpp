@@ -4,12 +4,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/CampaignRules.h"
 
 std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
-    constexpr int kLegion = 3;
     std::vector<ModelWarpathArmyRaw> armies;
     std::copy_if(getArmyRawList().begin(), getArmyRawList().end(), std::back_inserter(armies),
-                 [](const ModelWarpathArmyRaw& army) { return army.getType() != kLegion; });
+                 [](const ModelWarpathArmyRaw& army) { return army.getType() != campaign::kLegion; });
     return armies;
 }
 

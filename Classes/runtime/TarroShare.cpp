@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/EquipmentRules.h"
 
 #include <cstdio>
 #include <iterator>
@@ -267,7 +268,7 @@ std::string TarroShare::getAppointManteauImage(int merchant) {
 // --- prices and servers
 
 int TarroShare::getBuyStoreHouseCapacityPrice(int capacity) {
-    return std::clamp(10 * (capacity - 5) + 5, 5, 100);
+    return equipment::getPlacePrice(capacity);
 }
 
 Texts TarroShare::getServerId() {

@@ -78,14 +78,14 @@ void ResourceInfoView::initLabels() {
 }
 
 const char* ResourceInfoView::harvestTip() const {
-    constexpr int64_t kTooLate = 13800; // seconds before the end
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     if (!holding)
         return type_ == Farmland ? "ResourceInfoView_OccupationFarmlandGetFood"
                                  : "ResourceInfoView_OccupationFarmlandGetSilver";
     if (holding->getRushharvest()) return "ResourceInfoView_IsRushHarvestDoubled";
-    return occupyLeftTimeInSeconde(holding) <= kTooLate ? "ResourceInfoView_ElapsedTime"
-                                                        : "ResourceInfoView_MayHarvestDoubling";
+    return occupyLeftTimeInSeconde(holding) <= ResourceUtil::TOO_LATE_TO_RUSH
+               ? "ResourceInfoView_ElapsedTime"
+               : "ResourceInfoView_MayHarvestDoubling";
 }
 
 void ResourceInfoView::initButtons() {

@@ -12,6 +12,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/EncouragementRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -23,7 +24,7 @@ namespace {
 const auto answered = hooks::SeigeTeamView::open.answer(SeigeTeamView::open);
 
 constexpr char kScene[] = "seigeTeamView";
-constexpr int kOver = 120, kMostBoosts = 30, kMostArmies = 50, kGold = 10;
+constexpr int kOver = 120, kMostArmies = 50;
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
@@ -34,7 +35,7 @@ const ModelPlayerInfo* player() {
 }
 
 int merit() {
-    return 3 * player()->getLevel() + 100;
+    return encouragement::getMerit(player()->getLevel());
 }
 
 } // namespace
@@ -161,7 +162,8 @@ void SeigeTeamView::updateBoostInfo() {
                                   convertToString(2 * wins / 10.0)};
     const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
                                    text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
-                                   text("SeigeTeamView_WinningStreak") + formatString(" +%d", wins / 5)};
+                                   text("SeigeTeamView_WinningStreak") +
+                                       formatString(" +%d", wins / encouragement::kForAWin)};
     for (size_t i = 0; i < std::size(counts); ++i) {
         if (counts_[i]->getString() != counts[i]) setStringAndBlink(counts_[i], counts[i]);
         effects_[i]->setString(effects[i]);
@@ -195,7 +197,7 @@ void SeigeTeamView::startFighting(SFActionEvent* event) {
 // --- what the player does
 
 bool SeigeTeamView::isBoostFull() {
-    if (boosts_ < kMostBoosts) return false;
+    if (boosts_ < encouragement::kMost) return false;
     for (SFMenuItemImage* const item : {goldButton_.get(), meritButton_.get()})
         setLook(item, kRedButton, false);
     FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
@@ -204,7 +206,7 @@ bool SeigeTeamView::isBoostFull() {
 
 void SeigeTeamView::boostForGold() {
     if (isBoostFull()) return;
-    if (player()->getGold() < kGold) {
+    if (player()->getGold() < encouragement::kGold) {
         FlyWordView::showFlyWord("SeigeTeamView_GoldShortage");
         return offerGold();
     }
@@ -231,9 +233,9 @@ bool SeigeTeamView::keyBackClicked() {
 void SeigeTeamView::receive_seige_boost_resp(SFActionEvent* event) {
     constexpr const char* kResults[] = {"SeigeTeamView_EncouragedFailure", "SeigeTeamView_Attack1",
                                         "SeigeTeamView_Defense1", "SeigeTeamView_WinningStreakEffect"};
-    const int result = json::integer(event->getArgument(1)) + 1;
-    const bool isKnown = event->getStatus() == 0 && result >= 0 && result < int(std::size(kResults));
-    FlyWordView::showFlyWord(isKnown ? kResults[result] : "TipMgr_IllegalOpt");
+    const int result = json::integer(event->getArgument(1)); // from -1 on
+    const bool isKnown = event->getStatus() == 0 && result >= -1 && result < int(std::size(kResults)) - 1;
+    FlyWordView::showFlyWord(isKnown ? kResults[result + 1] : "TipMgr_IllegalOpt");
 }
 
 void SeigeTeamView::receive_level(SFActionEvent* event) {

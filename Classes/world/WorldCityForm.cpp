@@ -11,6 +11,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
+#include "battle/RealmRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -18,7 +19,6 @@ using namespace ui;
 namespace {
 
 constexpr int kFirstOfAKingdom = 100, kInvested = 19; // a city's id; an event of the tutorial
-constexpr int kInvestments[] = {1, 5, 10};
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -111,13 +111,9 @@ WorldCityForm::Migration WorldCityForm::checkMigrate() const {
     return Possible;
 }
 
-// In the city where he lives; lords of the great cities also in every centre of trade.
 bool WorldCityForm::checkInveset() const {
-    constexpr int kLastVillage = 2, kGreatCity = 120, kTrade = 5;
-    const int home = player()->getCityId();
-    if (id_ <= kLastVillage) return false;
-    return id_ == home || (rowOf(home).getLevelLimit() == kGreatCity &&
-                           rowOf(id_).getLevelLimit() == kGreatCity && rowOf(id_).getType() == kTrade);
+    const auto city = [](int id) { return realm::City{id, rowOf(id).getLevelLimit(), rowOf(id).getType()}; };
+    return realm::mayInvest(city(player()->getCityId()), city(id_));
 }
 
 void WorldCityForm::reflash() {
@@ -179,9 +175,9 @@ bool WorldInvestCityForm::init(int city) {
     setTitle(rowOf(city).getName());
     const int prosperity = stateOf(city).getprosperityValue();
     SFRadioButtonGroup::Buttons options;
-    for (const int times : kInvestments) {
-        const int64_t price = int64_t(times) * (prosperity / 10 + 1500);
-        const int prestige = times * player()->getLevel() * 2;
+    for (const int times : realm::kInvestments) {
+        const int64_t price = realm::getInvestment(times, prosperity);
+        const int prestige = realm::getPrestige(times, player()->getLevel());
         options.push_back(SFRadioButton::radioButtonWithLabel(
             label(text("WorldInvestCityForm_payAndRec", convertToString(times), convertToString(price),
                        convertToString(prestige)),
@@ -202,7 +198,8 @@ bool WorldInvestCityForm::init(int city) {
 }
 
 void WorldInvestCityForm::confirm() {
-    level_ = kInvestments[std::clamp(options_->getSelectedIndex(), 0, int(std::size(kInvestments)) - 1)];
+    constexpr int kLast = int(std::size(realm::kInvestments)) - 1;
+    level_ = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];
     gameWorld()->getModelWorld()->requestInvest(id_, level_);
 }
 

@@ -20,6 +20,7 @@
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"
+#include "battle/RealmRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -392,7 +393,7 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
         FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
     } else if (form) {
         FlyWordView::playScoreAnimation(
-            {{Reward::Prestige, 2 * player()->getLevel() * form->getInvestLevel()}});
+            {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
     }
     if (form) form->closeCCWinForm();
 }

@@ -37,8 +37,8 @@ int takeSpoils(Player& p, const Json::Value& army) {
 }
 
 int meritFor(const Player& p, const Json::Value& army) {
-    const double merit = army["rewardJunGong"].asInt() * (1 + 0.01 * science(p, kChronicle));
-    return int(merit * campaign::getMeritFactor(p.level() - army["lev"].asInt()));
+    return campaign::getMerit(army["rewardJunGong"].asInt(), p.level() - army["lev"].asInt(),
+                              science(p, kChronicle));
 }
 
 // What a victory opens is told by the game step. Clients follow the same steps.

@@ -1,8 +1,7 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
+#include "battle/CityRules.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
-
-#include <cmath>
 
 namespace practice {
 
@@ -42,11 +41,6 @@ int countBuilders(const Player& p) {
     for (const Json::Value& cooldown : p.state["cd"]["cl"])
         count += cooldown["id"].asInt() / 10 == kBuilders / 10;
     return count;
-}
-
-int foodFor(const Player& p, int soldiers) {
-    const float science = 1 + 0.02f * float(p.state["science"]["scl"].get(19, 0).asInt());
-    return int(std::nearbyint(3 * float(p.level()) * float(soldiers) / (1000 * science)));
 }
 
 // Luck with every levy: some gold, or an incident that waits for the player's word.
@@ -110,19 +104,17 @@ void addCastle(Messages& m) {
     m.on(1901, [](Player& p, int id) -> Reply { // end a cooldown for gold
         if (!p.findCooldown(id)) return -1;
         const int seconds = p.secondsLeft(id);
-        const int perGold = std::max(1, p.cooldownRow(id)["clearCdTimePerGold"].asInt());
         if (!seconds) return 2;
-        if (!p.pay(kGold, (seconds - 1) / perGold + 1)) return 1;
+        if (!p.pay(kGold, city::getClearCDPrice(seconds, p.cooldownRow(id)["clearCdTimePerGold"].asInt())))
+            return 1;
         p.wait(id, -seconds);
         return 0;
     });
 
-    m.on(1902, [](Player& p) -> Reply {                            // more builders
-        constexpr int kMost[] = {3, 3, 4, 4, 5, 6, 6, 7, 7, 8, 9}; // by VIP level
-        constexpr int kPrices[] = {1000, 1000, 50, 100, 200, 500};
+    m.on(1902, [](Player& p) -> Reply { // more builders
         const int count = countBuilders(p);
-        if (count >= kMost[std::min(p.vipLevel(), 10)]) return -1;
-        if (!p.pay(kGold, count < 6 ? kPrices[count] : 1000)) return 1;
+        if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return -1;
+        if (!p.pay(kGold, city::getCreateBuildPrice(count))) return 1;
         p.cooldown(kBuilders + count);
         return 0;
     });
@@ -140,7 +132,7 @@ void addCastle(Messages& m) {
     m.on(1310, [](Player& p) -> Reply { // levy by force: it costs gold, and the people remember it
         Json::Value& tax = p.state["tax"];
         if (!p.room(kSilver)) return 2;
-        if (!p.pay(kGold, 2 * (tax["fi"].asInt() + 1))) return 1;
+        if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt()))) return 1;
         tax["fi"] = tax["fi"].asInt() + 1;
         addTo(tax["lo"], -1, 100);
         return levy(p);
@@ -158,7 +150,7 @@ void addCastle(Messages& m) {
 
     m.on(1301, [](Player& p, int soldiers) -> Reply { // soldiers for food
         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
-        if (!p.pay(kFood, foodFor(p, soldiers))) return 1;
+        if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
         return {0, p.gain(kSoldiers, soldiers)};
     });
 
@@ -194,10 +186,10 @@ void addCastle(Messages& m) {
     });
 
     m.on(403, [](Player& p) -> Reply { // a military order for gold
-        constexpr int kADay = 20, kPrice = 40, kMost = 200;
+        constexpr int kADay = 20, kMost = 200;
         if (p["tjbn"] >= kADay) return 1;
         if (p[kOrders] >= kMost) return 3;
-        if (!p.pay(kGold, kPrice)) return 2;
+        if (!p.pay(kGold, city::kOrderPrice)) return 2;
         p.info["tjbn"] = p["tjbn"] + 1;
         p.gain(kOrders, 1);
         return 0;

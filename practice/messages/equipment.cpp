@@ -1,4 +1,5 @@
 // Equipment: who wears it, what strengthens it, the store house and the merchants.
+#include "battle/EquipmentRules.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 
@@ -59,16 +60,17 @@ void addWearing(Messages& m) {
 
 void addSmiths(Messages& m) {
     m.on(501, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
-        constexpr int kVipLevel = 3, kAhead = 2; // so far the smiths work beyond the armoury's level
+        constexpr int kAhead = 2; // so far the smiths work beyond the armoury's level
         Json::Value* const item = findHeld(p, id);
-        if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < kVipLevel)) return -1;
+        if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < equipment::kCertaintyVipLevel))
+            return -1;
         const int level = (*item)["lv"].asInt(), present = p.state["equip"]["mv"].asInt();
         if (chance != present) return 3;
         if (level >= p.building(kArmoury) + kAhead) return 2;
         if (p.isBlocked(kStrengthening)) return 5;
         const int price = priceAt(p, *item, level);
         if (p[kSilver] < price) return 1;
-        if (isCertain && !p.pay(kGold, 100 - present)) return 6;
+        if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return 6;
         p.pay(kSilver, price);
         p.wait(kStrengthening, p.cooldownRow(kStrengthening)["baseCostTime"].asInt());
         if (!isCertain && !p.chance(present)) return 4;
@@ -82,7 +84,7 @@ void addSmiths(Messages& m) {
         const int level = (*item)["lv"].asInt();
         if (level < 2) return 2;
         if (!p.room(kSilver)) return 1;
-        p.gain(kSilver, int64_t(priceAt(p, *item, level - 1)) * 8 / 10);
+        p.gain(kSilver, ModelEquipmentDefine::getDegradeObtain(priceAt(p, *item, level - 1)));
         (*item)["lv"] = level - 1;
         return 0;
     });
@@ -118,7 +120,7 @@ void addStoreHouse(Messages& m) {
         std::set<int> ids;
         for (const Json::Value& item : p.state["equip"]["el"]) {
             const int id = item["id"].asInt();
-            const bool isPlain = item["lv"].asInt() <= 1 && rowOf(p, item)["color"].asInt() <= 2;
+            const bool isPlain = equipment::isPlain(rowOf(p, item)["color"].asInt(), item["lv"].asInt());
             if (isPlain && isGear(p, item) && findHeld(p, id) && !findWearer(p, id)) ids.insert(id);
         }
         if (!p.room(kSilver)) return 1;
@@ -126,10 +128,9 @@ void addStoreHouse(Messages& m) {
     });
 
     m.on(505, [](Player& p) -> Reply { // one more place
-        constexpr int kMost = 50;
         Json::Value& places = p.state["equip"]["stc"];
-        if (places.asInt() >= kMost) return -1;
-        if (!p.pay(kGold, std::clamp(10 * (places.asInt() - 5) + 5, 5, 100))) return 1;
+        if (places.asInt() >= equipment::kMostPlaces) return -1;
+        if (!p.pay(kGold, equipment::getPlacePrice(places.asInt()))) return 1;
         places = places.asInt() + 1;
         return 0;
     });
@@ -170,7 +171,7 @@ Reply employ(Player& p, int id) {
     if (!isPresent(p, id)) return 4;
     const Json::Value& merchant = p.table("mc_" + std::to_string(id));
     if (p.isBlocked(kMerchants)) return 3;
-    if (freePlaces(p) < 1 && waiting(p) >= kMostWaiting) return 2;
+    if (freePlaces(p) < 1 && waiting(p) >= equipment::kMostWaiting) return 2;
     if (!p.pay(kSilver, merchant["cost"].asInt())) return 1;
     p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
     if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
@@ -183,10 +184,9 @@ void addMerchants(Messages& m) {
 
     // Five deals, with the first merchant of that kind when the chosen one has left: never dearer than shown.
     m.on(509, [](Player& p, int id) -> Reply {
-        constexpr int kVipLevel = 4, kDeals = 5;
-        if (p.vipLevel() < kVipLevel) return -1;
+        if (p.vipLevel() < equipment::kDealsVipLevel) return -1;
         Json::Value items = Json::arrayValue;
-        for (int deal = 0; deal < kDeals; ++deal) {
+        for (int deal = 0; deal < equipment::kDeals; ++deal) {
             const Reply reply = employ(p, id);
             if (reply.msg[0] != 0) return items.empty() ? reply : Reply(0, items);
             items.append(reply.msg[1]);
@@ -196,9 +196,9 @@ void addMerchants(Messages& m) {
     });
 
     m.on(514, [](Player& p, int kind) -> Reply { // send for the third merchant of a kind
-        constexpr int kVipLevel = 2, kPrice = 100;
+        constexpr int kPrice = 100;
         const int id = kind ? 12 : 2;
-        if (kind < 0 || kind > 1 || p.vipLevel() < kVipLevel || isPresent(p, id)) return -1;
+        if (kind < 0 || kind > 1 || p.vipLevel() < equipment::kCallVipLevel || isPresent(p, id)) return -1;
         if (!p.pay(kGold, kPrice)) return 1;
         setPresent(p, id, true);
         return 0;

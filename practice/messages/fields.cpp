@@ -9,9 +9,9 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kHolding = kDay, kTooLateToRush = 13800, kShelter = kHour / 2; // seconds
-constexpr int kRushPrice = 20;                                                   // gold
-constexpr int kFarm = -1;                                                        // the "page" of the fields
+constexpr int64_t kHolding = kDay, kShelter = kHour / 2; // seconds
+constexpr int kRushPrice = 20;                           // gold
+constexpr int kFarm = -1;                                // the "page" of the fields
 
 struct Grid {
     int city, page, grid;
@@ -158,7 +158,7 @@ Json::Value* findOwn(Player& p, const Grid& at) {
 Reply rush(Player& p, const Grid& at) {
     Json::Value* const own = findOwn(p, at);
     if (!own) return 3;
-    if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= kTooLateToRush) return 2;
+    if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= ResourceUtil::TOO_LATE_TO_RUSH) return 2;
     if (!p.pay(kGold, kRushPrice)) return 1;
     (*own)["ir"] = true;
     tell(p, at.page);

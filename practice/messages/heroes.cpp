@@ -1,7 +1,9 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
 #include "practice/heroes.h"
 
+#include "battle/InheritanceRules.h"
 #include "battle/ModelScienceDefine.h"
+#include "battle/TrainingRules.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 
@@ -118,43 +120,31 @@ Json::Value* findTask(Player& p, int hero) {
     return nullptr;
 }
 
-// What a time of training costs, as clients show it: hours x level x level / 40, in single precision.
-int meritFor(const Player& p, int hours) {
-    const float level = float(p.level());
-    return int(float(hours) * (level * 0.0041666668f * level * 6.0f));
-}
-
 void addTraining(Messages& m) {
     m.on(816, [](Player& p, int id, int time) -> Reply { // begin
-        constexpr struct {
-            int hours, vipLevel, gold;
-        } kTimes[] = {{1, 0, 0}, {8, 0, 0}, {12, 0, 0}, {48, 3, 10}};
         const Json::Value* const hero = p.findHero(id);
-        Json::Value& training = p.state["train"];
-        if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(kTimes))) return -1;
-        const auto& [hours, vipLevel, gold] = kTimes[time];
-        if (p.vipLevel() < vipLevel) return -1;
-        if (int(training["tl"].size()) >= training["pn"].asInt()) return 3;
+        Json::Value& places = p.state["train"];
+        if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
+        const training::Duration& duration = training::kDurations[time];
+        if (p.vipLevel() < duration.vipLevel) return -1;
+        if (int(places["tl"].size()) >= places["pn"].asInt()) return 3;
         if (hasLearnedAll(p, *hero)) return 4;
-        if (!p.pay(kGold, gold)) return 1;
-        if ((time == 1 || time == 2) && !p.pay(kMerit, meritFor(p, hours))) return 2;
+        if (!p.pay(kGold, duration.gold)) return 1;
+        if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return 2;
         Json::Value task;
         task["gi"] = id;
-        task["ft"] = Json::Int64(p.now + hours * kHour);
+        task["ft"] = Json::Int64(p.now + duration.hours * kHour);
         task["tt"] = 0;
         task["last"] = Json::Int64(p.now); // until when he has been taught
-        training["tl"].append(task);
+        places["tl"].append(task);
         return 0;
     });
 
     m.on(817, [](Player& p, int id, int mode) -> Reply { // a better one
-        constexpr struct {
-            int vipLevel, gold;
-        } kModes[] = {{0, 0}, {0, 5}, {2, 10}, {3, 20}, {5, 60}, {8, 200}};
         Json::Value* const task = findTask(p, id);
-        if (!task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(kModes))) return -1;
-        if (p.vipLevel() < kModes[mode].vipLevel) return -1;
-        if (!p.pay(kGold, kModes[mode].gold)) return 1;
+        if (!task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes))) return -1;
+        if (p.vipLevel() < training::kModes[mode].vipLevel) return -1;
+        if (!p.pay(kGold, training::kModes[mode].gold)) return 1;
         (*task)["tt"] = mode;
         return 0;
     });
@@ -168,9 +158,9 @@ void addTraining(Messages& m) {
     });
 
     m.on(819, [](Player& p, int id, bool isForGold) -> Reply { // a drill: an hour's experience at once
-        constexpr int kGoldDrill = 5, kPrice = 20;             // from this VIP level
+        constexpr int kPrice = 20;
         Json::Value* const hero = p.findHero(id);
-        if (!hero || (isForGold && p.vipLevel() < kGoldDrill)) return -1;
+        if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
         if (!findTask(p, id)) return 4;
         if (hasLearnedAll(p, *hero)) return 5;
         if (p.isBlocked(kDrill)) return 3;
@@ -178,16 +168,14 @@ void addTraining(Messages& m) {
         if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level())))
             return 1;
         p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
-        teach(*hero, hourOfTraining(p));
+        teach(*hero, drillOf(p));
         return 0;
     });
 
-    m.on(820, [](Player& p) -> Reply {                             // a place for one more
-        constexpr int kMost[] = {3, 4, 4, 5, 5, 6, 7, 8, 8, 9, 9}; // by VIP level
-        constexpr int kPrices[] = {0, 50, 100, 200, 500, 1000, 2000, 5000, 10000};
+    m.on(820, [](Player& p) -> Reply { // a place for one more
         Json::Value& places = p.state["train"]["pn"];
-        if (places.asInt() >= kMost[std::min(p.vipLevel(), 10)]) return -1;
-        if (!p.pay(kGold, kPrices[places.asInt()])) return 1;
+        if (!training::checkShowBuyPosition(places.asInt(), p.vipLevel())) return -1;
+        if (!p.pay(kGold, training::getBuyPositionCost(places.asInt()))) return 1;
         places = places.asInt() + 1;
         return 0;
     });
@@ -219,9 +207,9 @@ void addEducation(Messages& m) {
         if (!hero || kind < 0 || kind >= int(std::size(kKinds))) return -1;
         const auto& [gold, step, reach] = kKinds[kind];
         if (!p.pay(kGold, gold)) return 1;
-        if (!gold && !p.pay(kMerit, 4 * p.level())) return 2;
+        if (!gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
         Json::Value& attributes = (*hero)["aa"];
-        const int most = ((*hero)["glv"].asInt() + 20) * reach / 100;
+        const int most = training::getMostEducation((*hero)["glv"].asInt()) * reach / 100;
         for (int i = 0; i < 3; ++i) {
             const int now = attributes[i].asInt();
             attributes[i + 3] = std::clamp(now + p.world.random(-step, step), 0, std::max(now, most));
@@ -245,24 +233,24 @@ void addEducation(Messages& m) {
 
 // One hero gives another most of what he has learned and begins anew. Once each.
 Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
-    constexpr int kFirst = 51, kPrice = 500;
     Json::Value *const giver = p.findHero(from), *const heir = p.findHero(to);
     if (!giver || !heir || giver == heir || kind < 0 || kind > 1) return -1;
-    const int level = (*giver)["glv"].asInt(), rebirth = nextRebirth(*giver);
-    const int silver = kind ? 0 : 800 * p.level() + 700 * level + 2000 * (rebirth - kFirst);
-    const int gold = kPrice * (kind + isEducated);
+    const auto way = inheritance::Kind(kind);
+    const int price = inheritance::getCostSivler(p.level(), (*giver)["glv"].asInt(), (*giver)["rnl"].asInt());
+    const int silver = way == inheritance::Normal ? price : 0;
     if ((*giver)["ihi"].asBool()) return 1;
     if ((*heir)["ihia"].asBool()) return 2;
     if (p[kSilver] < silver) return 3;
-    if (!p.pay(kGold, gold)) return 4;
+    if (!p.pay(kGold, inheritance::getTotalGold(way, isEducated))) return 4;
     p.pay(kSilver, silver);
 
-    const auto give = [&](Json::Value& own, int given) { own = std::max(own.asInt(), given); };
-    const int tenths = kind ? 9 : 8;
-    give((*heir)["glv"], (level * tenths + 5) / 10);
-    give((*heir)["rnl"], (rebirth - kFirst) * tenths / 10 + kFirst);
+    const auto give = [way](auto rule, const Json::Value& given, Json::Value& own) {
+        own = rule(way, given.asInt(), own.asInt());
+    };
+    give(inheritance::getAfterInheritLev, (*giver)["glv"], (*heir)["glv"]);
+    give(inheritance::getAfterInheritZHLev, (*giver)["rnl"], (*heir)["rnl"]);
     for (int i = 0; isEducated && i < 3; ++i)
-        give((*heir)["aa"][i], (*giver)["aa"][i].asInt() * (kind ? 8 : 5) / 10);
+        give(inheritance::getFosterValueEnd, (*giver)["aa"][i], (*heir)["aa"][i]);
     (*heir)["ihia"] = 1;
 
     const Json::Value begun = newHero(p.world, from);

@@ -1,8 +1,8 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
+#include "battle/CityRules.h"
+#include "battle/RealmRules.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
-
-#include <cmath>
 
 namespace practice {
 
@@ -14,10 +14,9 @@ bool isName(const std::string& name) {
                        [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
 }
 
-// A kingdom's gift grows with the age of the server. Whoever lets fate choose gets all of it.
+// Whoever lets fate choose gets all of a kingdom's gift.
 int64_t kingdomGift(World& world, bool isRandom) {
-    const int64_t days = std::max<int64_t>(0, (world.now() - world.document["opened"].asInt64()) / kDay);
-    const int64_t gold = 100000 + 250 * int64_t(1000 * std::log10(float(days + 1)));
+    const int gold = realm::getKingdomGift((world.now() - world.document["opened"].asInt64()) / kDay);
     return isRandom ? gold
                     : int64_t(double(gold) * world.table("baseValue")["choose_country_param"].asDouble());
 }
@@ -106,7 +105,8 @@ void addLogin(Messages& m) {
     });
 
     m.on(205, [](Player& p, int portrait) -> Reply {
-        if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, 50)) return -1;
+        if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, city::kPortraitPrice))
+            return -1;
         p.info["hi"] = portrait;
         return 0;
     });

@@ -1,4 +1,5 @@
 // Trade: the food market and the workshop.
+#include "battle/TradeRules.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -21,7 +22,7 @@ Reply buy(Player& p, int food, double price, bool isBlackMarket) {
     if (!isPrice(p, price)) return 1;
     if (!isBlackMarket && food > p.state["foodmarket"]["tv"].asInt()) return 2;
     if (food > p.room(kFood)) return 4;
-    if (!p.pay(kSilver, int64_t(food * p.state["foodmarket"]["pr"].asDouble() * (isBlackMarket ? 2 : 1))))
+    if (!p.pay(kSilver, trade::getFoodCost(food, p.state["foodmarket"]["pr"].asDouble(), isBlackMarket)))
         return 3;
     p.gain(kFood, food);
     if (!isBlackMarket) trade(p, food);
@@ -40,7 +41,7 @@ void addMarket(Messages& m) {
         if (food > p.state["foodmarket"]["tv"].asInt()) return 2;
         if (!p.room(kSilver)) return 4;
         if (!p.pay(kFood, food)) return 3;
-        p.gain(kSilver, food * int64_t(p.state["foodmarket"]["pr"].asDouble() * 100) / 100);
+        p.gain(kSilver, trade::getFoodYield(food, p.state["foodmarket"]["pr"].asDouble()));
         trade(p, food);
         return 0;
     });
@@ -51,12 +52,12 @@ void addMarket(Messages& m) {
         if (hot != shop["hid"].asInt()) return 1;
         int stock = 0;
         for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
-        const int room = 2 * shop["wlv"].asInt() - stock;
+        const int room = trade::getRoom(shop["wlv"].asInt()) - stock;
         if (room < 1) return 11;
 
         const int left = shop["ft"].asInt(), paid = shop["ug"].asInt();
         const int price = left ? 0 : p.table("gold").get(Json::ArrayIndex(paid), 100).asInt();
-        if (!p.pay(kGold, price + (isLucky ? 2 : 0))) return -1;
+        if (!p.pay(kGold, price + (isLucky ? trade::kLuckPrice : 0))) return -1;
         shop[left ? "ft" : "ug"] = left ? left - 1 : paid + 1;
 
         const int made = std::min(room, p.chance(isLucky ? 30 : 10) ? 10 : p.world.random(1, 5));
@@ -74,12 +75,12 @@ void addMarket(Messages& m) {
     });
 
     m.on(2202, [](Player& p, int hot, double, bool isExport) -> Reply { // sell all wares
-        constexpr int kVipLevel = 6, kPassage = 20;
         Json::Value& shop = p.state["workShop"];
         int stock = 0;
         for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
         if (!stock) return {11, hot};
-        if (isExport && (p.vipLevel() < kVipLevel || !p.pay(kGold, kPassage))) return -1;
+        if (isExport && (p.vipLevel() < trade::kPassageVipLevel || !p.pay(kGold, trade::kPassagePrice)))
+            return -1;
         return {0, p.sellWares(isExport)};
     });
 }

@@ -34,10 +34,9 @@ size_t roomOf(World& world, const RaidTeam& team) {
     return rowOf(world, team.corps)["teamMemberMaxNum"].asUInt();
 }
 
-// So many that each can leave after his last victory, and one remains.
 size_t leastOf(World& world, int corps) {
     const Json::Value& row = rowOf(world, corps);
-    return size_t(row["armyNum"].asInt() / std::max(1, row["continuousWinMaxNum"].asInt()) + 1);
+    return size_t(campaign::getLeastLords(row["armyNum"].asInt(), row["continuousWinMaxNum"].asInt()));
 }
 
 bool isPlayer(const World& world, int id) {

@@ -2,6 +2,7 @@
 // at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
 // that he held before, and levies its silver. Where a player stands among them the battle is fought out; all
 // others cost no more than a look at the dice.
+#include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 
@@ -15,7 +16,6 @@ constexpr struct {
     int64_t gather, fight;
 } kBattles[] = {{kEvening, kEvening + 15 * kMinute}, {kEvening + 20 * kMinute, kEvening + 35 * kMinute}};
 constexpr int kTeam = 50, kSiegeReport = 3, kSiegeNews = 300, kLines = 5, kMostWins = 3;
-constexpr int kMostBoosts = 30, kBoostGold = 10, kBoostsAWin = 5;
 constexpr int kLegionLevel = 10; // that dares to storm a city
 constexpr const char* kBoosts[] = {"aa", "da", "wa"};
 
@@ -176,7 +176,7 @@ std::vector<Json::Value> armiesOf(World& world, int city, const std::vector<Figh
             const Json::Value& own = *findFighter(world, city, fighter.id);
             attack = own["aa"].asInt();
             defence = own["da"].asInt();
-            wins = own["wa"].asInt() / kBoostsAWin;
+            wins = own["wa"].asInt() / encouragement::kForAWin;
         }
         boost(armies.back(), attack, defence);
         armies.back()["bn"] = fighter.boosts;
@@ -187,11 +187,10 @@ std::vector<Json::Value> armiesOf(World& world, int city, const std::vector<Figh
 
 // The garrison is the force of a campaign map.
 std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
-    constexpr int kForTeams = 3;
     std::vector<Json::Value> armies;
     const Json::Value& map = world.table("wm_" + std::to_string(row["npcCropsId"].asInt()));
     for (const Json::Value& army : map["armyDatas"]) {
-        if (army["type"] != kForTeams && armies.size() < size_t(kTeam))
+        if (army["type"] != kLegion && armies.size() < size_t(kTeam))
             armies.push_back(armyOnTheWay(world, army));
     }
     return armies;
@@ -369,8 +368,10 @@ void addSieges(Messages& m) {
     m.on(2805, [boosts](Player& p, int city, bool byGold) -> Reply {
         Json::Value* const fighter = cityRow(p.world, city) ? findFighter(p.world, city, p["pi"]) : nullptr;
         const int battle = battleOf(hourOf(p.world));
-        if (!fighter || battle < 0 || (*fighter)["battle"] != battle || boostsOf(*fighter) >= kMostBoosts ||
-            !p.pay(byGold ? kGold : kMerit, byGold ? kBoostGold : 3 * p.level() + 100))
+        if (!fighter || battle < 0 || (*fighter)["battle"] != battle ||
+            boostsOf(*fighter) >= encouragement::kMost ||
+            !p.pay(byGold ? kGold : kMerit,
+                   byGold ? encouragement::kGold : encouragement::getMerit(p.level())))
             return -1;
         const int kind = byGold || p.chance(60) ? p.world.random(0, 2) : -1;
         if (kind >= 0) (*fighter)[kBoosts[kind]] = (*fighter)[kBoosts[kind]].asInt() + 1;

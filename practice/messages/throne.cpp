@@ -2,6 +2,7 @@
 // fight for the two princes' seats. At nine all others may bet on one of the princes, and at half past they
 // meet: whoever is the first to win two battles is king until the next contest, and gives out the offices of
 // his court.
+#include "battle/ThroneRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 
@@ -13,7 +14,8 @@ namespace practice {
 namespace {
 
 constexpr int64_t kMinute = 60, kYear = 4 * kDay, kRest = 10 * kMinute;
-constexpr int kKingdoms = 3, kLords = 6, kDuels = 3, kOffices = 12;
+constexpr int kKingdoms = 3, kLords = 6, kDuels = 3;
+using throne::kOffices;
 constexpr int kLeastLevel = 30, kLeastDays = 12; // of players and of the server
 constexpr int kPlayers = 1;                      // the kind of such battles
 
@@ -243,12 +245,11 @@ int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 fo
 
 // What the contest has brought him. The crown brings less while the server is young.
 int64_t rewardOf(const Player& p, const Json::Value& throne) {
-    constexpr int kWinnings[] = {0, 40000, 160000}, kNewbieDays = 17;
     const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
-    const std::string age = daysOf(p.world) + 1 < kNewbieDays ? "newbie_" : "";
+    const std::string age = throne::isYoung(daysOf(p.world)) ? "newbie_" : "";
     const Json::Value& base = p.table("baseValue");
     if (const int side = part["btp"].asInt(); side > 0)
-        return throne["seats"][side - 1]["id"] == king ? kWinnings[part["btt"].asInt()] : 0;
+        return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
     if (sideOf(throne, p["pi"]) < 0) return 0;
     return base[age + (king == p["pi"] ? "king_win_reward" : "king_lose_reward")].asInt();
 }
@@ -293,8 +294,7 @@ int salariesOf(Player& p) {
     const Json::Value& court = throneOf(p.world, p["kid"])["court"];
     const auto office = std::ranges::find(court, Json::Value(p["pi"]));
     if (office == court.end()) return 1;
-    const auto place = office - court.begin();
-    return place == 0 ? 4 : place < 3 ? 3 : 2;
+    return throne::getSalaries(int(office - court.begin()));
 }
 
 // Clients say of which kingdom they speak. It is always their own.
@@ -341,13 +341,12 @@ void addThrones(Messages& m) {
     });
 
     m.on(2902, [partOf](Player& p, int side, int option) -> Reply { // bet on one
-        constexpr int kStakes[] = {0, 20000, 40000};
         Json::Value& part = partOf(p);
         const Json::Value& throne = throneOf(p.world, p["kid"]);
         if (side < 1 || side > 2 || option < 1 || option > 2 || !mayTakePart(p) || part["stid"] != kBetting ||
             part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
             return -1;
-        if (!p.pay(kSilver, kStakes[option])) return 3;
+        if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
         part["btp"] = side;
         part["btt"] = option;
         return 0;
@@ -395,7 +394,7 @@ void addThrones(Messages& m) {
         Json::Value& part = partOf(p);
         const int64_t left = part["cft"].asInt64() - p.now;
         if (left <= 0) return 0;
-        if (!p.pay(kGold, left / kMinute % 60 + 1)) return 1;
+        if (!p.pay(kGold, throne::getClearCdPrice(left))) return 1;
         part["cft"] = 0;
         return 0;
     });

@@ -1,4 +1,6 @@
 // What time does to a player, and what follows from the rest of his state.
+#include "battle/CityRules.h"
+#include "battle/TradeRules.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
@@ -143,12 +145,7 @@ int64_t Player::levyAt(int level) const {
 }
 
 int Player::onLine(const char* line, int level, int amount) const {
-    int value = 0;
-    for (const Json::Value& part : table("buildPar")[line]) {
-        value = int(part[1].asDouble() * amount + part[2].asDouble());
-        if (level <= part[0].asInt()) break;
-    }
-    return value;
+    return city::onLine(table("buildPar")[line], level, amount);
 }
 
 int Player::freeSoldiers() const {
@@ -157,15 +154,12 @@ int Player::freeSoldiers() const {
 }
 
 int Player::sellWares(bool isExport) {
-    constexpr double kHot = 0.3;
     Json::Value& shop = state["workShop"];
-    const double level = isExport ? 2 : shop["pl"].asDouble();
+    const double level = isExport ? trade::kForeignLevel : shop["pl"].asDouble();
     int64_t silver = 0;
     for (Json::Value& ware : shop["wl"]) {
-        const double each = (3000 + 200 * ware["wq"].asInt()) *
-                            (1 + 0.002 * shop["alv"].asInt() + (ware["id"] == shop["hid"] ? kHot : 0)) *
-                            level * 0.5;
-        silver += int64_t(each * ware["rn"].asInt());
+        silver += int64_t(trade::getWarePrice(ware["wq"].asInt(), ware["rn"].asInt(), shop["alv"].asInt(),
+                                              ware["id"] == shop["hid"], level));
         ware["rn"] = 0;
     }
     return gain(kSilver, silver);

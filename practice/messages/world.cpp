@@ -1,4 +1,5 @@
 // The world map: its cities, the castles round them, and who attacks whom.
+#include "battle/RealmRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 
@@ -82,17 +83,22 @@ void addWorld(Messages& m) {
     });
 
     m.on(902, [](Player& p, int city, int times) -> Reply { // silver for a city, prestige for its giver
-        if ((times != 1 && times != 5 && times != 10) || cityRow(p.world, city).isNull() || city <= 2)
+        const auto find = [&](int id) {
+            const Json::Value& row = cityRow(p.world, id);
+            return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
+        };
+        if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
+            !realm::mayInvest(find(p["cid"]), find(city)))
             return -1;
         const int before = prosperity(p.world, city);
         Json::Value& today = p.state["invested"];
         if (today.asInt() + times > kMostInvested) return 1;
         if (before >= kMostProsperous) return 3;
-        if (!p.pay(kSilver, int64_t(times) * (before / 10 + 1500))) return 2;
+        if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
         today = today.asInt() + times;
         Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
         given = given.asInt() + 10 * times;
-        p.gain(kPrestige, 2 * p.level() * times);
+        p.gain(kPrestige, realm::getPrestige(times, p.level()));
         return 0;
     });
 

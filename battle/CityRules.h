@@ -1,0 +1,61 @@
+// What a lord pays for the services of his castle and how far they go. The game shows it, and whoever takes
+// it reckons with it.
+#pragma once
+
+#include "engine/base/json.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <iterator>
+
+namespace city {
+
+// What the level of a building brings, by a line of buildPar.json: up to a level, so much for each of
+// `amount` and so much besides.
+inline int onLine(const Json::Value& line, int level, int amount) {
+    int value = 0;
+    for (const Json::Value& part : line) {
+        value = int(json::real(part, 1u) * amount + json::real(part, 2u));
+        if (level <= json::integer(part, 0u)) break;
+    }
+    return value;
+}
+
+// --- gold
+
+constexpr int getClearCDPrice(int seconds, int secondsPerGold) { // by the cooldown's row; never too cheap
+    return seconds < 1 ? 0 : (seconds - 1) / std::max(1, secondsPerGold) + 1;
+}
+
+constexpr int getCreateBuildPrice(int queues) { // of one more building queue
+    constexpr int kPrices[] = {1000, 1000, 50, 100, 200, 500};
+    return queues >= 0 && queues < int(std::size(kPrices)) ? kPrices[queues] : 1000;
+}
+
+constexpr int getVipLevelBuyBuild(int vipLevel) { // the building queues that one may have
+    constexpr int kQueues[] = {3, 3, 4, 4, 5, 6, 6, 7, 7, 8, 9};
+    return kQueues[std::clamp(vipLevel, 0, int(std::size(kQueues)) - 1)];
+}
+
+constexpr int64_t getForcedLevyPrice(int levied) { // after so many by force today
+    return 2 * (int64_t(levied) + 1);
+}
+
+inline constexpr int kOrderPrice = 40, kPortraitPrice = 50;
+
+// --- food
+
+// A thousand recruits eat three times their lord's level, and a science makes it last longer. In single
+// precision; halves go to the even number.
+inline int64_t getFoodFor(int soldiers, int level, int dryRations) {
+    const float thrift = 1 + 0.02f * float(dryRations);
+    return int64_t(std::nearbyint(3 * float(level) * float(soldiers) / (1000 * thrift)));
+}
+
+inline int64_t getSoldiersFor(int food, int level, int dryRations) {
+    const float thrift = 1 + 0.02f * float(dryRations);
+    return int64_t(std::nearbyint(float(food) * thrift / (3 * float(level)) * 1000));
+}
+
+} // namespace city

@@ -1,0 +1,15 @@
+// Encouragement before a siege: what it costs, and how far it goes. The game shows it, and whoever decides
+// the battle reckons with it.
+#pragma once
+
+namespace encouragement {
+
+inline constexpr int kMost = 30;          // for one lord, of all three kinds
+inline constexpr int kGold = 10;          // it always works,
+constexpr int getMerit(int playerLevel) { // and merit often does
+    return 3 * playerLevel + 100;
+}
+
+inline constexpr int kForAWin = 5; // so many let an army win once more before it leaves
+
+} // namespace encouragement

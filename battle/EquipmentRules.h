@@ -1,0 +1,29 @@
+// The store house, the smiths' certainty and the merchants: what they cost and who has them. The game shows
+// it, and whoever serves the player reckons with it.
+#pragma once
+
+#include <algorithm>
+
+namespace equipment {
+
+inline constexpr int kMostPlaces = 50;  // of the store house
+inline constexpr int kMostWaiting = 78; // pieces that found none
+
+constexpr int getPlacePrice(int places) { // of one more, in gold
+    return std::min(100, 10 * (std::clamp(places, 5, 15) - 5) + 5);
+}
+
+constexpr bool isPlain(int color, int level) { // nobody will miss it; all such pieces can be sold at once
+    return color <= 2 && level <= 1;
+}
+
+// Strengthening that cannot fail: gold fills what the chance lacks.
+inline constexpr int kCertaintyVipLevel = 3;
+constexpr int getCertaintyPrice(int chance) {
+    return 100 - chance;
+}
+
+// Who may send for a merchant, and who may make five deals at once.
+inline constexpr int kCallVipLevel = 2, kDealsVipLevel = 4, kDeals = 5;
+
+} // namespace equipment

@@ -1,0 +1,34 @@
+// What one hero passes on to another, and for how much. The heir never loses anything by it. The game shows
+// it beforehand, and whoever carries it out reckons with it.
+#pragma once
+
+#include "battle/TrainingRules.h"
+
+namespace inheritance {
+
+enum Kind { Normal, Special }; // for silver, and for gold
+
+constexpr int getAfterInheritLev(Kind kind, int given, int own) {
+    return std::max(own, (given * (kind == Special ? 9 : 8) + 5) / 10);
+}
+
+constexpr int getAfterInheritZHLev(Kind kind, int given, int own) { // of the next rebirth
+    constexpr int kFirst = training::getRebornLvCorrect(0);
+    return std::max({own, kFirst, (given - kFirst) * (kind == Special ? 9 : 8) / 10 + kFirst});
+}
+
+constexpr int getFosterValueEnd(Kind kind, int given, int own) { // an attribute's education
+    return std::max(own, int(int64_t(given) * (kind == Special ? 8 : 5) / 10));
+}
+
+constexpr int getCostSivler(int playerLevel, int level, int rebornLevel) { // of the normal kind
+    return playerLevel * 800 + level * 700 + training::getRebornLvCorrect(rebornLevel) * 2000 - 102000;
+}
+
+inline constexpr int kGold = 500; // for the special kind, and as much for the education
+
+constexpr int getTotalGold(Kind kind, bool withEducation) {
+    return kGold * ((kind == Special) + withEducation);
+}
+
+} // namespace inheritance

@@ -1,0 +1,36 @@
+// What the realm gives to a lord, and he to the realm. The game shows it, and whoever carries it out reckons
+// with it.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+namespace realm {
+
+// The gift to whoever lets fate choose his kingdom, in gold. It grows with the days since the server opened.
+inline int getKingdomGift(int64_t days) {
+    return 100000 + 250 * int(1000 * std::log10(float(std::max<int64_t>(0, days) + 1)));
+}
+
+// A lord gives to the city where he lives; lords of the great cities also to every centre of trade.
+struct City {
+    int id, levelLimit, type;
+};
+constexpr bool mayInvest(const City& home, const City& city) {
+    constexpr int kLastVillage = 2, kGreat = 120, kTrade = 5;
+    return city.id > kLastVillage &&
+           (city.id == home.id ||
+            (home.levelLimit == kGreat && city.levelLimit == kGreat && city.type == kTrade));
+}
+
+// Silver for a city, by its prosperity, and the prestige that its giver gains.
+inline constexpr int kInvestments[] = {1, 5, 10};
+constexpr int64_t getInvestment(int times, int prosperity) {
+    return int64_t(times) * (prosperity / 10 + 1500);
+}
+constexpr int getPrestige(int times, int playerLevel) {
+    return times * playerLevel * 2;
+}
+
+} // namespace realm
