@@ -5,6 +5,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -200,7 +201,7 @@ TEST(BattleView, OfTheTutorialWaitsForTheTalkAndLeavesNoResult) {
     Battlefield field;
     GlobalData::shared()->setshowFight(true);
     field.enter(reportOf(kQuick), true);
-    SFGameSimulator::shared()->sendActionRequest(-944);
+    SFGameSimulator::shared()->sendActionRequest(LocalMessage::TalkEnded);
     EXPECT_FALSE(field.stage.sees("Skip"));
     for (int i = 0; i < 1200 && field.battle(); ++i) {
         field.stage.frame(0.05f);
@@ -221,7 +222,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
     EXPECT_FALSE(tap({480, 60 + 60}));
     EXPECT_TRUE(tap({950, 150}) || tap({850, 130})); // the last of the right army
     field.look("battle_troop");
-    SFGameSimulator::shared()->sendActionRequest(-954, 4);
+    SFGameSimulator::shared()->sendActionRequest(LocalMessage::Tutor, 4);
     field.stage.step(0.1f);
     EXPECT_FALSE(field.battle());
 }

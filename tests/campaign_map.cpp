@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -86,7 +87,7 @@ public:
 // Where the tutorial is told to point.
 class Pointer : public Object {
 public:
-    Pointer() { notify_.addObserver(-954, this, &Pointer::hear); }
+    Pointer() { notify_.addObserver(LocalMessage::Tutor, this, &Pointer::hear); }
     std::vector<Point> places;
 
 private:
@@ -277,7 +278,7 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
     const Answering history(hooks::HistortContentView::open, [&](int map) { told.push_back(map); });
     Conqueror player(1, 3);
     EXPECT_EQ(told, std::vector{1}) << "at once, as it is new to him";
-    SFGameSimulator::sendLocal(-934);
+    SFGameSimulator::sendLocal(LocalMessage::HistoryClosed);
     GuideProgressMgr::shared()->setFinish("0", GuideProgressMgr::Story);
     player.drag({300, 0});
     EXPECT_EQ(told, std::vector{1}) << "he knows this one";
@@ -340,7 +341,7 @@ TEST(CampaignMap, showsTheTutorialAnArmyOfTheFirstMap) {
     Conqueror player(2, 0);
     const Pointer pointer;
     const auto ask = [&] {
-        SFGameSimulator::sendLocal(-954, 38, 0);
+        SFGameSimulator::sendLocal(LocalMessage::Tutor, 38, 0);
         player.pass(0.3f);
         return pointer.places.size();
     };

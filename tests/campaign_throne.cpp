@@ -5,6 +5,7 @@
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
 #include "practice/world.h"
@@ -168,9 +169,9 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
         player.save("throne_history");
         player.press("KingHistoryView_BtnBack");
         EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
-        SFGameSimulator::sendLocal(-937);
+        SFGameSimulator::sendLocal(LocalMessage::ShowCourt);
         EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
-        SFGameSimulator::sendLocal(-936);
+        SFGameSimulator::sendLocal(LocalMessage::ShowThrone);
         EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
     }
 }

@@ -5,6 +5,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -41,7 +42,8 @@ public:
         grow(level, step);
         setTime(Winter, 0, 0);
         scene()->addChild(bar = FunctionView::create());
-        notify_.addObserver(-954, this, &Bar::hear, -942, this, &Bar::hear);
+        notify_.addObserver(LocalMessage::Tutor, this, &Bar::hear, LocalMessage::EventsBegin, this,
+                            &Bar::hear);
         rest();
     }
     void grow(int level, int step) {
@@ -71,7 +73,7 @@ public:
     std::string row() {
         std::map<double, int> places;
         for (int tag = World; tag <= Heroes; ++tag) {
-            listen(-954, 41, tag);
+            listen(LocalMessage::Tutor, 41, tag);
             if (found_) places[std::exchange(found_, 0)] = tag;
         }
         return join(places, [](const auto& place) { return std::to_string(place.second); });
@@ -145,7 +147,7 @@ TEST(CityFunctionBar, opensScreens) {
     bar.tap(World);
     EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
     bar.stage.step(10);
-    bar.listen(-954, 42, 0); // to the row's end
+    bar.listen(LocalMessage::Tutor, 42, 0); // to the row's end
     bar.tap(Options);
     EXPECT_TRUE(bar.stage.sees(text("QuestionTab_SettingView_tab")));
     bar.look("function_bar_settings");
@@ -177,8 +179,8 @@ TEST(CityFunctionBar, countsWhatWaits) {
     };
     for (const auto& [id, arguments, button, badge] : kSteps) {
         receiveArguments(id, arguments);
-        bar.listen(-954, 42, 0); // the legion's stands at the row's end
-        if (button == Quests) bar.listen(-954, 43, 0);
+        bar.listen(LocalMessage::Tutor, 42, 0); // the legion's stands at the row's end
+        if (button == Quests) bar.listen(LocalMessage::Tutor, 43, 0);
         EXPECT_EQ(bar.badge(button), badge) << arguments;
     }
 }
@@ -200,7 +202,7 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
         SCOPED_TRACE(formatString("%d, %d:%d", season, hour, minute));
         bar.setTime(season, hour, minute, 30); // no alarm rings now
         EXPECT_EQ(bar.badge(Events), badge);
-        EXPECT_EQ(bar.listen(-957, 0, 0), begins ? "-942 " : "");
+        EXPECT_EQ(bar.listen(LocalMessage::RefreshFunctions, 0, 0), begins ? "-942 " : "");
     }
 
     // By themselves, at their hour.
@@ -220,18 +222,18 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     Bar bar(1, 0);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "1"})"));
     const std::string question = text("RechargeView_NeedBindAccound");
-    SFGameSimulator::sendLocal(-928);
+    SFGameSimulator::sendLocal(LocalMessage::OfferGold);
     bar.stage.step(0.5f);
     EXPECT_FALSE(bar.stage.sees(question)); // he still reads what he lacks
     bar.stage.step(1);
     EXPECT_TRUE(bar.stage.sees(question));
     bar.look("function_bar_guest");
-    bar.listen(-927, 0, 0); // one is enough
+    bar.listen(LocalMessage::OpenGoldShop, 0, 0); // one is enough
     bar.stage.tap(text("RechargeView_BindingLater"));
     bar.stage.step(0.5f);
     EXPECT_FALSE(bar.stage.sees(question));
 
-    bar.listen(-927, 0, 0);
+    bar.listen(LocalMessage::OpenGoldShop, 0, 0);
     bar.stage.tap(text("RechargeView_BindingNow"));
     bar.stage.step(0.5f);
     EXPECT_FALSE(bar.stage.sees(question));
@@ -240,7 +242,7 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
 
     bar.stage.back();
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
-    bar.listen(-927, 0, 0);
+    bar.listen(LocalMessage::OpenGoldShop, 0, 0);
     EXPECT_FALSE(bar.stage.sees(question));
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/answering.h"
 #include "tests/player.h"
@@ -136,10 +137,10 @@ TEST(CityHub, opensOnlyPagesOfTheWeb) {
     Lord lord;
     Java* const usual = &java();
     setJava(&browser);
-    SFGameSimulator::sendLocal(-961, "https://tarroquin.example/wall?a=1");
-    SFGameSimulator::sendLocal(-961, "intent://tarroquin.example/#Intent;end");
-    SFGameSimulator::sendLocal(-923, "http://tarroquin.example/");
-    SFGameSimulator::sendLocal(-923, "file:///etc/passwd");
+    SFGameSimulator::sendLocal(LocalMessage::OpenLink, "https://tarroquin.example/wall?a=1");
+    SFGameSimulator::sendLocal(LocalMessage::OpenLink, "intent://tarroquin.example/#Intent;end");
+    SFGameSimulator::sendLocal(LocalMessage::OpenActivity, "http://tarroquin.example/");
+    SFGameSimulator::sendLocal(LocalMessage::OpenActivity, "file:///etc/passwd");
     lord.pass(0.5f);
     setJava(usual);
     EXPECT_EQ(browser.opened,

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/player.h"
 
@@ -193,11 +194,11 @@ TEST(CityPanel, opensWhatBelongsToABuilding) {
 
     // The tutorial's orders: to the levy, and away.
     player.open(Hall);
-    SFGameSimulator::sendLocal(-954, 6);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 6);
     EXPECT_TRUE(player.sees("TaxView_Levy"));
     EXPECT_FALSE(player.isOpen());
     player.open(Hall);
-    SFGameSimulator::sendLocal(-973);
+    SFGameSimulator::sendLocal(LocalMessage::ClosePanel);
     EXPECT_TRUE(player.host.stage.until([&] { return !player.isOpen(); }));
 }
 

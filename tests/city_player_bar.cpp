@@ -2,6 +2,7 @@
 #include "Classes/city/PlayerInfoView.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "tests/models.h"
@@ -9,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
 #include <sqlite3.h>
 
 using namespace engine;
@@ -57,7 +60,7 @@ TEST(CityPlayerBar, standsInEveryShape) {
         receiveArguments(13244, R"([[{"time": 1700000000}, {"time": 0}, {"time": 1700000001}]])");
         receiveArguments(13221, R"([{"items": [{"id": 1}]}])");
         receive(11407, R"({"msg": [], "num": 12})");
-        SFGameSimulator::sendLocal(-951);
+        SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
         bar.rest();
         bar.look("player_bar");
     }
@@ -105,14 +108,16 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
 }
 
 TEST(CityPlayerBar, countsMails) {
-    Bar bar;
+    const std::string mailFile = "home/7mail.db";
+    std::filesystem::create_directories("home");
+    std::ofstream(mailFile) << "Once this was a list of mails, and now it is anything but that.";
+    Bar bar; // which sets it aside
     EXPECT_EQ(mails(bar.bar), "");
     sqlite3* file = nullptr;
-    ASSERT_EQ(sqlite3_open(MailHelper::filePathRelativedocumentDirectory("7mail.db").c_str(), &file),
-              SQLITE_OK);
+    ASSERT_EQ(sqlite3_open(mailFile.c_str(), &file), SQLITE_OK);
     const auto write = [&](const char* change) {
         EXPECT_EQ(sqlite3_exec(file, change, nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(file);
-        SFGameSimulator::sendLocal(-925); // the mail window has closed
+        SFGameSimulator::sendLocal(LocalMessage::CountMail); // the mail window has closed
         bar.rest();
     };
     write("insert into email (is_readed, team, content) values (0, 0, 'a'), (1, 0, 'b'), (0, 101, 'c')");

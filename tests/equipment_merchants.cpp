@@ -3,6 +3,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
@@ -64,7 +65,7 @@ public:
         if (button) {
             host.stage.tap(text(button));
         } else {
-            SFGameSimulator::sendLocal(-954, 20); // as the tutorial does
+            SFGameSimulator::sendLocal(LocalMessage::Tutor, 20); // as the tutorial does
             host.stage.step();
         }
         for (const char* key : {"EnhanceView_StorageIsFullTips", "EnhanceView_StorageToBeFullTips",

@@ -2,6 +2,7 @@
 #include "Classes/heroes/ArmyView.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/answering.h"
 #include "tests/player.h"
@@ -76,11 +77,11 @@ TEST(Army, sciencesAreRaisedWithMerit) {
 TEST(Army, theTutorialRaisesSciencesWhateverIsShown) {
     General player(400, 2);
     player.open(ArmyView::Science);
-    SFGameSimulator::sendLocal(-954, 25); // the support
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 25); // the support
     player.rest();
     EXPECT_TRUE(player.sees("ArmyScienceView_Nothing"));
     player.look("heroes_science_nothing");
-    SFGameSimulator::sendLocal(-954, 40, 1);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 40, 1);
     EXPECT_TRUE(player.patiently([&] { return player.level(1) == 2; }));
 }
 
@@ -99,7 +100,7 @@ TEST(Army, aTabComesWithTheCampaign) {
         EXPECT_FALSE(player.shows("ArmyView_Lineup"));
 
         hooks::ArmyView::switchTableViewRecruit();
-        SFGameSimulator::sendLocal(-958, int(ArmyView::Formation));
+        SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab, int(ArmyView::Formation));
         player.rest();
         EXPECT_TRUE(player.host.stage.sees("Diamond"));
         EXPECT_EQ(std::exchange(told, ""), "");

@@ -1,6 +1,7 @@
 // The formations, played by fingers: who is carried where, and what the server is asked for.
 #include "Classes/heroes/ArmyView.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/models.h"
 #include "tests/strip.h"
@@ -168,7 +169,8 @@ TEST(Formation, mayDisappearUnderAFinger) {
     Stage& stage = camp.stage();
     stage.press(place(1));
     stage.move(place(4));
-    SFGameSimulator::sendLocal(-958, int(ArmyView::Recruit)); // the tutorial shows the tavern
+    SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab,
+                               int(ArmyView::Recruit)); // the tutorial shows the tavern
     stage.step(0.1f);
     stage.release(place(4));
     EXPECT_EQ(camp.asked(), "");

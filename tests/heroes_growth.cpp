@@ -5,6 +5,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/player.h"
 
@@ -319,7 +320,7 @@ TEST(HeroGrowth, obeysTheTutorial) {
     player.fill("jg", 1000);
     player.fill("gl", 200);
     const auto order = [&](int number, const std::function<bool()>& isDone) {
-        SFGameSimulator::sendLocal(-954, number);
+        SFGameSimulator::sendLocal(LocalMessage::Tutor, number);
         EXPECT_TRUE(player.patiently(isDone)) << number;
         player.rest();
     };
@@ -327,7 +328,7 @@ TEST(HeroGrowth, obeysTheTutorial) {
         return [&player, key] { return player.host.stage.sees(text(key)); };
     };
     player.open(kTraining);
-    SFGameSimulator::sendLocal(-954, 18); // another mode: there is no training yet
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 18); // another mode: there is no training yet
     player.pass(0.5f);
     EXPECT_FALSE(sees("ArmyTrainningModeChoice_EnhancedMode2")());
     order(36, [&] { return player.host.stage.sees("Lv. 5"); }); // the second hero

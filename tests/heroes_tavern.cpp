@@ -4,6 +4,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/TipMgr.h"
 #include "tests/answering.h"
@@ -131,7 +132,7 @@ TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
     EXPECT_TRUE(host.stage.sees("3/9"));
 
     host.add(RecuitViewList::create()); // the tutorial leads every tavern to a kind
-    SFGameSimulator::sendLocal(-954, 31);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 31);
     host.stage.step(0.1f);
     EXPECT_FALSE(host.stage.sees("Zhou Tai"));
 }

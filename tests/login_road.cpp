@@ -125,15 +125,12 @@ TEST(LoginRoad, nothingOpenYet) {
     EXPECT_TRUE(player.sees("SelectGameServerView_ServerNotOpen"));
 }
 
-// Who waits for the end of a maintenance needs no new start.
+// Who waits for the end of his server's maintenance needs no new start, though others are open.
 TEST(LoginRoad, opensWhileThePlayerWaits) {
     Player player;
     const auto setState = [&](int state) {
-        player.server.setup([state](Json::Value& setup) {
-            for (Json::Value& zone : setup["settings"]["serverList"]) {
-                for (Json::Value& server : zone["list"]) server["state"] = state;
-            }
-        });
+        player.server.setup(
+            [state](Json::Value& setup) { setup["settings"]["serverList"][0]["list"][0]["state"] = state; });
     };
     setState(ServerData::Maintenance);
     player.start();

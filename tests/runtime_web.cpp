@@ -108,26 +108,28 @@ TEST_F(RuntimeWeb, keepsTheOrderOfEachService) {
     EXPECT_EQ(server.getRequests().back().body, "name=L%C3%BC+%26+Co%2E&text=a+b%7E1");
 }
 
-// One dead service holds up nobody else, and is given up in the end.
+// One dead service holds up nobody else, not even on the same host, and is given up in the end.
 TEST_F(RuntimeWeb, waitsForNoOtherService) {
-    WebServer dead;
-    dead.set("/", {.comes = false});
+    const std::string dead = server.url("/dead/1");
+    server.set("/dead/1", {.comes = false});
     server.set("/", {"alive"});
-    http()->getData(dead.url(), reader->noting(), "dead");
-    http()->getData(dead.url(), reader->noting(), "behind it");
+    http()->getNews(dead, reader->noting());
+    EXPECT_FALSE(isBusy()) << "nobody has asked for it";
+    http()->getData(dead, reader->noting(), "dead");
+    http()->getData(dead, reader->noting(), "behind it");
     http()->getData(server.url(), reader->noting(), "other");
     ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 1; }));
     EXPECT_EQ(reader->notes[0], "other 200 alive");
     EXPECT_TRUE(isBusy());
 
     host.stage.step(20);
-    http()->getData(dead.url(), reader->noting(), "late");
+    http()->getData(dead, reader->noting(), "late");
     host.stage.step(10.5f);
-    EXPECT_EQ(reader->notes, (std::vector<std::string>{"other 200 alive", "dead 0 ", "behind it 0 "}));
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{"other 200 alive", " 0 ", "dead 0 ", "behind it 0 "}));
     EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
     EXPECT_TRUE(isBusy()) << "the last one is still awaited";
     host.stage.step(20);
-    EXPECT_EQ(reader->notes.size(), 4u);
+    EXPECT_EQ(reader->notes.size(), 5u);
     EXPECT_FALSE(isBusy());
 }
 

@@ -1,6 +1,7 @@
 // The settings page and the developers' menu.
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -62,7 +63,8 @@ class Castle : public Node {
 public:
     static Castle* create() { return make<Castle>(); }
     bool init() override {
-        notify_.addObserver(-969, this, &Castle::hear, -970, this, &Castle::hear);
+        notify_.addObserver(LocalMessage::HideTownLife, this, &Castle::hear, LocalMessage::ShowTownLife, this,
+                            &Castle::hear);
         return true;
     }
     std::vector<int> heard;

@@ -1,4 +1,5 @@
 // What floats over the screen: toasts, the texts of replies, rewards.
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FlyWordView.h"
@@ -24,7 +25,8 @@ class Shop : public Node {
 public:
     static Shop* create() { return make<Shop>(); }
     bool init() override {
-        notify_.addObserver(-928, this, &Shop::offerGold, -926, this, &Shop::offerOrders);
+        notify_.addObserver(LocalMessage::OfferGold, this, &Shop::offerGold, LocalMessage::OfferOrders, this,
+                            &Shop::offerOrders);
         return true;
     }
     int gold = 0, orders = 0;

@@ -4,6 +4,7 @@
 #include "Classes/campaign/KingHistoryView.h"
 #include "Classes/campaign/KingOffcialView.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
 
 using namespace engine;
@@ -21,8 +22,8 @@ constexpr int kHelp = 1011;
 bool KingMainView::init() {
     if (!Layer::init()) return false;
     help_ = add(this, helpButton(kHelp), {.at = {906, 532}, .z = 1000});
-    notify_.addObserver(-936, this, &KingMainView::turnToFightView, //
-                        -937, this, &KingMainView::turnToOffcialRankView);
+    notify_.addObserver(LocalMessage::ShowThrone, this, &KingMainView::turnToFightView, //
+                        LocalMessage::ShowCourt, this, &KingMainView::turnToOffcialRankView);
 
     isKingCrowned(GameHour::now()) ? turnToOffcialRankView() : turnToFightView();
     return true;

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DraggedContent.h"
@@ -36,12 +37,12 @@ bool Maplayer::init(int map, const Callback& chosen) {
     chosen_ = chosen;
     updateMaps();
     setTouchEnabled(true);
-    notify_.addObserver(10600, this, &Maplayer::receiveMap,  //
-                        10603, this, &Maplayer::updateModel, //
-                        10450, this, &Maplayer::updateModel, //
-                        10700, this, &Maplayer::updateModel, //
-                        -1000, this, &Maplayer::updateModel, //
-                        -954, this, &Maplayer::cmd_handder);
+    notify_.addObserver(10600, this, &Maplayer::receiveMap,                     //
+                        10603, this, &Maplayer::updateModel,                    //
+                        10450, this, &Maplayer::updateModel,                    //
+                        10700, this, &Maplayer::updateModel,                    //
+                        LocalMessage::BattleLeft, this, &Maplayer::updateModel, //
+                        LocalMessage::Tutor, this, &Maplayer::cmd_handder);
     notify_.attention(".playerInfo.gs", this, &Maplayer::updateModel); // may open the next map
     return true;
 }
@@ -65,7 +66,7 @@ void Maplayer::updateMaps() {
                           page->getPosition().y);
     }
     updateModel();
-    SFGameSimulator::sendLocal(-939, map_);
+    SFGameSimulator::sendLocal(LocalMessage::ShowMap, map_);
 }
 
 void Maplayer::updateModel() {
@@ -158,12 +159,11 @@ void Maplayer::ccTouchCancelled(Touch*) {
 // --- the tutorial
 
 void Maplayer::cmd_handder(SFActionEvent* event) {
-    constexpr int kWhere = 38, kThere = 39;
     const MapPage* const first = pageOf(0);
-    if (json::integer(event->getArgument(0)) != kWhere || !first) return;
+    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !first) return;
     const ModelWarpathArmyRaw& army =
         campaign()->getWarpathRaw(0).getArmyRawListItem(size_t(json::integer(event->getArgument(1))));
     const Point seen = first->toWorld(
         {float(army.getPosX()) + 30, first->getContentSize().height - float(army.getPosY()) - 60});
-    SFGameSimulator::sendLocal(-954, kThere, seen.x, seen.y);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, seen.x, seen.y);
 }

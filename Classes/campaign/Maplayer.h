@@ -16,7 +16,7 @@ public:
     }
     bool init(int map, const engine::Callback& chosen);
 
-    int getCurrentMap() const { return map_; } // -939 tells of another one
+    int getCurrentMap() const { return map_; } // ShowMap tells of another one
     void moveToLeft(bool next);                // the maps: on to the next one, or back
 
     void registerWithTouchDispatcher() override;

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -309,7 +310,8 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
     const std::string words =
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, event->getArguments());
     if (!words.empty()) FlyWordView::showFlyWord(words);
-    if ((reply == kFounded || reply == kJoined) && status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if ((reply == kFounded || reply == kJoined) && status == kNoOrders)
+        SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
     if (reply == kFounded || reply == kJoined) isFounder_ = reply == kFounded;
     showOwnSide();
@@ -319,6 +321,6 @@ void TeamNpcView::receiveBattle(SFActionEvent* event) {
     const std::string report = json::text(event->getArgument(1));
     if (!report.starts_with("mfd")) return; // somebody's own battle
     hooks::FightMgr::mulTiFightReportWithContent(report);
-    SFGameSimulator::sendLocal(-1000, true); // the campaign's map has changed
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, true); // the campaign's map has changed
     removeFromParent();
 }

@@ -9,6 +9,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -41,7 +42,7 @@ bool WarpathArmyView::init() {
     frames().loadSheet("cjImage.plist");
     notify_.addObserver(10600, this, &WarpathArmyView::updateCondition, //
                         10605, this, &WarpathArmyView::showRecords,     //
-                        -954, this, &WarpathArmyView::cmd_handder);
+                        LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
 }
@@ -220,7 +221,6 @@ void WarpathArmyView::showRecords() {
 }
 
 void WarpathArmyView::cmd_handder(SFActionEvent* event) {
-    constexpr int kAttack = 2;
-    if (json::integer(event->getArgument(0)) == kAttack)
+    if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy)
         SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, true);
 }

@@ -9,6 +9,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -64,19 +65,19 @@ bool WarpathView::init() {
     map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));
     buildFrame();
 
-    notify_.addObserver(10601, this, &WarpathView::receiveChallenge, //
-                        10701, this, &WarpathView::showBattle,       //
-                        10604, this, &WarpathView::tellStory,        //
-                        11900, this, &WarpathView::updateCD,         //
-                        11901, this, &WarpathView::updateCD,         //
-                        11902, this, &WarpathView::receiveClearCD,   //
-                        12506, this, &WarpathView::noteReward,       //
-                        -997, this, &WarpathView::noteDefeat,        //
-                        -998, this, &WarpathView::showAdvice,        //
-                        -948, this, &WarpathView::showReward,        //
-                        -954, this, &WarpathView::cmd_handder,       //
-                        -939, this, &WarpathView::arrive,            //
-                        -934, this, &WarpathView::historyClosed);
+    notify_.addObserver(10601, this, &WarpathView::receiveChallenge,                     //
+                        10701, this, &WarpathView::showBattle,                           //
+                        10604, this, &WarpathView::tellStory,                            //
+                        11900, this, &WarpathView::updateCD,                             //
+                        11901, this, &WarpathView::updateCD,                             //
+                        11902, this, &WarpathView::receiveClearCD,                       //
+                        12506, this, &WarpathView::noteReward,                           //
+                        LocalMessage::BattleLost, this, &WarpathView::noteDefeat,        //
+                        LocalMessage::AdviseAfterBattle, this, &WarpathView::showAdvice, //
+                        LocalMessage::RewardAfterBattle, this, &WarpathView::showReward, //
+                        LocalMessage::Tutor, this, &WarpathView::cmd_handder,            //
+                        LocalMessage::ShowMap, this, &WarpathView::arrive,               //
+                        LocalMessage::HistoryClosed, this, &WarpathView::historyClosed);
     notify_.attention(".playerInfo.jl", this, &WarpathView::showOrders, //
                       ".playerInfo.gs", this, &WarpathView::showMap);
     return true;
@@ -127,7 +128,7 @@ void WarpathView::buildFrame() {
 
 void WarpathView::closeCCWinForm() {
     hooks::ChatNodeView::removeChatNode();
-    SFGameSimulator::sendLocal(-941);
+    SFGameSimulator::sendLocal(LocalMessage::AskForQuests);
     ActiveOption::openCastleView();
 }
 
@@ -185,7 +186,7 @@ void WarpathView::receiveChallenge(SFActionEvent* event) {
                 {"WarpathView_NotBeatArmy", "WarpathArmyView_CDCooling", "WarpathArmyView_NotEnough",
                  "WarpathArmyView_GoldNotEnough", "", "WarpathView_PleaseAddSo"},
                 "TipMgr_IllegalOpt");
-    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status == kNoGold) offerGold();
 }
 
@@ -294,16 +295,15 @@ void WarpathView::historyClosed() {
 }
 
 void WarpathView::turnHistory() {
-    isHistoryOpen_ ? SFGameSimulator::sendLocal(-935) : openHistory();
+    isHistoryOpen_ ? SFGameSimulator::sendLocal(LocalMessage::CloseHistory) : openHistory();
 }
 
 // --- the tutorial
 
 void WarpathView::cmd_handder(SFActionEvent* event) {
-    constexpr int kSeventh = 3, kNextOfFirstMap = 34;
     switch (json::integer(event->getArgument(0))) {
-    case kSeventh: return openArmy(map_->getCurrentMap(), 1007);
-    case kNextOfFirstMap:
+    case TutorOrder::OpenSeventhArmy: return openArmy(map_->getCurrentMap(), 1007);
+    case TutorOrder::OpenNextArmy:
         if (map_->getCurrentMap() != 0) return;
         const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(0);
         openArmy(0, map.getMapRaw().getArmyRawListItem(map.getNextPlace()).getId());

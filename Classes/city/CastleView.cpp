@@ -13,6 +13,7 @@
 #include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -63,10 +64,10 @@ bool CastleView::init() {
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 
-    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,  //
-                        -967, this, &CastleView::showBrocastView, //
-                        -961, this, &CastleView::gotoUrl,         //
-                        -923, this, &CastleView::gotoOfficialWeb);
+    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,                      //
+                        LocalMessage::ShowNotice, this, &CastleView::showBrocastView, //
+                        LocalMessage::OpenLink, this, &CastleView::gotoUrl,           //
+                        LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb);
     askServer();
     return true;
 }
@@ -85,8 +86,9 @@ void CastleView::showBars() {
 
 void CastleView::askServer() {
     constexpr int kFirstMap = 1000, kFirstCity = 1, kNextCity = 2, kOldHome = 1;
-    HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getPayChannelURL(),
-                                           {this, &CastleView::payChannelRespon});
+    HttpAsynchronousMgr* const web = HttpAsynchronousMgr::shared();
+    web->getNews(ServerInfoItem::getPayChannelURL(), {this, &CastleView::payChannelRespon});
+    web->getNews(ServerInfoItem::getNoticeScroll(), {this, &CastleView::receiveShowScrollNoticeHttpResponse});
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     if (player->getFlag_()) SFGameSimulator::shared()->sendActionRequest(400);
     player->setFlag_(false);
@@ -131,8 +133,6 @@ void CastleView::payChannelRespon() {
     std::vector<PayChannel>& channels = ServerConfigInfo::channelData;
     channels.clear();
     for (const Json::Value& row : json::list<Json::Value>(answer())) channels.emplace_back().load(row);
-    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeScroll(),
-                                            {this, &CastleView::receiveShowScrollNoticeHttpResponse});
 }
 
 void CastleView::receiveShowScrollNoticeHttpResponse() {
@@ -140,8 +140,8 @@ void CastleView::receiveShowScrollNoticeHttpResponse() {
     hooks::ScrollBroadcast::loadData(answer());
     if (!GlobalData::shared()->getIsShowGameNotice()) return;
     GlobalData::shared()->setIsShowGameNotice(false);
-    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeGame(),
-                                            {this, &CastleView::receiveShowGameNoticeHttpResponse});
+    HttpAsynchronousMgr::shared()->getNews(ServerInfoItem::getNoticeGame(),
+                                           {this, &CastleView::receiveShowGameNoticeHttpResponse});
 }
 
 void CastleView::receiveShowGameNoticeHttpResponse() {
@@ -160,7 +160,7 @@ void CastleView::showBrocastView() {
 // --- what others ask for
 
 void CastleView::VipGiftNotify() {
-    SFGameSimulator::sendLocal(-971, 1);
+    SFGameSimulator::sendLocal(LocalMessage::ShowVipBag, 1);
 }
 
 void CastleView::gotoUrl(SFActionEvent* event) {

@@ -9,6 +9,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -119,8 +120,8 @@ bool CityPanelView::init(int buildingId) {
 
     notify_.addObserver(11001, this, &CityPanelView::updateBuildLab);
     notify_.addObserver(11003, this, &CityPanelView::upgradeBuild);
-    notify_.addObserver(-973, this, &CityPanelView::closeCCWinForm);
-    notify_.addObserver(-954, this, &CityPanelView::cmd_handder);
+    notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
+    notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
     guide(panel.guide);
     AudioManager::shared()->playEffect(sound::kClick);
     return true;
@@ -221,8 +222,7 @@ void CityPanelView::callFree() {
 }
 
 void CityPanelView::cmd_handder(SFActionEvent* event) {
-    constexpr int kLevy = 6;
-    if (json::integer(event->getArgument(0)) != kLevy) return;
+    if (json::integer(event->getArgument(0)) != TutorOrder::OpenLevy) return;
     ActiveOption::openTaxView();
     closeCCWinForm();
 }
@@ -235,8 +235,8 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
     case kDone:
         AudioManager::shared()->playEffect(sound::kLevelUp);
         buildUpgradeAnimation();
-        SFGameSimulator::sendLocal(-941);              // the function bar looks after the quests
-        SFGameSimulator::sendLocal(-929, buildingId_); // the map celebrates
+        SFGameSimulator::sendLocal(LocalMessage::AskForQuests); // the function bar looks after the quests
+        SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
     case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
     case kHallTooLow: return FlyWordView::showFlyWord("CityPanelView_LevelTip");

@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/city/Weather.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -122,7 +123,8 @@ bool CityPeople::init(Node* map) {
         if (walker.kingdom != kingdom || level < walker.level) continue;
         addFigure(map, walker.route[0].prefix, walker.from, walker.z)->createMv2Act(walker.route);
     }
-    notify_.addObserver(-969, this, &CityPeople::comeOrGo, -970, this, &CityPeople::comeOrGo);
+    notify_.addObserver(LocalMessage::HideTownLife, this, &CityPeople::comeOrGo, LocalMessage::ShowTownLife,
+                        this, &CityPeople::comeOrGo);
     comeOrGo();
     return true;
 }

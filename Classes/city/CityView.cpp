@@ -5,6 +5,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -89,14 +90,14 @@ bool CityView::init() {
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
 
-    notify_.addObserver(11000, this, &CityView::castleModelUpdate, //
-                        11001, this, &CityView::updateBuilding,    //
-                        -966, this, &CityView::openCityHall,       //
-                        -965, this, &CityView::openBuliding,       //
-                        -954, this, &CityView::cmd_handder,        //
-                        -931, this, &CityView::showGuideFire,      //
-                        -930, this, &CityView::removeGuideFire,    //
-                        -929, this, &CityView::showUpdateBuildSprite);
+    notify_.addObserver(11000, this, &CityView::castleModelUpdate,                   //
+                        11001, this, &CityView::updateBuilding,                      //
+                        LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
+                        LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
+                        LocalMessage::Tutor, this, &CityView::cmd_handder,           //
+                        LocalMessage::ShowFires, this, &CityView::showGuideFire,     //
+                        LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
+                        LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
     setTouchEnabled(true);
     return true;
 }
@@ -213,12 +214,11 @@ void CityView::openCityHall(SFActionEvent* event) {
 
 // The tutorial asks where a building is, and gets its answer by the same message.
 void CityView::cmd_handder(SFActionEvent* event) {
-    constexpr int kWhere = 38, kThere = 39;
     const int id = json::integer(event->getArgument(1));
-    if (json::integer(event->getArgument(0)) != kWhere) return;
+    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs) return;
     if (!isLand(id) && !castle()->isBuildingExist(id)) return;
     const Point place = toWorld(placeOf(id));
-    SFGameSimulator::sendLocal(-954, kThere, place.x, place.y);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, place.x, place.y);
 }
 
 void CityView::showGuideFire() {

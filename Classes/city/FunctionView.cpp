@@ -10,6 +10,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -208,16 +209,16 @@ bool FunctionView::init() {
 
     notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons, //
                       ".playerInfo.gs", this, &FunctionView::showFunctionButtons);
-    notify_.addObserver(-957, this, &FunctionView::updateLargeActivity,             //
-                        -932, this, &FunctionView::showBadges,                      //
-                        11703, this, &FunctionView::showBadges,                     //
-                        12500, this, &FunctionView::showBadges,                     //
-                        12100, this, &FunctionView::receiveUpdateMainQuestResponse, //
-                        11500, this, &FunctionView::showBadges,                     //
-                        -941, this, &FunctionView::updateQuestState,                //
-                        -954, this, &FunctionView::cmd_handder,                     //
-                        -928, this, &FunctionView::gotoVipShop,                     //
-                        -927, this, &FunctionView::gotoVipShop1);
+    notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
+                        LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
+                        11703, this, &FunctionView::showBadges,                                   //
+                        12500, this, &FunctionView::showBadges,                                   //
+                        12100, this, &FunctionView::receiveUpdateMainQuestResponse,               //
+                        11500, this, &FunctionView::showBadges,                                   //
+                        LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
+                        LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
+                        LocalMessage::OfferGold, this, &FunctionView::gotoVipShop,                //
+                        LocalMessage::OpenGoldShop, this, &FunctionView::gotoVipShop1);
     for (const int minute : kAlarms) alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);
     for (const int minute : kKingdomAlarms)
         alarms_.addAlarm(60 * minute, this, &FunctionView::kindomDataUpdate);
@@ -347,18 +348,17 @@ void FunctionView::openFarmView() {
 }
 
 void FunctionView::cmd_handder(SFActionEvent* event) {
-    enum Command { Found = 39, Where = 41, ToEnd = 42, ToStart = 43, ToStartAgain = 44 };
     switch (json::integer(event->getArgument(0))) {
-    case Where:
+    case TutorOrder::WhereIsButton:
         for (const Ref<Node>& cell : grid_->getGrids()) {
             if (cell->getTag() != json::integer(event->getArgument(1))) continue;
             const Point place = cell->getWorldBox().centre();
-            SFGameSimulator::sendLocal(-954, int(Found), place.x, place.y);
+            SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, place.x, place.y);
         }
         break;
-    case ToEnd: return showLast();
-    case ToStart:
-    case ToStartAgain: return showFirst();
+    case TutorOrder::ScrollToEnd: return showLast();
+    case TutorOrder::ScrollToStart:
+    case TutorOrder::ScrollToStartAgain: return showFirst();
     }
 }
 
@@ -378,7 +378,7 @@ void FunctionView::receiveUpdateMainQuestResponse() {
 
 void FunctionView::updateLargeActivity() {
     showBadges();
-    if (isNowIn(kBeginnings)) SFGameSimulator::sendLocal(-942);
+    if (isNowIn(kBeginnings)) SFGameSimulator::sendLocal(LocalMessage::EventsBegin);
 }
 
 void FunctionView::kindomDataUpdate() {

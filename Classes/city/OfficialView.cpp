@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -104,7 +105,7 @@ bool OfficialView::init() {
     initBottomLine();
     notify_.addObserver(11600, this, &OfficialView::receiveLevelUp);
     notify_.addObserver(11601, this, &OfficialView::receiveSalary);
-    notify_.addObserver(-954, this, &OfficialView::obey);
+    notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
     notify_.attention(".playerInfo.ww", this, &OfficialView::updateLeftArea);
     notify_.attention(".playerInfo.ww", this, &OfficialView::updateRightArea);
     return true;
@@ -185,10 +186,9 @@ void OfficialView::clickOfficialUpgradeOfficialButton() {
 }
 
 void OfficialView::obey(SFActionEvent* event) {
-    constexpr int kDrawSalary = 13, kRise = 14;
     const int order = json::integer(event->getArgument(0));
-    if (order == kDrawSalary) clickDrawSalaryButton();
-    if (order == kRise) clickOfficialUpgradeOfficialButton();
+    if (order == TutorOrder::DrawSalary) clickDrawSalaryButton();
+    if (order == TutorOrder::RiseInOffice) clickOfficialUpgradeOfficialButton();
 }
 
 void OfficialView::receiveLevelUp(SFActionEvent* event) {

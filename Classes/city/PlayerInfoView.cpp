@@ -8,6 +8,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -156,15 +157,15 @@ bool PlayerInfoView::init() {
         }
     }
     notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
-    notify_.addObserver(11800, this, &PlayerInfoView::updateSeason,         //
-                        11406, this, &PlayerInfoView::reciver_email_action, //
-                        10401, this, &PlayerInfoView::reciver_buy_junling,  //
-                        -951, this, &PlayerInfoView::shouwCjIcon,           //
-                        11407, this, &PlayerInfoView::getMailNumResp,       //
-                        -925, this, &PlayerInfoView::updateMailNum,         //
-                        -952, this, &PlayerInfoView::playgiftAction,        //
-                        13244, this, &PlayerInfoView::getBuffItemResp,      //
-                        -926, this, &PlayerInfoView::buyJunLing);
+    notify_.addObserver(11800, this, &PlayerInfoView::updateSeason,                        //
+                        11406, this, &PlayerInfoView::reciver_email_action,                //
+                        10401, this, &PlayerInfoView::reciver_buy_junling,                 //
+                        LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
+                        11407, this, &PlayerInfoView::getMailNumResp,                      //
+                        LocalMessage::CountMail, this, &PlayerInfoView::updateMailNum,     //
+                        LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
+                        13244, this, &PlayerInfoView::getBuffItemResp,                     //
+                        LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
     runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
     gameWorld()->getModelMainTarget();
@@ -394,7 +395,7 @@ void PlayerInfoView::openWindow(SFMenuItemImage* button) {
 }
 
 void PlayerInfoView::openNotice() {
-    SFGameSimulator::sendLocal(-967);
+    SFGameSimulator::sendLocal(LocalMessage::ShowNotice);
 }
 
 void PlayerInfoView::openHelp() {

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Adapter.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
@@ -33,7 +34,8 @@ bool isCityAlive() {
 
 bool Weather::init() {
     notify_.addObserver(11800, this, &Weather::begin, // the season is known
-                        -970, this, &Weather::begin, -969, this, &Weather::fade);
+                        LocalMessage::ShowTownLife, this, &Weather::begin, LocalMessage::HideTownLife, this,
+                        &Weather::fade);
     schedule({this, &Weather::begin}, kDuration);
     begin();
     return true;

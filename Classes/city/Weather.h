@@ -17,6 +17,6 @@ private:
     ViewNotify notify_;
 };
 
-// The player lets people, animals and weather into his city: -970 says so when he does, -969 when he sends
-// them away.
+// The player lets people, animals and weather into his city: ShowTownLife says so when he does, HideTownLife
+// when he sends them away.
 bool isCityAlive();

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -68,7 +69,7 @@ bool AppointView::init() {
     notify_.addObserver(10516, this, &AppointView::receiveCall);
     notify_.addObserver(10503, this, &AppointView::receiveSale);
     notify_.addObserver(11902, this, &AppointView::receiveClearCD);
-    notify_.addObserver(-954, this, &AppointView::obey);
+    notify_.addObserver(LocalMessage::Tutor, this, &AppointView::obey);
     return true;
 }
 
@@ -239,8 +240,7 @@ DialogueView* AppointView::openDialog(const Text& message, Size size) {
 }
 
 void AppointView::obey(SFActionEvent* event) {
-    constexpr int kEmploy = 20;
-    if (isRunning() && json::integer(event->getArgument(0)) == kEmploy) clickAppointButton();
+    if (isRunning() && json::integer(event->getArgument(0)) == TutorOrder::Employ) clickAppointButton();
 }
 
 void AppointView::receiveAppoint(SFActionEvent* event) {

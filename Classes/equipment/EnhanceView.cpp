@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -61,7 +62,7 @@ bool EnhanceView::init() {
 
     for (const int change : {10500, 10507, 10508, 10514})
         notify_.addObserver(change, this, &EnhanceView::countSoon);
-    notify_.addObserver(-962, this, &EnhanceView::closeCCWinForm);
+    notify_.addObserver(LocalMessage::CloseTabs, this, &EnhanceView::closeCCWinForm);
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -58,7 +59,7 @@ bool EuipUpdateList::init() {
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
     notify_.addObserver(10501, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
     notify_.addObserver(10502, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
-    notify_.addObserver(-954, this, &EuipUpdateList::obey);
+    notify_.addObserver(LocalMessage::Tutor, this, &EuipUpdateList::obey);
     return true;
 }
 
@@ -234,9 +235,8 @@ void EuipUpdateList::clickUseGoldButton() {
 }
 
 void EuipUpdateList::obey(SFActionEvent* event) {
-    constexpr int kStrengthen = 5;
     const ModelEquipmentModelData::Items items = gear()->getEquipListValid();
-    if (json::integer(event->getArgument(0)) == kStrengthen && !items.empty())
+    if (json::integer(event->getArgument(0)) == TutorOrder::Strengthen && !items.empty())
         strengthen(items[0].getId(), gear()->getMagicValue(), false);
 }
 

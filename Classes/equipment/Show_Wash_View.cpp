@@ -5,6 +5,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
@@ -50,7 +51,7 @@ void Show_Wash_View::load(int itemId, int heroId, int slot) {
 }
 
 void Show_Wash_View::closeCCWinForm() {
-    SFGameSimulator::sendLocal(-945);
+    SFGameSimulator::sendLocal(LocalMessage::Refined);
     removeFromParent();
 }
 

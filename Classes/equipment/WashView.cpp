@@ -6,6 +6,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
@@ -39,7 +40,7 @@ bool WashView::init() {
     heroes_ = add(this, HeroColumn::create({this, &WashView::selectHero}), HeroColumn::kPlace);
     initMainView();
     for (const int news : {10500, 10514, 10800}) notify_.addObserver(news, this, &WashView::updateModel);
-    notify_.addObserver(-945, this, &WashView::updateHeroInfoAndHeroEquipment); // refined
+    notify_.addObserver(LocalMessage::Refined, this, &WashView::updateHeroInfoAndHeroEquipment); // refined
     return true;
 }
 

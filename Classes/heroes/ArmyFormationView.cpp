@@ -6,6 +6,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -96,7 +97,7 @@ bool ArmyFormationView::init() {
     notify_.addObserver(10814, this, &ArmyFormationView::receiveFormation);
     notify_.addObserver(10815, this, &ArmyFormationView::receiveDefault);
     notify_.addObserver(10816, this, &ArmyFormationView::formation_update);
-    notify_.addObserver(-954, this, &ArmyFormationView::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &ArmyFormationView::cmd_handder);
     setTouchEnabled(true);
     return true;
 }
@@ -295,8 +296,8 @@ void ArmyFormationView::formation_update() {
 }
 
 void ArmyFormationView::cmd_handder(SFActionEvent* event) {
-    constexpr int kChoose = 11, kHero = 26;
-    if (json::integer(event->getArgument(0)) == kChoose) choose(kHero);
+    constexpr int kHero = 26;
+    if (json::integer(event->getArgument(0)) == TutorOrder::ShowHero) choose(kHero);
 }
 
 // --- carrying heroes

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -135,7 +136,7 @@ bool ArmySctienceList::init() {
 
     notify_.addObserver(10802, this, &ArmySctienceList::updateCells);
     notify_.addObserver(10820, this, &ArmySctienceList::upgradeRespone);
-    notify_.addObserver(-954, this, &ArmySctienceList::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &ArmySctienceList::cmd_handder);
     notify_.attention(".playerInfo.jg", this, &ArmySctienceList::updateCells);
     return true;
 }
@@ -184,9 +185,8 @@ void ArmySctienceList::upgradeRespone(SFActionEvent* event) {
 }
 
 void ArmySctienceList::cmd_handder(SFActionEvent* event) {
-    constexpr int kFirstTab = 24, kUpgrade = 40;
-    const int order = json::integer(event->getArgument(0));
-    if (order >= kFirstTab && order < kFirstTab + kTabs) selectIcon(order - kFirstTab);
-    if (order == kUpgrade)
+    const int order = json::integer(event->getArgument(0)), tab = order - TutorOrder::ShowScience;
+    if (tab >= 0 && tab < kTabs) selectIcon(tab);
+    if (order == TutorOrder::RaiseScience)
         SFGameSimulator::shared()->sendActionRequest(815, int(json::integer(event->getArgument(1)) != 0));
 }

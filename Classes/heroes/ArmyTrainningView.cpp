@@ -9,6 +9,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -113,7 +114,7 @@ bool ArmyTrainningView::init() {
     }
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
-    notify_.addObserver(-954, this, &ArmyTrainningView::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &ArmyTrainningView::cmd_handder);
     return true;
 }
 
@@ -375,14 +376,12 @@ void ArmyTrainningView::ask(const Text& question, void (ArmyTrainningView::*conf
 }
 
 void ArmyTrainningView::cmd_handder(SFActionEvent* event) {
-    constexpr int kStart = 7, kLeap = 8, kModeChoice = 18, kFirstHero = 35, kSecondHero = 36,
-                  kBuyPosition = 37;
     switch (json::integer(event->getArgument(0))) {
-    case kStart: return requestStart();
-    case kLeap: return requestTuFei();
-    case kModeChoice: return modeChoice();
-    case kFirstHero: return heroes_->choose(14);
-    case kSecondHero: return heroes_->choose(26);
-    case kBuyPosition: return requestBuyPosition();
+    case TutorOrder::StartTraining: return requestStart();
+    case TutorOrder::Drill: return requestTuFei();
+    case TutorOrder::ChooseTraining: return modeChoice();
+    case TutorOrder::ChooseFirstHero: return heroes_->choose(14);
+    case TutorOrder::ChooseSecondHero: return heroes_->choose(26);
+    case TutorOrder::BuyTrainingPlace: return requestBuyPosition();
     }
 }

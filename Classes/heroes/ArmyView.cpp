@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -40,7 +41,7 @@ bool ArmyView::init() {
     for (const auto& [caption, view, fromGameStep] : kTabs) {
         if (step >= fromGameStep) tabs_->addTab(caption, screens::create(view));
     }
-    notify_.addObserver(-958, this, &ArmyView::switchToTableRecruit);
+    notify_.addObserver(LocalMessage::SelectArmyTab, this, &ArmyView::switchToTableRecruit);
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -41,7 +42,7 @@ bool EducateHeroView::init() {
 
     for (const int news : {10800, 10807, 10817, 10818, 10819})
         notify_.addObserver(news, this, &EducateHeroView::updateModel);
-    notify_.addObserver(-954, this, &EducateHeroView::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &EducateHeroView::cmd_handder);
     return true;
 }
 
@@ -168,6 +169,5 @@ void EducateHeroView::requestKeep() {
 }
 
 void EducateHeroView::cmd_handder(SFActionEvent* event) {
-    constexpr int kWash = 19;
-    if (json::integer(event->getArgument(0)) == kWash) requestWash();
+    if (json::integer(event->getArgument(0)) == TutorOrder::Educate) requestWash();
 }

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
@@ -77,7 +78,7 @@ bool RecuitViewList::init() {
     for (const int roster : {10800, 10806, 10807, 10808, 10809})
         notify_.addObserver(roster, this, &RecuitViewList::updateHeroModel);
     notify_.addObserver(10811, this, &RecuitViewList::receiveEnlistResponse);
-    notify_.addObserver(-954, this, &RecuitViewList::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
     return true;
 }
 
@@ -157,7 +158,7 @@ void RecuitViewList::receiveEnlistResponse(SFActionEvent* event) {
 }
 
 void RecuitViewList::cmd_handder(SFActionEvent* event) {
-    constexpr int kFirstKind = 29, kLastKind = 32;
-    const int command = json::integer(event->getArgument(0));
-    if (command >= kFirstKind && command <= kLastKind) selectIcon(HeroKind(command - kFirstKind));
+    constexpr int kKinds = 4;
+    const int kind = json::integer(event->getArgument(0)) - TutorOrder::ShowRecruits;
+    if (kind >= 0 && kind < kKinds) selectIcon(HeroKind(kind));
 }

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
@@ -105,7 +106,7 @@ void CCRotationView::move2Icon() {
 bool CountryChooseView::init() {
     if (!Layer::init()) return false;
     notify_.addObserver(10904, this, &CountryChooseView::receiver_world_select_msg, //
-                        -940, this, &CountryChooseView::initMainView);
+                        LocalMessage::ClockKnown, this, &CountryChooseView::initMainView);
     setModal(TouchPriority::Buttons);
     if (gameWorld()->getModelGameInfo()->isModify()) initMainView();
     return true;

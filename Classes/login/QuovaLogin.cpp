@@ -1,6 +1,7 @@
 #include "Classes/login/QuovaLogin.h"
 
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
@@ -13,8 +14,6 @@
 using engine::Callback;
 
 namespace {
-
-constexpr int kChannelLogin = -915, kShared = -918;
 
 // The new account travels with its request, so that it is still known when the answer comes.
 std::string pack(const std::string& name, const std::string& password) {
@@ -34,10 +33,11 @@ Account unpack() {
 void QuovaLogin::initInstance() {
     // The Java side calls on a thread of its own.
     engine::onJavaCall("loginForPlatForm", [](const std::string& account, int type) {
-        SFGameSimulator::sendLocal(kChannelLogin, account, type);
+        SFGameSimulator::sendLocal(LocalMessage::ChannelLogin, account, type);
     });
-    engine::onJavaCall("updateShare", [](const std::string&, int) { SFGameSimulator::sendLocal(kShared); });
-    notify_.addObserver(kShared, this, &QuovaLogin::thankForSharing);
+    engine::onJavaCall("updateShare",
+                       [](const std::string&, int) { SFGameSimulator::sendLocal(LocalMessage::Shared); });
+    notify_.addObserver(LocalMessage::Shared, this, &QuovaLogin::thankForSharing);
 }
 
 void QuovaLogin::thankForSharing() {

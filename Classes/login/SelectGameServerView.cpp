@@ -9,6 +9,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -54,6 +55,11 @@ const ServerData* getLastServer() {
     return last.empty() ? nullptr : Setting::shared()->getServerDataByServerId(parseInt(last[0]));
 }
 
+const ServerData* getChosenServer() {
+    const ServerData* const last = getLastServer();
+    return last ? last : Setting::shared()->getFirstServer();
+}
+
 } // namespace
 
 bool SelectGameServerView::init() {
@@ -66,7 +72,7 @@ bool SelectGameServerView::init() {
     gameWorld()->getModelCJ();
     notify_.addObserver(112, this, &SelectGameServerView::receiveLogin,      //
                         10202, this, &SelectGameServerView::receiveRoleInfo, //
-                        -915, this, &SelectGameServerView::loginForPlatform);
+                        LocalMessage::ChannelLogin, this, &SelectGameServerView::loginForPlatform);
 
     addChild(loginGround());
     frame_ = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
@@ -231,9 +237,10 @@ void SelectGameServerView::openServerList() {
     addChild(ServerListView::create({this, &SelectGameServerView::chooseServer}), 10);
 }
 
-// While all servers are closed the list is read again each time: one may have opened.
+// While the chosen server is closed the list is read again each time: it may have opened.
 void SelectGameServerView::withOpenServers(const Callback& goOn) {
-    if (Setting::shared()->hasOpenServer()) return goOn();
+    const ServerData* const server = getChosenServer();
+    if (server && server->isOpen()) return goOn();
     afterServers_ = goOn;
     Setting::shared()->request({this, &SelectGameServerView::receiveServers});
 }
@@ -261,8 +268,7 @@ void SelectGameServerView::start() {
 }
 
 void SelectGameServerView::enterServer() {
-    const ServerData* server = getLastServer();
-    if (!server) server = Setting::shared()->getFirstServer();
+    const ServerData* const server = getChosenServer();
     if (!server) return FlyWordView::showFlyWord("SelectGameServerView_ServerNotOpen");
     if (TarroShare::getServerId().empty()) TarroShare::saveServer(server->get_id());
     connect(*server);

@@ -2,6 +2,9 @@
 
 #include "Classes/CommonFunction.h"
 
+#include "engine/system/log.h"
+
+#include <cstdio>
 #include <sqlite3.h>
 
 namespace {
@@ -26,13 +29,21 @@ void MailStore::Close::operator()(sqlite3* database) const {
 MailStore::MailStore(int playerId) {
     const std::string file =
         MailHelper::filePathRelativedocumentDirectory(formatString("%dmail.db", playerId));
+    const int result = open(file);
+    if (result != SQLITE_NOTADB && result != SQLITE_CORRUPT) return;
+    // Its mails are lost to the game, but perhaps not to somebody who can mend it.
+    const std::string broken = file + ".broken";
+    engine::log("the mails in %s can't be read: kept as %s", file, broken);
+    if (std::rename(file.c_str(), broken.c_str()) == 0) open(file);
+}
+
+int MailStore::open(const std::string& file) {
     sqlite3* database = nullptr;
-    const bool isOpen = sqlite3_open(file.c_str(), &database) == SQLITE_OK;
+    int result = sqlite3_open(file.c_str(), &database);
     database_.reset(database); // also what did not open wants to be closed
-    if (isOpen)
-        sqlite3_exec(database, kTable, nullptr, nullptr, nullptr);
-    else
-        database_ = nullptr;
+    if (result == SQLITE_OK) result = sqlite3_exec(database, kTable, nullptr, nullptr, nullptr);
+    if (result != SQLITE_OK) database_ = nullptr;
+    return result;
 }
 
 int MailStore::getUnReadEmailNum() const {

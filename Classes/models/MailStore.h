@@ -17,11 +17,16 @@ public:
 
 class MailStore {
 public:
-    explicit MailStore(int playerId); // without a file it stays empty
+    // A file that can't be read is set aside, and a new one begun.
+    explicit MailStore(int playerId);
+
+    // Else no mail can be kept, and the server must not be asked for any.
+    bool isOpen() const { return database_ != nullptr; }
 
     int getUnReadEmailNum() const; // in all folders
 
 private:
+    int open(const std::string& file); // SQLite's result
     struct Close {
         void operator()(sqlite3* database) const;
     };

@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -56,7 +57,7 @@ void ModelGameInfo::load(const Json::Value& source) {
         requestTime_ = 0;
         if (reckoned) CountDownNode::skip(getCurrentServerTime() - reckoned);
     }
-    SFGameSimulator::sendLocal(-940); // the clock is known
+    SFGameSimulator::sendLocal(LocalMessage::ClockKnown); // the clock is known
     setModifty();
     AlarmClockMgr::shared()->setOk();
 }
@@ -65,7 +66,7 @@ void ModelGameInfo::processActionEvent(SFActionEvent* event) {
     const int id = event->getSourceMsgId();
     if (id < 11800 || id > 11899) return;
     if (id == 11800) load(event->getArgument(0));
-    SFGameSimulator::sendLocal(-932); // the clock has changed
+    SFGameSimulator::sendLocal(LocalMessage::ClockChanged); // the clock has changed
 }
 
 int64_t ModelGameInfo::getCurrentServerTime() const {

@@ -1,5 +1,6 @@
 #include "Classes/models/ModelGiftBag.h"
 
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -16,7 +17,7 @@ void ModelGiftBag::load(const Json::Value& source) {
 void ModelGiftBag::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != 13221) return;
     load(event->getArgument(0));
-    SFGameSimulator::sendLocal(-952); // shows or hides the strip
+    SFGameSimulator::sendLocal(LocalMessage::GiftsChanged); // shows or hides the strip
 }
 
 ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {

@@ -1,5 +1,6 @@
 #include "Classes/models/ModelMineFightRewardRank.h"
 
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -12,5 +13,5 @@ void ModelMineFightRewardRank::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != 13114) return;
     load(event->getArgument(0));
     setModifty();
-    SFGameSimulator::sendLocal(-953); // opens the window of the results
+    SFGameSimulator::sendLocal(LocalMessage::OpenMineResults); // opens the window of the results
 }

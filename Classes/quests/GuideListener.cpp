@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 
@@ -41,6 +42,7 @@ void GuideListener::levelReached(int level) {
     for (const auto& known : kEvents) {
         if (known.level == level) hooks::GuideMgr::triggerGuideEvent(known.event);
     }
-    if (level == kLottery) SFGameSimulator::sendLocal(-951);
-    if (level == kLesson && isTaught) SFGameSimulator::sendLocal(-973); // makes way for it
+    if (level == kLottery) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
+    if (level == kLesson && isTaught)
+        SFGameSimulator::sendLocal(LocalMessage::ClosePanel); // makes way for it
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -152,7 +153,7 @@ bool BackCastleUserControl::init() {
     setContentSize(adapterGetVisibleSize());
     ui::add(this, ui::button({"btn_back.webp", "btn_back2.webp"}, {this, &BackCastleUserControl::goBack}),
             {.from = DownRight, .anchor = DownRight});
-    notify_.addObserver(-947, this, &BackCastleUserControl::showOrHide);
+    notify_.addObserver(LocalMessage::HideWayBack, this, &BackCastleUserControl::showOrHide);
     return true;
 }
 

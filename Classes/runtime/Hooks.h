@@ -112,7 +112,7 @@ HOOK(GuideMgr, doEventById, int step)
 HOOK(StoryMgr, defeated, int army, const std::string& scene) // waits for "Warpath" or "fightView"; "": now
 HOOK(StoryMgr, sceneFightView)                               // a battle is about to begin
 HOOK(StoryMgr, sceneWarpath)                                 // back on the campaign's map
-HOOK(HistortContentView, open, int map) // a map's story; -935 closes it, -934 tells that it is closed
+HOOK(HistortContentView, open, int map) // a map's story; CloseHistory closes it, HistoryClosed says so
 
 // --- the shop
 

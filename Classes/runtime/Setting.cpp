@@ -53,12 +53,6 @@ const ServerData* Setting::getFirstServer() const {
     return nullptr;
 }
 
-bool Setting::hasOpenServer() const {
-    return std::ranges::any_of(getServerList(), [](const ServerZone& zone) {
-        return std::ranges::any_of(zone.getList(), &ServerData::isOpen);
-    });
-}
-
 std::string Setting::getData() const {
     const ModelIdentity* client = SFGameSimulator::shared()->getIdentity();
     return formatString("?ver=%s&imei=%s&qd=%s&type=%s&sc=%s", client->getVersion(),

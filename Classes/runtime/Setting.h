@@ -50,7 +50,6 @@ public:
 
     const ServerData* getServerDataByServerId(int id) const;
     const ServerData* getFirstServer() const;
-    bool hasOpenServer() const;
     std::string getData() const; // who asks: every form for an account service begins with it
 };
 

@@ -4,6 +4,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -106,10 +107,10 @@ Node* SettingView::citySection() {
 }
 
 void SettingView::switchCityAnimation(SFControl* box) {
-    constexpr int kStart = -970, kStop = -969;
     settings().setBool(cityAnimationKey(), box->getIsSelected());
     settings().flush();
-    SFGameSimulator::sendLocal(box->getIsSelected() ? kStart : kStop);
+    SFGameSimulator::sendLocal(box->getIsSelected() ? LocalMessage::ShowTownLife
+                                                    : LocalMessage::HideTownLife);
 }
 
 void SettingView::showMore() {

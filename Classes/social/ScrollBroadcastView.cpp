@@ -41,8 +41,8 @@ void ScrollBroadcastView::visit() {
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {
-    HttpAsynchronousMgr::shared()->getFresh(ServerInfoItem::getNoticeScroll(),
-                                            {this, &ScrollBroadcastView::receive});
+    HttpAsynchronousMgr::shared()->getNews(ServerInfoItem::getNoticeScroll(),
+                                           {this, &ScrollBroadcastView::receive});
 }
 
 void ScrollBroadcastView::receive() {

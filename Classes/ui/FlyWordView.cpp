@@ -1,5 +1,6 @@
 #include "Classes/ui/FlyWordView.h"
 
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -57,7 +58,7 @@ void FlyWordView::showFlyWord(const Text& words) {
 }
 
 void FlyWordView::showFlyWord(SFActionEvent* event) {
-    constexpr int kOfferGold = -928, kOfferOrders = -926;
+    constexpr int kOfferGold = LocalMessage::OfferGold, kOfferOrders = LocalMessage::OfferOrders;
     struct Offer {
         int replyId, status, message;
     };

@@ -1,6 +1,7 @@
 // What a player hears when an order comes to nothing.
 #pragma once
 
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
 
@@ -12,5 +13,5 @@ inline void showRefusal(int status, std::initializer_list<const char*> reasons,
 }
 
 inline void offerGold() { // the function bar opens the shop
-    SFGameSimulator::sendLocal(-928);
+    SFGameSimulator::sendLocal(LocalMessage::OfferGold);
 }

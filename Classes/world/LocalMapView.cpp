@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
@@ -210,7 +211,7 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
     }
     FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
                                           : TipMgr::getTip(11103, status.asInt()));
-    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void LocalMapView::requestAttackWithOutCheck() {

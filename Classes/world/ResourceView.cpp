@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -240,7 +241,7 @@ void ResourceView::responseAttack(SFActionEvent* event) {
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
     if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
-    if (status == kNoOrders) SFGameSimulator::sendLocal(-926);
+    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -108,7 +109,7 @@ bool SeigeCityForm::init(int city) {
 }
 
 void SeigeCityForm::closeCCWinForm() {
-    SFGameSimulator::sendLocal(-947, 0);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     removeFromParent();
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
@@ -49,7 +50,7 @@ bool MapForm::init() {
 }
 
 void MapForm::closeCCWinForm() {
-    SFGameSimulator::sendLocal(-947, 0);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     if (GuideProgressMgr::shared()->getIsFinish("200121", GuideProgressMgr::Step))
         hooks::GuideMgr::triggerGuideEvent(kInvested);
     removeFromParent();
@@ -94,7 +95,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
                    {.at = {0, -150}, .from = Centre, .tag = 12});
     invest_ = add(box, button(kInvest, invest), {.at = {200, -150}, .from = Centre, .tag = 13});
     reflash();
-    notify_.addObserver(-954, this, &WorldCityForm::cmd_handder);
+    notify_.addObserver(LocalMessage::Tutor, this, &WorldCityForm::cmd_handder);
 
     constexpr int kSecondVillage = 2;
     if (checkMigrate() == Possible) hooks::GuideMgr::triggerGuideEvent(18);
@@ -163,8 +164,7 @@ void WorldCityForm::onMigrateOkClicked() {
 }
 
 void WorldCityForm::cmd_handder(SFActionEvent* event) {
-    constexpr int kMigrate = 15;
-    if (json::integer(event->getArgument(0)) == kMigrate) onMigrateOkClicked();
+    if (json::integer(event->getArgument(0)) == TutorOrder::Migrate) onMigrateOkClicked();
 }
 
 // --- silver for the city
@@ -204,7 +204,7 @@ void WorldInvestCityForm::confirm() {
 }
 
 void WorldInvestCityForm::closeCCWinForm() {
-    SFGameSimulator::sendLocal(-947, 0);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     hooks::GuideMgr::triggerGuideEvent(kInvested);
     removeFromParent();
 }

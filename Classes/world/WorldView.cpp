@@ -9,6 +9,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -94,14 +95,14 @@ bool WorldMapLayer::init() {
     if (!Layer::init()) return false;
     setAnchor(0, 0);
     setTouchEnabled(true);
-    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,       //
-                        10901, this, &WorldMapLayer::reflashCities,       //
-                        10902, this, &WorldMapLayer::receiveMigrate,      //
-                        10903, this, &WorldMapLayer::receiveInvest,       //
-                        10904, this, &WorldMapLayer::receiveSelectKindom, //
-                        13113, this, &WorldMapLayer::receiveMineFight,    //
-                        -947, this, &WorldMapLayer::showOrHideChat,       //
-                        -954, this, &WorldMapLayer::cmd_handder);
+    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,                      //
+                        10901, this, &WorldMapLayer::reflashCities,                      //
+                        10902, this, &WorldMapLayer::receiveMigrate,                     //
+                        10903, this, &WorldMapLayer::receiveInvest,                      //
+                        10904, this, &WorldMapLayer::receiveSelectKindom,                //
+                        13113, this, &WorldMapLayer::receiveMineFight,                   //
+                        LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
+                        LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
                       ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
 
@@ -256,7 +257,7 @@ void WorldMapLayer::showInvestForm() {
 }
 
 void WorldMapLayer::showSeigeCityForm(int city) {
-    SFGameSimulator::sendLocal(-947, 1);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
     openForm(SeigeCityForm::seigeCityFormWithId(city));
     gameWorld()->getModelLegion()->requesetModelData();
     gameWorld()->getModelGeneral();
@@ -292,7 +293,7 @@ void WorldMapLayer::updateKing() {
 void WorldMapLayer::showKindomFightPanel() {
     auto* const panel = dynamic_cast<CCWinForm*>(screens::create("KindomFightPanelView"));
     if (!panel) return;
-    SFGameSimulator::sendLocal(-947, 1);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
     openForm(panel);
 }
 
@@ -401,17 +402,16 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
 // --- the tutorial
 
 void WorldMapLayer::cmd_handder(SFActionEvent* event) {
-    constexpr int kInvest = 16, kOpenCapital = 33, kWhere = 38, kThere = 39;
     switch (json::integer(event->getArgument(0))) {
-    case kInvest: city_ = capital(); return showInvestForm();
-    case kOpenCapital:
+    case TutorOrder::InvestInCapital: city_ = capital(); return showInvestForm();
+    case TutorOrder::OpenCapital:
         return openForm(
             WorldCityForm::worldCityFormWithWorldCityId(capital(), {this, &WorldMapLayer::showInvestForm}));
-    case kWhere: {
+    case TutorOrder::WhereIs: {
         const Point place = placeOf(rowOf(capital()));
         setPosition(boundLayerPos(getPosition() + Point{map_.width / 2, map_.height / 2} - place));
         const Point seen = toWorld(place);
-        return SFGameSimulator::sendLocal(-954, kThere, seen.x, seen.y);
+        return SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, seen.x, seen.y);
     }
     }
 }

@@ -27,9 +27,10 @@ bool isCutOff(const WebTransfer& transfer) {
            !TcpConnector::shared()->isConnected();
 }
 
-// "http://host:port" of an address.
+// The folder of an address: all services may live on one host.
 std::string_view serviceOf(std::string_view url) {
-    return url.substr(0, url.find_first_of("/?", url.find("://") + 3));
+    const std::string_view page = url.substr(0, url.find('?'));
+    return page.substr(0, page.rfind('/'));
 }
 
 void startWorker(const std::shared_ptr<WebTransfer>& transfer) {
@@ -48,8 +49,9 @@ void HttpAsynchronousMgr::getData(const std::string& url, const engine::Callback
     add({.callback = callback, .userData = userData}, url, kSeconds);
 }
 
-void HttpAsynchronousMgr::getFresh(const std::string& url, const engine::Callback& callback) {
-    getData(formatString("%s?t=%d", url, engine::clock::milliseconds()), callback);
+void HttpAsynchronousMgr::getNews(const std::string& url, const engine::Callback& callback) {
+    add({.callback = callback, .calledAnyway = true, .isUnasked = true},
+        formatString("%s?t=%d", url, engine::clock::milliseconds()), kSeconds);
 }
 
 void HttpAsynchronousMgr::postData(const std::string& url, const std::string& form,
@@ -68,9 +70,10 @@ void HttpAsynchronousMgr::add(Request request, const std::string& url, int secon
     request.transfer->form = form;
     request.transfer->seconds = seconds;
     request.giveUpAt = engine::clock::monotonic() + seconds;
+    const bool isAwaited = !request.isUnasked;
     requests_.push_back(std::move(request));
     startNext();
-    LoadingMgr::shared()->waitHttp();
+    if (isAwaited) LoadingMgr::shared()->waitHttp();
 }
 
 void HttpAsynchronousMgr::startNext() {
@@ -109,5 +112,5 @@ void HttpAsynchronousMgr::tick() {
     }
     startNext();
     finished_.callback();
-    if (requests_.empty()) LoadingMgr::shared()->recvHttp();
+    if (std::ranges::all_of(requests_, &Request::isUnasked)) LoadingMgr::shared()->recvHttp();
 }

@@ -23,7 +23,8 @@
 class HttpAsynchronousMgr : public Singleton<HttpAsynchronousMgr> {
 public:
     void getData(const std::string& url, const engine::Callback& callback, const std::string& userData = {});
-    void getFresh(const std::string& url, const engine::Callback& callback); // past every cache
+    // What the player hasn't asked for: past every cache, without the overlay, and he hears of no failure.
+    void getNews(const std::string& url, const engine::Callback& callback);
     void postData(const std::string& url, const std::string& form, const engine::Callback& callback,
                   const std::string& userData = {});
     // The function is called in any case, and the player reads only what it tells him: for who knows a way
@@ -46,7 +47,7 @@ private:
         std::shared_ptr<WebTransfer> transfer = std::make_shared<WebTransfer>();
         engine::Callback callback;
         std::string userData = {};
-        bool calledAnyway = false;
+        bool calledAnyway = false, isUnasked = false;
         double giveUpAt = 0;
         bool isUnderWay = false;
     };

@@ -1,5 +1,6 @@
 #include "Classes/runtime/net/msg_json.h"
 
+#include "Classes/runtime/LocalMessages.h"
 #include "engine/base/json.h"
 
 #include <algorithm>
@@ -34,9 +35,9 @@ msg_json msg_json::fromWire(const char* bytes, size_t length) {
 }
 
 std::string msg_json::toLog() const {
-    constexpr int kLogin = 12, kChannelLogin = -915;
+    constexpr int kLogin = 12;
     const std::string id = "[" + std::to_string(getId()) + "]";
-    if (getId() == kLogin || getId() == kChannelLogin) return id;
+    if (getId() == kLogin || getId() == LocalMessage::ChannelLogin) return id;
     std::string line = id + " ";
     for (const char letter : body_) { // in the styled form it has several, indented
         const bool isIndented = line.back() == ' ' && letter == ' ';

@@ -1,0 +1,98 @@
+// The messages that never leave the client: what screens of different folders tell each other. They come in a
+// later tick, by the same road as the server's.
+//
+//     SFGameSimulator::sendLocal(LocalMessage::ShowMap, map);
+//     notify_.addObserver(LocalMessage::ShowMap, this, &WarpathView::arrive);
+#pragma once
+
+struct LocalMessage {
+    enum {
+        // the city
+        OpenLevyHall = -966,     // building: its panel, with the levy's button from level 12 on
+        OpenBuilding = -965,     // building
+        BuildingRaised = -929,   // building: the map celebrates
+        ClosePanel = -973,       // an open building's panel makes way
+        ShowTownLife = -970,     // people, animals and weather
+        HideTownLife = -969,     //
+        ShowFires = -931,        // the tutorial's
+        RemoveFires = -930,      //
+        ShowLottery = -951,      // its button
+        ShowVipBag = -971,       // 1: a bag waits, else none
+        GiftsChanged = -952,     // in the strip of gifts
+        CountMail = -925,        // the mail window has closed
+        ShowNotice = -967,       //
+        ClockKnown = -940,       // for the first time
+        ClockChanged = -932,     //
+        EventsBegin = -942,      // the war's, by the hour
+        RefreshFunctions = -957, // the function bar's
+        AskForQuests = -941,     // their states
+
+        // what somebody lacks
+        OfferGold = -928,    // after a word about it
+        OpenGoldShop = -927, // at once
+        OfferOrders = -926,
+
+        // links and the sales channel
+        OpenLink = -961,     // address
+        OpenActivity = -923, // address
+        Shared = -918,
+        ChannelLogin = -915, // account, kind; its text is kept out of the log
+
+        // battles and the campaign
+        BattleLost = -997, // its result is shown
+        BattleLeft = -1000,
+        AdviseAfterBattle = -998,
+        RewardAfterBattle = -948, // for a finished map
+        TalkEnded = -944,         // the words before a battle
+        ShowMap = -939,           // map
+        CloseHistory = -935,      // the window of a map's story
+        HistoryClosed = -934,
+        ShowThrone = -936, // pages of the king's competition
+        ShowCourt = -937,
+        OpenMineResults = -953,
+        HideWayBack = -947, // 1: a window lies over the map; 0: it has closed
+
+        // heroes and gear
+        SelectArmyTab = -958, // tab
+        CloseTabs = -962,     // the window of gear, of the market, of events
+        Refined = -945,
+
+        Tutor = -954, // an order of TutorOrder, with its arguments
+    };
+};
+
+// What the tutorial has a screen do, as a tap would, and where it asks for a place to point at.
+struct TutorOrder {
+    enum {
+        ShowTroop = 1, // of a battle
+        AttackArmy = 2,
+        OpenSeventhArmy = 3,
+        LeaveBattle = 4,
+        Strengthen = 5,
+        OpenLevy = 6,
+        StartTraining = 7,
+        Drill = 8,
+        ShowHero = 11, // in the formation
+        DrawSalary = 13,
+        RiseInOffice = 14,
+        Migrate = 15,
+        InvestInCapital = 16,
+        ChooseTraining = 18,
+        Educate = 19,
+        Employ = 20,
+        ShowScience = 24,  // and 25, 26: its tabs
+        ShowRecruits = 29, // to 32: their kinds
+        OpenCapital = 33,
+        OpenNextArmy = 34, // of the first map
+        ChooseFirstHero = 35,
+        ChooseSecondHero = 36,
+        BuyTrainingPlace = 37,
+        WhereIs = 38,       // a building, an army of the first map, the capital
+        ItIsThere = 39,     // x, y
+        RaiseScience = 40,  // 0 or 1
+        WhereIsButton = 41, // tag, of the function bar
+        ScrollToEnd = 42,
+        ScrollToStart = 43,
+        ScrollToStartAgain = 44,
+    };
+};
