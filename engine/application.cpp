@@ -1,6 +1,7 @@
 #include "engine/application.h"
 
 #include "engine/scene/director.h"
+#include "engine/scene/editbox.h"
 #include "engine/system/settings.h"
 
 namespace engine {
@@ -26,6 +27,7 @@ void enterBackground() {
     if (!application || away) return;
     away = true;
     touches().cancelAll();
+    EditBox::enter();
     application->enterBackground();
     settings().flush();
 }

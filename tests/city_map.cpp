@@ -94,7 +94,7 @@ TEST(CityMap, aTapOpensWhatStandsThere) {
 }
 
 TEST(CityMap, isDraggedAsFarAsItReaches) {
-    for (const Size shape : kShapes) {
+    for (const Size shape : {kShapes[0], kShapes[1], kShapes[2], Size{700, 900}}) {
         Town town(0, 12, shape);
         const Node* ground = town.map->getChildByTag(100);
         const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());

@@ -84,10 +84,10 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
         EXPECT_EQ(bar.value(Silver)->getColor(), colour) << change;
     }
 
-    // Only what has changed blinks first, and what changes meanwhile is shown at its end.
+    // Only what has changed blinks, and shows the new amount from the first moment on.
     receiveArguments(10400, R"([{"gl": 60, "sl": 2500}])");
     bar.stage.step(0.1f);
-    EXPECT_EQ(bar.value(Gold)->getString(), "50");
+    EXPECT_EQ(bar.value(Gold)->getString(), "60");
     EXPECT_EQ(bar.value(Gold)->getColor(), Colour(255, 0, 0));
     EXPECT_EQ(bar.value(Silver)->getColor(), kFull);
     receiveArguments(10400, R"([{"gl": 70}])");

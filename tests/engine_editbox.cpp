@@ -9,11 +9,14 @@ namespace {
 struct Keys : Keyboard {
     int opened = 0, closed = 0;
     Rect area;
+    std::string text;
     Keys() { setKeyboard(this); }
     ~Keys() override { setKeyboard(nullptr); }
-    void open(const Rect& frameArea) override {
+    void open(const EditBox& field) override {
         ++opened;
-        area = frameArea;
+        area = field.getFrameArea();
+        text = field.getString().substr(0, field.getCursor()) + "|" +
+               field.getString().substr(field.getCursor());
     }
     void close() override { ++closed; }
 };
@@ -104,7 +107,87 @@ TEST(EditBoxes, HandOverTheKeyboard) {
     one->removeFromParent();
     stage.type("y"); // goes nowhere
     EXPECT_EQ(keys.opened, 3);
-    EXPECT_EQ(keys.closed, 3);
+    EXPECT_EQ(keys.closed, 2); // between two fields it stays
+}
+
+// A phone's keyboard has the text in a field of its own, and says after each change what stands there.
+TEST(EditBoxes, FollowAPhonesKeyboard) {
+    Stage stage;
+    Keys keys;
+    EditBox* name = field(100, 100);
+    name->setMaxLength(4);
+    stage.show(name);
+    stage.tap(name);
+    const struct {
+        std::string before, composing, after;
+        std::string text, corrected; // what the keyboard is told, if it was wrong
+    } cases[] = {
+        {"赵", "yu", "", "赵", ""},
+        {"赵云", "", "😀", "赵云😀", ""},
+        {"赵云ab", "", "😀", "赵云a😀", "赵云a|😀"},
+        {"a\nb", "", "", "a b", "a b|"},
+        {"a\xE6", "", "\x98\x80", "a", "a|"},
+        {"abc", "def", "", "abcd", "abcd|"}, // letters that may become a word count too
+    };
+    for (const auto& [before, composing, after, text, corrected] : cases) {
+        keys.text.clear();
+        EditBox::rewrite(before, composing, after);
+        stage.frame();
+        EXPECT_EQ(name->getString(), text);
+        EXPECT_EQ(keys.text, corrected);
+    }
+    // Whoever taps into a word that is not settled settles it, and the keyboard goes on from there.
+    EditBox::rewrite("", "word", "");
+    stage.tap(name->toWorld({10, 20}));
+    EXPECT_EQ(name->getString(), "word");
+    EXPECT_EQ(keys.text, "|word");
+}
+
+TEST(EditBoxes, RiseAboveTheKeyboard) {
+    Stage stage;
+    Keys keys;
+    Node* screen = Node::create();
+    EditBox *low = field(100, 60), *high = field(400, 60, {300, 500});
+    screen->addChild(low);
+    screen->addChild(high);
+    stage.show(screen);
+    const auto tapSeen = [&](Point scene) {
+        const Point pixel = director().toFrame(scene);
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            director().touch(0, phase, pixel);
+            stage.frame();
+        }
+    };
+
+    tapSeen({200, 80});
+    EXPECT_EQ(director().getRise(), 0);
+    keyboardCovers(350);
+    stage.step(1);
+    const auto lowerEdge = [](const EditBox* field) { return 640 - field->getFrameArea().top(); };
+    EXPECT_NEAR(lowerEdge(low), 360, 1);
+    stage.save("field-risen");
+
+    // Fingers find what one sees, and nothing moves away under them.
+    director().touch(0, TouchPhase::Began, director().toFrame({500, 300}));
+    stage.step(1);
+    EXPECT_NEAR(lowerEdge(low), 360, 1);
+    EXPECT_EQ(keys.closed, 0);
+    director().touch(0, TouchPhase::Ended, director().toFrame({500, 300}));
+    stage.step(1);
+    EXPECT_TRUE(high->isTyping());
+    EXPECT_EQ(keys.closed, 0);
+
+    // Too high to stand above it: the line that is typed in does.
+    for (int i = 0; i < 15; ++i) stage.type("another line in it, ");
+    stage.step(1);
+    const float line = 640 - director().toFrame(high->getCursorPlace()).y;
+    EXPECT_GE(line, 355);
+    EXPECT_LE(director().getRise(), 350);
+
+    EditBox::enter();
+    keyboardCovers(0);
+    stage.step(1);
+    EXPECT_EQ(director().getRise(), 0);
 }
 
 TEST(EditBoxes, PlaceTheCursorWhereTheyAreTapped) {

@@ -175,7 +175,7 @@ Image Stage::picture() {
     canvas().setWatched(true);
     frame(0);
     canvas().setWatched(false);
-    return canvas().capture();
+    return canvas().capture(director().getFrameSize());
 }
 
 void Stage::save(const std::string& name) {

@@ -298,4 +298,15 @@ TEST_F(Lists, ARollMovesBetweenItsEnds) {
     EXPECT_EQ(taken(), "newest dropped ");
 }
 
+TEST_F(Lists, ARowHigherThanItsCellIsSeenToItsEnd) {
+    SFRoll* roll = SFRoll::rollWithViewSize({600, 300});
+    roll->setCellSize({600, 80});
+    for (int i = 0; i < 6; ++i) roll->addNode(ColourLayer::create({}, 255, {600, 160}), 0, i);
+    host.add(roll);
+    roll->setRollPosition({0, 300 + 100});
+    EXPECT_FALSE(roll->getNode(0)->isHidden());
+    roll->setRollPosition({0, 300 + 130});
+    EXPECT_TRUE(roll->getNode(0)->isHidden());
+}
+
 } // namespace

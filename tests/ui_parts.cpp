@@ -198,24 +198,23 @@ TEST(UiParts, stylesHaveNames) {
     SFFontManager::shared()->destory();
 }
 
-TEST(UiParts, aChangedTextBlinksFirst) {
+TEST(UiParts, aChangedTextBlinks) {
     Host host;
     Label* orders = add(host.window(), label("12"s), {480, 320});
     setUnderline(orders);
     const Colour before = orders->getColor();
     setStringAndBlink(orders, "11");
+    EXPECT_EQ(orders->getString(), "11"); // from the first moment on
     host.stage.step(0.5f);
-    EXPECT_EQ(orders->getString(), "12");
     EXPECT_EQ(orders->getColor(), (Colour{255, 0, 0}));
     setStringAndBlink(orders, "10");
-    setStringAndBlink(orders, "12"); // back to what still stands there
+    EXPECT_EQ(orders->getString(), "10");
     host.stage.step(0.6f);
-    EXPECT_EQ(orders->getString(), "12");
     EXPECT_EQ(orders->getColor(), before);
     EXPECT_EQ(orders->getOpacity(), 255);
-    setStringAndBlink(orders, "9");
-    host.stage.step(1.1f);
-    EXPECT_EQ(orders->getString(), "9");
+    setStringAndBlink(orders, "10");
+    host.stage.step(0.1f);
+    EXPECT_EQ(orders->getColor(), before);
 }
 
 TEST(UiParts, captionsFitTheirButtons) {

@@ -84,7 +84,13 @@ bool CityView::init() {
 
     Node* ground = add(this, picture(formatString("city_background_%d.jpg", kingdom())),
                        {.anchor = DownLeft, .tag = kGround, .z = kGround});
+    // On a screen higher than the map all of the town is larger.
     map_ = ground->getContentSize();
+    const Size visible = adapterGetVisibleSize();
+    const float scale = std::max({1.0f, visible.width / map_.width, visible.height / map_.height});
+    setAnchor(0, 0);
+    setScale(scale);
+    map_ = map_ * scale;
     const Size screen = adapterGetScreenSize();
     moveTo({(screen.width - map_.width) / 2, (screen.height - map_.height) / 2});
     castleModelUpdate();

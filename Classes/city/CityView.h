@@ -39,7 +39,7 @@ private:
     void removeGuideFire();
     void showUpdateBuildSprite(SFActionEvent* event);
 
-    engine::Size map_;
+    engine::Size map_; // on the screen
     bool touching_ = false, moved_ = false;
     ViewNotify notify_;
 };

@@ -284,17 +284,18 @@ void PlayerInfoView::showValues() {
     for (const Value& value : kValues) {
         Label* shown = getChildByTag<Label>(value.tag);
         const std::string words = textOf(value);
-        if (!shown || words.empty() || shown->getAction(kBlink)) continue; // its end shows the latest
-        if (value.kind == Value::Orders) {
-            setStringAndBlink(shown, words);
-        } else if (value.kind == Value::Name || words == shown->getString()) {
-            settle(shown);
-        } else {
-            Action* blink = act::sequence(SFBlink::actionWithDuration(0.5f, 15),
-                                          act::call({this, &PlayerInfoView::settle}));
-            blink->setTag(kBlink);
-            shown->runAction(blink);
+        if (!shown || words.empty()) continue;
+        if (shown->getAction(kBlink)) { // its end brings the colour
+            shown->setString(words);
+            continue;
         }
+        const bool isNew = value.kind != Value::Name && words != shown->getString();
+        settle(shown);
+        if (!isNew) continue;
+        Action* blink =
+            act::sequence(SFBlink::actionWithDuration(0.5f, 15), act::call({this, &PlayerInfoView::settle}));
+        blink->setTag(kBlink);
+        shown->runAction(blink);
     }
 }
 

@@ -33,36 +33,14 @@ void SFBlink::stop() {
     getTarget()->setOpacity(opacity_);
 }
 
-namespace {
-
-class BlinkToText : public SFBlink {
-public:
-    static constexpr int kTag = 0x424C;
-
-    bool init(const std::string& text) {
-        setTag(kTag);
-        text_ = text;
-        return SFBlink::init(1, 15);
-    }
-    void setText(const std::string& text) { text_ = text; }
-    void stop() override {
-        SFBlink::stop();
-        if (auto* label = dynamic_cast<Label*>(getTarget())) label->setString(text_);
-    }
-    Action* copy() const override { return copyOf(*this); }
-
-private:
-    std::string text_;
-};
-
-} // namespace
-
 void setStringAndBlink(Label* label, const std::string& text) {
-    if (auto* running = dynamic_cast<BlinkToText*>(label->getAction(BlinkToText::kTag))) {
-        running->setText(text);
-    } else if (text != label->getString()) {
-        label->runAction(make<BlinkToText>(text));
-    }
+    constexpr int kBlink = 0x424C;
+    if (text == label->getString()) return;
+    label->setString(text);
+    if (label->getAction(kBlink)) return;
+    Action* blink = SFBlink::actionWithDuration(1, 15);
+    blink->setTag(kBlink);
+    label->runAction(blink);
 }
 
 // --- underlines

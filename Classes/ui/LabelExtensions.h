@@ -1,4 +1,4 @@
-// What texts do besides standing there: changed numbers blink red first, links are underlined.
+// What texts do besides standing there: changed numbers blink red, links are underlined.
 #pragma once
 
 #include "engine/actions/action.h"
@@ -21,7 +21,7 @@ private:
     int times_ = 1;
 };
 
-// Blinks for a second, then shows the new text; a text that comes meanwhile takes its place.
+// Shows the new text at once and, if it is another one, blinks for a second.
 void setStringAndBlink(engine::Label* label, const std::string& text);
 
 // Makes it smaller when its text is wider.

@@ -515,10 +515,8 @@ void Canvas::flush() {
     m.list.clear();
 }
 
-Image Canvas::capture() {
-    GLint area[4];
-    glGetIntegerv(GL_VIEWPORT, area); // as wide a bar on either side
-    Image image{area[2] + 2 * area[0], area[3] + 2 * area[1], {}};
+Image Canvas::capture(Size frame) {
+    Image image{int(frame.width), int(frame.height), {}};
     const size_t row = size_t(image.width) * 4;
     image.pixels.resize(row * size_t(image.height));
     glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());

@@ -57,7 +57,7 @@ public:
     void setLasting(bool lasting); // a frame stays on the screen until the next one is drawn
     void screenLost();             // whatever it showed is gone
     void setWatched(bool watched); // false: frames run as ever, but their drawing is left out
-    Image capture();               // the frame just drawn
+    Image capture(Size frame);     // just drawn, with its bars
     void contextLost();
 
     struct Count {

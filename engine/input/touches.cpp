@@ -372,6 +372,10 @@ uint64_t TouchDispatcher::getOrder(const Node* node) const {
     return entry ? entry->order : 0;
 }
 
+bool TouchDispatcher::isTouched() const {
+    return !impl_->fingers.empty();
+}
+
 void TouchDispatcher::claim(const Node* node, const Touch* touch) {
     if (const auto entry = impl_->find(node)) entry->put(touch->getId());
 }

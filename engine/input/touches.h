@@ -79,6 +79,7 @@ public:
     bool getSwallows(const Node* node) const;
     void setSwallows(const Node* node, bool swallows); // read again after each phase
     uint64_t getOrder(const Node* node) const;         // grows with every registration, 0 = not registered
+    bool isTouched() const;                            // by any finger
 
     // For nodes that share their touches with those below them, from inside a touch function.
     void claim(const Node* node, const Touch* touch);

@@ -38,7 +38,8 @@ Rect Director::getArea() const {
     const Size seen = getVisibleSize() * getScale();
     const Point corner{std::round((frame_.width - seen.width) / 2),
                        std::round((frame_.height - seen.height) / 2)};
-    return {corner, {frame_.width - 2 * corner.x, frame_.height - 2 * corner.y}};
+    return {corner + Point{0, std::round(rise_)},
+            {frame_.width - 2 * corner.x, frame_.height - 2 * corner.y}};
 }
 
 Point Director::toScene(Point framePixel) const {

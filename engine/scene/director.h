@@ -29,6 +29,8 @@ public:
     float getScale() const;                // frame pixels for one of the scene
     Point toScene(Point framePixel) const; // from the frame (y down) to the scene
     Point toFrame(Point scene) const;
+    void setRise(float pixels) { rise_ = pixels; } // all of the scene stands higher, above a keyboard
+    float getRise() const { return rise_; }
 
     // The running scene. A new one ends the old one, and frames run again if they had been stopped.
     void runScene(Node* scene);
@@ -73,6 +75,7 @@ private:
 
     Size frame_, resolution_;
     Rect view_; // what is seen of the scene
+    float rise_ = 0;
     Ref<Node> scene_;
     std::vector<Callback> later_;
     std::vector<Weak<Node>> keyTargets_;

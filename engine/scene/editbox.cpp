@@ -1,6 +1,7 @@
 #include "engine/scene/editbox.h"
 
 #include "engine/scene/director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/scene/sprite.h"
 #include "engine/system/clock.h"
 
@@ -16,17 +17,65 @@ constexpr std::string_view kDot = "•";
 Weak<EditBox> typing; // the field that has the keyboard
 Keyboard* keyboard = nullptr;
 
-// Sees every finger before all others while a field is typed in, and takes none.
-class Elsewhere : public Node {
+// Stands between the fields and the host's keyboard. While a field is typed in he sees every finger before
+// all others, and takes none.
+class Typist : public Node {
 public:
     bool ccTouchBegan(Touch* touch) override {
         if (typing && !typing->holds(touch)) typing->stopTyping();
         return false;
     }
+    void start() {
+        touches().addListener(this, std::numeric_limits<int>::min());
+        scheduler().everyFrame({this, &Typist::update});
+        hasNews_ = true;
+    }
+    void stop() {
+        touches().remove(this);
+        if (!touches().isTouched()) close(); // else the finger may be on its way to another field
+    }
+    void tell() { hasNews_ = true; } // the keyboard, what stands in the field
+    bool hasNews() const { return hasNews_; }
+    void cover(float pixels) { covered_ = pixels; }
+
+    void update(float dt) override {
+        if (typing && std::exchange(hasNews_, false) && keyboard) {
+            keyboard->open(*typing);
+            isOpen_ = true;
+        }
+        if (touches().isTouched()) return; // nothing moves away under a finger
+        if (!typing) close();
+        const float rise = director().getRise(), way = getWantedRise() - rise;
+        director().setRise(std::abs(way) < 1 ? rise + way : rise + way * std::min(1.0f, kPace * dt));
+        if (!typing && way == 0) scheduler().stop({this, &Typist::update});
+    }
+
+private:
+    static constexpr float kPace = 15; // of the way that is left, in a second
+
+    void close() {
+        if (std::exchange(isOpen_, false) && keyboard) keyboard->close();
+    }
+    // So far that the whole field stands above the keyboard, or else at least the cursor's line.
+    float getWantedRise() const {
+        if (!typing || covered_ <= 0) return 0;
+        const float frame = director().getFrameSize().height, air = kPadding * director().getScale();
+        const auto heightOf = [frame](Point place) { // without the present rise
+            return frame - director().toFrame(place).y - director().getRise();
+        };
+        const Rect box = typing->getWorldBox();
+        const float lowest = covered_ + air;
+        const float whole =
+            std::min(lowest - heightOf({0, box.bottom()}), frame - air - heightOf({0, box.top()}));
+        return std::clamp(std::max(whole, lowest - heightOf(typing->getCursorPlace())), 0.0f, covered_);
+    }
+
+    bool hasNews_ = false, isOpen_ = false;
+    float covered_ = 0;
 };
 
-Elsewhere& elsewhere() {
-    static Elsewhere& node = *new Elsewhere;
+Typist& typist() {
+    static Typist& node = *new Typist;
     return node;
 }
 
@@ -49,6 +98,19 @@ size_t step(const std::string& text, size_t at, int characters) {
 
 int countCharacters(std::string_view text) {
     return int(text.size()) - int(std::count_if(text.begin(), text.end(), continues));
+}
+
+// What of it a field can take: whole characters in one line, as many as there is room for.
+std::string fitting(std::string_view text, int room) {
+    std::string result;
+    for (size_t at = 0; at < text.size() && room > 0;) {
+        const size_t start = at;
+        const char32_t c = nextCharacter(text, at);
+        if (c < ' ' && c != '\n' && c != '\t') continue; // broken, or a key that writes nothing
+        result += c < ' ' ? " " : text.substr(start, at - start);
+        --room;
+    }
+    return result;
 }
 
 } // namespace
@@ -94,6 +156,12 @@ void EditBox::setString(const std::string& text) {
     text_ = text;
     composing_.clear();
     moveTo(text.size());
+    if (isTyping()) typist().tell();
+}
+
+Rect EditBox::getFrameArea() const {
+    const Rect box = getWorldBox();
+    return {director().toFrame({box.left(), box.top()}), box.size * director().getScale()};
 }
 
 void EditBox::moveTo(size_t cursor) {
@@ -112,36 +180,46 @@ void EditBox::startTyping() {
     if (typing) typing->stopTyping();
     typing = this;
     moveTo(text_.size());
-    touches().addListener(&elsewhere(), std::numeric_limits<int>::min());
-    if (!keyboard) return;
-    const Rect box = getWorldBox();
-    keyboard->open({director().toFrame({box.left(), box.top()}), box.size * director().getScale()});
+    typist().start();
 }
 
 void EditBox::stopTyping() {
     if (!isTyping()) return;
     type(std::string(composing_)); // what a phone's keyboard still underlines was meant
     typing = nullptr;
-    touches().remove(&elsewhere());
-    if (keyboard) keyboard->close();
+    typist().stop();
+}
+
+// How many characters may stand in it; code may have given more than a player can type.
+int EditBox::getRoom() const {
+    return maxLength_ > 0 ? std::max(maxLength_, countCharacters(text_)) : std::numeric_limits<int>::max();
 }
 
 void EditBox::type(std::string_view text) {
     if (!typing) return;
     EditBox& field = *typing;
     field.composing_.clear();
-    int room = field.maxLength_ > 0 ? field.maxLength_ - countCharacters(field.text_)
-                                    : std::numeric_limits<int>::max();
-    std::string added;
-    for (size_t at = 0; at < text.size() && room > 0;) {
-        const size_t start = at;
-        const char32_t c = nextCharacter(text, at);
-        if (c < ' ' && c != '\n' && c != '\t') continue; // broken, or a key that writes nothing
-        added += c < ' ' ? " " : text.substr(start, at - start);
-        --room;
-    }
+    const std::string added = fitting(text, field.getRoom() - countCharacters(field.text_));
     field.text_.insert(field.cursor_, added);
     field.moveTo(field.cursor_ + added.size());
+}
+
+void EditBox::rewrite(std::string_view before, std::string_view composing, std::string_view after) {
+    if (!typing || typist().hasNews()) return; // he has not heard yet what stands there
+    EditBox& field = *typing;
+    int room = field.getRoom();
+    const auto take = [&room](std::string_view text) {
+        const std::string taken = fitting(text, room);
+        room -= countCharacters(taken);
+        return taken;
+    };
+    const std::string end = take(after), start = take(before), middle = take(composing);
+    field.text_ = start + end;
+    field.composing_ = middle;
+    field.moveTo(start.size());
+    if (start == before && middle == composing && end == after) return;
+    type(middle);
+    typist().tell();
 }
 
 void EditBox::compose(std::string_view text) {
@@ -169,12 +247,18 @@ void EditBox::move(int characters) {
     typing->moveTo(step(typing->text_, typing->cursor_, characters));
 }
 
-void EditBox::enter() {
-    if (typing) typing->stopTyping();
+bool EditBox::enter() {
+    if (!typing) return false;
+    typing->stopTyping();
+    return true;
 }
 
 void setKeyboard(Keyboard* hosts) {
     keyboard = hosts;
+}
+
+void keyboardCovers(float pixels) {
+    typist().cover(pixels);
 }
 
 // --- touches
@@ -189,11 +273,12 @@ bool EditBox::ccTouchBegan(Touch* touch) {
 
 void EditBox::ccTouchEnded(Touch* touch) {
     if (!holds(touch)) return;
+    if (isTyping()) type(std::string(composing_));
     layOut(); // where the tapped text stands now: the cursor may scroll it away
     const size_t tapped = label_->byteAt(label_->getTransform().inverse() * toLocal(touch));
     startTyping();
-    if (!composing_.empty() || text_.empty()) return;
-    moveTo(secret_ ? step(text_, 0, int(tapped / kDot.size())) : tapped);
+    typist().tell();
+    if (!text_.empty()) moveTo(secret_ ? step(text_, 0, int(tapped / kDot.size())) : tapped);
 }
 
 void EditBox::onExit() {
@@ -202,6 +287,10 @@ void EditBox::onExit() {
 }
 
 // --- what is shown
+
+Point EditBox::getCursorPlace() {
+    return toWorld(layOut());
+}
 
 // Brings the label up to date, and moves it so that the cursor can be seen. Returns the cursor's lower end.
 Point EditBox::layOut() {

@@ -1,7 +1,8 @@
 // A field to type in, on top of any node as its background. Input methods work; the length is counted in
 // characters, and one more is refused. High boxes wrap their text; what doesn't fit scrolls with the cursor.
 //
-// A tap into the field starts typing and places the cursor; a tap elsewhere, or Enter, ends it.
+// A tap into the field starts typing and places the cursor; a tap elsewhere, Enter or the back key ends it. A
+// keyboard that covers a part of the screen never hides the field: the scene rises above it meanwhile.
 #pragma once
 
 #include "engine/scene/label.h"
@@ -21,7 +22,12 @@ public:
     void setPlaceholder(const std::string& text) { placeholder_ = text; }
     void setPlaceholderColor(Colour colour) { placeholderColour_ = colour; }
     void setMaxLength(int characters) { maxLength_ = characters; } // 0: no limit
-    void setSecret(bool secret) { secret_ = secret; }              // shows dots
+    int getMaxLength() const { return maxLength_; }
+    void setSecret(bool secret) { secret_ = secret; } // shows dots
+    bool isSecret() const { return secret_; }
+    size_t getCursor() const { return cursor_; } // a byte of the text
+    Point getCursorPlace();                      // its lower end, in the scene
+    Rect getFrameArea() const;                   // in pixels, y down
 
     bool isTyping() const;
     void startTyping();
@@ -33,7 +39,11 @@ public:
     static void erase();                        // one character to the left
     static void eraseNext();                    // one to the right
     static void move(int characters);           // the cursor, as far as the text goes
-    static void enter();
+    static bool enter();                        // false: nobody was typing
+
+    // From a keyboard that edits the whole text by itself, as a phone's does: what is settled before the
+    // cursor and after it, and between them what is not.
+    static void rewrite(std::string_view before, std::string_view composing, std::string_view after);
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(Touch* touch) override;
@@ -45,9 +55,10 @@ public:
 private:
     Point layOut();
     void moveTo(size_t cursor);
+    int getRoom() const;
 
     std::string text_, composing_, placeholder_;
-    size_t cursor_ = 0; // a byte of the text
+    size_t cursor_ = 0;
     int maxLength_ = 0;
     bool secret_ = false;
     Colour colour_{255, 255, 255}, placeholderColour_{160, 150, 135};
@@ -61,9 +72,10 @@ private:
 // The host's keyboard: shown while a field is typed in.
 struct Keyboard {
     virtual ~Keyboard() = default;
-    virtual void open(const Rect& frameArea) = 0; // in pixels, y down
+    virtual void open(const EditBox& field) = 0; // again: it is another one, or was changed by others
     virtual void close() = 0;
 };
 void setKeyboard(Keyboard* keyboard);
+void keyboardCovers(float pixels); // of the screen's lower part; 0 when it has gone
 
 } // namespace engine

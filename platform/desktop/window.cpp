@@ -119,12 +119,7 @@ void Window::press(const SDL_Keysym& key, bool isRepeat) {
     switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
-        if (isRepeat) break;
-        if (typing_) {
-            EditBox::enter(); // first the keyboard goes, as on a phone
-        } else {
-            director().keyBack();
-        }
+        if (!isRepeat && !EditBox::enter()) director().keyBack(); // first the keyboard goes, as on a phone
         break;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: EditBox::enter(); break;
@@ -167,18 +162,18 @@ float Window::getDensity() const {
     return width > 0 ? getFrame().width / float(width) : 1;
 }
 
-void Window::open(const Rect& frameArea) {
+void Window::open(const EditBox& field) {
     const float density = getDensity();
-    const SDL_Rect area{int(frameArea.left() / density), int(frameArea.bottom() / density),
-                        int(frameArea.size.width / density), int(frameArea.size.height / density)};
+    const Rect pixels = field.getFrameArea();
+    const SDL_Rect area{int(pixels.left() / density), int(pixels.bottom() / density),
+                        int(pixels.size.width / density), int(pixels.size.height / density)};
+    SDL_ClearComposition(); // the field has taken over what was composed
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
-    typing_ = true;
 }
 
 void Window::close() {
     SDL_StopTextInput();
-    typing_ = false;
 }
 
 } // namespace platform

@@ -25,12 +25,12 @@ private:
     engine::Size getFrame() const; // in pixels
     float getDensity() const;
 
-    void open(const engine::Rect& frameArea) override;
+    void open(const engine::EditBox& field) override;
     void close() override;
 
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
-    bool closed_ = false, hidden_ = false, typing_ = false;
+    bool closed_ = false, hidden_ = false;
 };
 
 } // namespace platform

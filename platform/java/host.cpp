@@ -21,6 +21,7 @@ using platform::fromJava;
 
 namespace {
 
+platform::JavaSide* side = nullptr;
 double lastFrame = 0;
 
 } // namespace
@@ -28,7 +29,9 @@ double lastFrame = 0;
 extern "C" {
 
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
-    setJava(new platform::JavaSide(machine, "com/velmoran/rnvt/android/chs/ostrel/GameRenderer"));
+    side = new platform::JavaSide(machine, "com/velmoran/rnvt/android/chs/ostrel/GameRenderer");
+    setJava(side);
+    setKeyboard(side);
     return JNI_VERSION_1_4;
 }
 
@@ -56,7 +59,20 @@ RENDERER(touch)(JNIEnv*, jclass, jint phase, jint finger, jfloat x, jfloat y) {
 }
 
 RENDERER(back)(JNIEnv*, jclass) {
-    director().keyBack();
+    if (!EditBox::enter()) director().keyBack();
+}
+
+RENDERER(typed)(JNIEnv* java, jclass, jint opening, jstring before, jstring composing, jstring after) {
+    if (!side->isOpen(opening)) return;
+    EditBox::rewrite(fromJava(java, before), fromJava(java, composing), fromJava(java, after));
+}
+
+RENDERER(typingDone)(JNIEnv*, jclass, jint opening) {
+    if (side->isOpen(opening)) EditBox::enter();
+}
+
+RENDERER(keyboardCovers)(JNIEnv*, jclass, jint height) {
+    keyboardCovers(float(height));
 }
 
 RENDERER(pause)(JNIEnv*, jclass) {

@@ -6,6 +6,8 @@ namespace platform {
 
 namespace {
 
+constexpr const char* kApplication = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
+
 // Java for one call: the thread joins it when it is not part of it, and leaves nothing behind.
 class Visit {
 public:
@@ -14,7 +16,7 @@ public:
             joined_ = machine->AttachCurrentThread(reinterpret_cast<void**>(&java_), nullptr) == JNI_OK;
             if (!joined_) java_ = nullptr;
         }
-        if (java_) java_->PushLocalFrame(16);
+        if (java_) java_->PushLocalFrame(32);
     }
     ~Visit() {
         if (java_) java_->PopLocalFrame(nullptr);
@@ -129,6 +131,26 @@ bool JavaSide::callText(const std::string& className, const std::string& method,
             result = fromJava(
                 java, static_cast<jstring>(calm(java, java->CallObjectMethodA(object, found, nullptr))));
         });
+}
+
+void JavaSide::open(const engine::EditBox& field) {
+    constexpr const char* kSignature = "(ILjava/lang/String;Ljava/lang/String;IZ)V";
+    ++opening_;
+    call(kApplication, "openKeyboard", kSignature, [&](JNIEnv* java, jobject object, jmethodID found) {
+        const std::string& text = field.getString();
+        jvalue values[5];
+        values[0].i = opening_;
+        values[1].l = toJava(java, text.substr(0, field.getCursor()));
+        values[2].l = toJava(java, text.substr(field.getCursor()));
+        values[3].i = field.getMaxLength();
+        values[4].z = field.isSecret();
+        java->CallVoidMethodA(object, found, values);
+        java->ExceptionClear();
+    });
+}
+
+void JavaSide::close() {
+    callVoid(kApplication, "closeKeyboard", "()V", {});
 }
 
 } // namespace platform

@@ -9,8 +9,10 @@ import java.util.List;
  */
 public final class Zorta_ostrel {
     private static final String ID = "id \u6b66\u5c06 \ud83d\ude00"; // two Chinese characters and an emoji
+    private static final String NAME = "\u8d75\u4e91\ud83d\ude00";
     private static final Zorta_ostrel instance = new Zorta_ostrel();
     private final List<String> calls = new ArrayList<>();
+    private int keyboard;
 
     public static Object getInstance() { return instance; }
 
@@ -18,11 +20,32 @@ public final class Zorta_ostrel {
     public int getPlatFormStatus() { return note("getPlatFormStatus", 7); }
     public void gotoUrl(String address) { note("gotoUrl " + address, null); }
     public void intoMainCity() { note("intoMainCity", null); }
+    public void openKeyboard(int opening, String before, String after, int length, boolean secret) {
+        keyboard = opening;
+        note("openKeyboard " + String.join(",", before, after, "" + length, "" + secret), null);
+    }
+    public void closeKeyboard() { note("closeKeyboard", null); }
     public void sdkLogin() { throw new IllegalStateException("no channel here"); }
 
     private synchronized <T> T note(String call, T answer) {
         calls.add(call);
         return answer;
+    }
+
+    private static void tap(float x, float y) {
+        for (int phase : new int[] {GameRenderer.BEGAN, GameRenderer.ENDED}) {
+            GameRenderer.touch(phase, 0, x, y);
+            GameRenderer.drawFrame();
+        }
+    }
+
+    /** As a phone's keyboard does: letter by letter, and settled when it is whole. */
+    private static void type(String before, String word) {
+        for (int i = 1; i <= word.length(); ++i) {
+            GameRenderer.typed(instance.keyboard, before, word.substring(0, i), "");
+        }
+        GameRenderer.typed(instance.keyboard, before + word, "", "");
+        GameRenderer.drawFrame();
     }
 
     public static void main(String[] arguments) {
@@ -34,13 +57,19 @@ public final class Zorta_ostrel {
         GameRenderer.touch(GameRenderer.ENDED, 0, 96, 64);
         GameRenderer.back();
         GameRenderer.drawFrame();
+        tap(590, 520);
+        type("", NAME);
+        GameRenderer.typed(instance.keyboard - 1, "another field's", "", "");
+        type(NAME, "!?"); // one character too many
+        GameRenderer.back(); // the keyboard goes first
+        tap(590, 520);
         GameRenderer.pause();
         GameRenderer.surfaceCreated(960, 640);
         GameRenderer.resume();
         GameRenderer.drawFrame();
         JniHandle.loginForPlatForm(ID + ",secret", 5);
 
-        final String calls = String.join(" / ", instance.calls).replace(ID, "ID");
+        final String calls = String.join(" / ", instance.calls).replace(ID, "ID").replace(NAME, "NAME");
         System.out.println(calls);
         System.exit(calls.matches(arguments[3]) ? 0 : 1);
     }

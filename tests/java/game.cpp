@@ -41,7 +41,13 @@ public:
     bool launch() override {
         onJavaCall("loginForPlatForm", loggedIn);
         director().setResolution({960, 640});
-        director().runScene(Listener::create());
+        Node* scene = Listener::create();
+        name_ = EditBox::create({200, 40}, nullptr);
+        name_->setAnchor(0, 0);
+        name_->setPosition(400, 100);
+        name_->setMaxLength(4);
+        scene->addChild(name_);
+        director().runScene(scene);
 
         std::string id;
         int status = 0;
@@ -58,8 +64,11 @@ public:
         std::thread([] { java().callVoid(kClass, "intoMainCity", "()V", "not passed"); }).join();
         return !found;
     }
-    void enterBackground() override { say("background"); }
+    void enterBackground() override { say("background " + name_->getString()); }
     void enterForeground() override { say("foreground"); }
+
+private:
+    Ref<EditBox> name_;
 };
 
 } // namespace

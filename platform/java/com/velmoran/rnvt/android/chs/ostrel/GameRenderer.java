@@ -15,5 +15,20 @@ public final class GameRenderer {
     public static native void pause();
     public static native void resume();
 
+    /*
+     * Typing. The game draws its fields itself; the application keeps the same text in one of its own, out of sight, for
+     * the keyboard to work on. Its main class has two methods for that, which are called on the thread that draws:
+     *
+     *     void openKeyboard(int opening, String before, String after, int length, boolean secret)
+     *     void closeKeyboard()
+     *
+     * "before" and "after" are the text on both sides of the cursor, "length" is the most characters (code points) that
+     * the field takes, 0 for any number, and a secret is not for the keyboard to learn. Opening it again replaces all
+     * that. What the keyboard says carries the number of its opening: what comes too late is for no other field.
+     */
+    public static native void typed(int opening, String before, String composing, String after); // after each change
+    public static native void typingDone(int opening); // or the player has put the keyboard away
+    public static native void keyboardCovers(int height); // pixels of the surface, from below; 0 when it has gone
+
     private GameRenderer() {}
 }
