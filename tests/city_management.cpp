@@ -72,7 +72,8 @@ TEST(CityManagement, levy) {
         EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
 
-        // An impatient finger: while the server is asked it finds nothing to tap.
+        // An impatient finger: while the server is asked it finds nothing to tap, and afterwards nothing that
+        // has been seen.
         player.fill("gl", 100);
         player.rest();
         const int levies = player.has("tax", "fi").asInt();
@@ -84,6 +85,9 @@ TEST(CityManagement, levy) {
         player.host.stage.frame();
         player.rest();
         EXPECT_EQ(player.has("tax", "fi").asInt(), levies + 1);
+        player.hammer(force);
+        player.rest();
+        EXPECT_EQ(player.has("tax", "fi").asInt(), levies + 2);
 
         player.fill("gl", 0);
         player.press("TaxView_ForcedLevy");

@@ -14,7 +14,7 @@ std::string heard;
 // A node that writes down what it hears: "a+" began, "a~" moved, "a-" ended, "ax" cancelled.
 struct Hand : Node {
     std::string name;
-    bool wants = true;
+    bool wants = true, isFast = false;
     Callback onBegan, onEnded;
 
     static Hand* create(const std::string& name, int priority, bool swallows, bool wants = true) {
@@ -36,6 +36,7 @@ struct Hand : Node {
         onEnded(touch);
     }
     void ccTouchCancelled(Touch*) override { heard += name + "x "; }
+    bool isPressedFast() const override { return isFast; }
 
     void leave() {
         touches().remove(this);
@@ -54,6 +55,7 @@ struct Touches : testing::Test {
     }
     std::string tapped() {
         heard.clear();
+        while (!touches().isSeen({100, 100})) stage.frame();
         stage.press({100, 100});
         stage.move({120, 100});
         stage.release({120, 100});
@@ -126,6 +128,52 @@ TEST_F(Touches, AListSharesThemWithItsRows) {
     for (int i = 0; i < 2; ++i) {
         EXPECT_EQ(tapped(), "spark+ spark+ row+ list+ spark~ list~ spark- list- row- ");
     }
+}
+
+// A second tap means what the first one saw. What has come under the finger since has to be seen first.
+TEST_F(Touches, MeanWhatCouldBeSeen) {
+    const auto button = [&](const char* name, Point place) {
+        Hand* const hand = Hand::create(name, -128, true);
+        hand->setContentSize({60, 60});
+        hand->setPosition(place);
+        return hand;
+    };
+    const auto tapsAfter = [&](float seconds, Point place) {
+        stage.step(seconds);
+        heard.clear();
+        stage.press(place);
+        stage.release(place);
+        return heard;
+    };
+    const Point here{110, 110}, there{410, 110};
+    Hand* const buy = button("buy", {80, 80});
+    button("other", {380, 80});
+    EXPECT_EQ(tapsAfter(1, here), "buy+ buy- ");
+    EXPECT_EQ(tapsAfter(0.1f, here), "buy+ buy- ") << "it is still the same";
+
+    // Something else has come there; who goes on hammering doesn't look.
+    buy->setPosition(80, 300);
+    button("sell", {80, 80});
+    EXPECT_EQ(tapsAfter(0.1f, here), "");
+    EXPECT_EQ(tapsAfter(0.1f, there), "other+ other- ");
+    buy->setPosition(80, 80);
+    touches().add(buy, -129, true);
+    EXPECT_EQ(tapsAfter(1, here), "buy+ buy- ");
+    touches().surprise();
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(tapsAfter(0.2f, here), "") << i;
+    EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
+
+    // A drag is no mistake, and neither is what is meant to be pressed fast.
+    touches().surprise();
+    heard.clear();
+    stage.press(here);
+    stage.move(here + Point{30, 0});
+    stage.release(here + Point{30, 0});
+    EXPECT_EQ(heard, "buy+ buy~ buy- ");
+    EXPECT_EQ(tapsAfter(1, here), "buy+ buy- ");
+    buy->isFast = true;
+    touches().surprise();
+    EXPECT_EQ(tapsAfter(0, here), "buy+ buy- ");
 }
 
 // What a finger can't reach isn't asked, whatever its priority and whenever it came.

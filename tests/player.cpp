@@ -90,6 +90,15 @@ void Player::tap(const std::string& words) {
     EXPECT_TRUE(host.stage.tap(words)) << words;
 }
 
+void Player::hammer(Point place) {
+    for (int i = 0; i < 3; ++i) {
+        host.stage.press(place);
+        host.stage.release(place);
+        EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
+        host.stage.step(0.16f);
+    }
+}
+
 void Player::tapAt(Point window) {
     rest();
     host.stage.tap(window + adapterGetLeftBottomOffset());

@@ -33,6 +33,7 @@ public:
     void tap(const std::string& words);
     void press(const char* key) { tap(text(key)); }
     void tapAt(Point window);
+    void hammer(Point place); // three taps in half a second, with the server's answers between them
     void write(Point field, const std::string& words); // in place of what it holds
 
     void leaveBattle(); // as soon as he may
