@@ -217,11 +217,9 @@ TEST(CampaignArena, bearsImpatience) {
     player.own("arena", "ncd", 0);
     EXPECT_TRUE(player.patiently([&] { return player.arena().getNextChallengeData() == 0; }));
     player.challenge(1);
-    player.host.stage.back(); // before any answer can come
-    player.rest();
-    EXPECT_FALSE(player.host.stage.sees(text("ArenaView_MyWarReport")));
-    ActiveOption::openArenaView();
-    player.rest();
+    player.host.stage.back(); // waits for the answer, and that is a battle
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("ArenaView_MyWarReport"));
     EXPECT_TRUE(player.patiently([&] { return player.arena().getRecords().size() == 3; }));
 
     // Somebody takes his rank while he looks at it.

@@ -82,7 +82,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     player.save("throne_king");
     const int silver = player.number("sl");
     player.rest();
-    for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_ReceiveAwards")); // in a hurry
+    player.hammer(player.host.stage.find(text("KingFightView_ReceiveAwards"))->getWorldBox().centre());
     EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
     EXPECT_TRUE(player.reads("Zhao"));
     EXPECT_EQ(player.number("sl"), silver + 80000);

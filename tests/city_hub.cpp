@@ -6,6 +6,8 @@
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -116,6 +118,7 @@ TEST(CityHub, showsTheNoticeOnceADay) {
             EXPECT_TRUE(lord.logsIn());
             lord.tapAt(kAnywhere);
             EXPECT_TRUE(lord.patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); }));
+            HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getNoticeGame(), {}); // comes after it
             lord.rest();
             EXPECT_EQ(lord.host.stage.sees("The Practice Ground"), isShown && isFirst) << level << begin;
         }

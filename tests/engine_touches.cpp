@@ -132,8 +132,15 @@ TEST_F(Touches, AListSharesThemWithItsRows) {
 
 // A second tap means what the first one saw. What has come under the finger since has to be seen first.
 TEST_F(Touches, MeanWhatCouldBeSeen) {
+    struct Button : Hand {
+        bool ccTouchBegan(Touch* touch) override { return holds(touch) && Hand::ccTouchBegan(touch); }
+    };
     const auto button = [&](const char* name, Point place) {
-        Hand* const hand = Hand::create(name, -128, true);
+        Hand* const hand = make<Button>();
+        hand->name = name;
+        hand->setTag(name[0]);
+        stage.getScene()->addChild(hand);
+        touches().add(hand, -128, true);
         hand->setContentSize({60, 60});
         hand->setPosition(place);
         return hand;

@@ -99,6 +99,7 @@ TEST(ModelsAbsurd, hisManagementReckonsOn) {
             player.press(button);
             player.pass(0.5f);
             if (number == "2147483647") player.save("absurd_" + std::string(button));
+            player.rest();
             player.host.stage.back(); // the question, or the window
             mcSubsystem::open(tab);
             player.rest();

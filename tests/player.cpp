@@ -124,8 +124,10 @@ bool Player::isBusy() const {
 }
 
 void Player::rest() {
-    EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
-    pass(0.5f);
+    do {
+        ASSERT_TRUE(host.stage.until([&] { return !isBusy(); }));
+        pass(0.5f);
+    } while (isBusy()); // an answer may lead to the next question
 }
 
 void Player::pass(float seconds) {

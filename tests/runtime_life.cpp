@@ -72,7 +72,7 @@ TEST(RuntimeLife, changesTheAccountFromInsideAButton) {
         LoadingMgr::shared()->reset();
         for (const TouchPhase phase :
              {TouchPhase::Began, TouchPhase::Ended}) // before anything is awaited again
-            touches().put(0, phase, {i % 2 ? 280.0f : 680.0f, 320});
+            touches().put(0, phase, {i % 2 ? 455.0f : 505.0f, 320});
         stage.frame();
         EXPECT_FALSE(screen);
         EXPECT_FALSE(old);

@@ -230,8 +230,8 @@ TEST(UiWindows, aTapSparklesAndStillPresses) {
 
 TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     Host host;
-    Ref<Panel> castle = host.add(Panel::create()), lower = host.add(Panel::create()),
-               upper = host.add(Panel::create());
+    const Ref<CCWinForm> castle = host.add(make<CCWinForm>());
+    Ref<Panel> lower = host.add(Panel::create()), upper = host.add(Panel::create());
     const Ref<SFForm> popUp = host.add(SFForm::formWithWidthAndHeight(300, 200));
     castle->setisMainScrene(true);
 

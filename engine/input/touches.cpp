@@ -2,6 +2,7 @@
 
 #include "engine/scene/director.h"
 #include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 
 #include <map>
 #include <memory>
@@ -61,6 +62,7 @@ struct Sight {
     int tag = 0;
     Rect box;
     std::string words;
+    std::vector<const Texture*> pictures;
 
     explicit Sight(Node* node = nullptr) : node(node) {
         if (!node) return;
@@ -70,13 +72,15 @@ struct Sight {
         read(node);
     }
     bool isLike(const Sight& other) const {
-        return kind == other.kind && tag == other.tag && words == other.words &&
+        return kind == other.kind && tag == other.tag && words == other.words && pictures == other.pictures &&
                (box.centre() - other.box.centre()).length() < kTapReach;
     }
 
 private:
     void read(const Node* from) {
         if (const auto* const text = dynamic_cast<const TextNode*>(from)) words += text->getString();
+        if (const auto* const sprite = dynamic_cast<const Sprite*>(from))
+            pictures.push_back(sprite->getTexture());
         for (const Ref<Node>& child : from->getChildren()) read(child);
     }
 };
@@ -434,6 +438,7 @@ void TouchDispatcher::deliver(float dt) {
         const Ref<Touch> touch = finger.touch;
         touch->before_ = touch->now_;
         touch->now_ = event.location;
+        if (touch->isDragged()) impl_->pressedAt = impl_->time - 1000; // no tap, so nobody means it again
         if (finger.early) {
             if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->finish(event.finger);
             if (phase != TouchPhase::Moved || !touch->isDragged()) continue;
