@@ -1,4 +1,5 @@
 // The game connection, against a real socket.
+#include "Classes/runtime/Answer.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -25,8 +26,10 @@ public:
     void listen(Ids... ids) {
         (notify_.addObserver(ids, this, &Listener::receive), ...);
     }
+    void showTruth() { ++truths; }
     std::vector<int> ids;
     std::vector<std::string> bodies;
+    int truths = 0;
 
 private:
     void receive(SFActionEvent* event) {
@@ -236,6 +239,27 @@ TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
     EXPECT_TRUE(isBusy());
     ASSERT_TRUE(stage.until([&] { return server.find(202); }));
     EXPECT_FALSE(server.find(201));
+}
+
+// An order is given once at a time, and whoever waits hears how it ends.
+TEST_F(RuntimeConnection, givesUpAnAnswerThatNeverComes) {
+    connect();
+    const Ref<Listener> screen = Listener::create();
+    Answer answer(10509);
+    const auto ask = [&] { return answer.ask({screen.get(), &Listener::showTruth}, 509, 3); };
+    EXPECT_TRUE(ask());
+    host.stage.frame();
+    EXPECT_FALSE(ask());
+    server.send(Server::reply(10509, 0));
+    ASSERT_TRUE(host.stage.until([&] { return !answer.isAwaited(); }));
+    host.stage.step(11);
+    EXPECT_EQ(screen->truths, 0);
+
+    EXPECT_TRUE(ask());
+    host.stage.step(11);
+    EXPECT_EQ(screen->truths, 1);
+    EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
+    EXPECT_TRUE(ask());
 }
 
 TEST_F(RuntimeConnection, beatsAndGrowsOld) {
