@@ -24,7 +24,7 @@ bool KingMainView::init() {
     notify_.addObserver(-936, this, &KingMainView::turnToFightView, //
                         -937, this, &KingMainView::turnToOffcialRankView);
 
-    isKingCrowned(GameHour::now()) ? turnToOffcialRankView() : turnToFightView();
+    calendar::throne::kCourt.hold(getGameHour()) ? turnToOffcialRankView() : turnToFightView();
     return true;
 }
 
