@@ -3,16 +3,16 @@
 // places are rewarded.
 #pragma once
 
+#include "battle/Calendar.h"
+
 #include <algorithm>
 #include <cstdint>
 
 namespace arena {
 
-inline constexpr int kSettlement = 22 * 3600; // the second of that day
-
 // How many years have been rewarded, by the whole days since the server opened and the second of the day.
 constexpr int getYearsRewarded(int days, int second) {
-    return std::max(0, days + (second >= kSettlement)) / 4;
+    return std::max(0, days + (second >= 60 * calendar::arena::kLastDay.end)) / 4;
 }
 
 // By which the silver and prestige of a year's reward are multiplied: the older the server, the more.

@@ -31,8 +31,4 @@ constexpr double getStreakBonus(int wins) {
     return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);
 }
 
-constexpr bool isEliteHour(int hour) { // at which a host brings more
-    return hour == 13 || (hour >= 20 && hour < 23);
-}
-
 } // namespace campaign

@@ -124,7 +124,7 @@ void idleServer(benchmark::State& state) {
 }
 BENCHMARK(idleServer)->Unit(benchmark::kSecond)->Iterations(1);
 
-// With fifty players who have come far, and castles, fields and gifts all over the map: under 50 ms.
+// With fifty players who have come far, and castles, fields and gifts all over the map: under 30 ms.
 void saveWorld(benchmark::State& state) {
     std::filesystem::remove(kSave);
     practice::World world({.save = kSave});

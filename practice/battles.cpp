@@ -238,11 +238,7 @@ Outcome duel(Player& attacker, const Json::Value& defender) {
     constexpr int kPlayers = 1;
     Battle battle = fight(attacker.world, armyOf(attacker), defender);
     keepSoldiers(attacker, battle.armies[0]);
-    if (const int id = defender["idm"].asInt();
-        attacker.world.document["players"].isMember(std::to_string(id))) {
-        Player player(attacker.world, id);
-        keepSoldiers(player, battle.armies[1]);
-    }
+    attacker.world.realm.keepSoldiers(defender["idm"].asInt(), battle.armies[1]);
     battle.report["tp"] = kPlayers;
     const std::string id = attacker.world.publish("p", battle.report);
     announce(attacker, id, kPlayers);

@@ -47,6 +47,15 @@ Json::Value* Player::findHero(int id) const {
     return nullptr;
 }
 
+bool Player::hasBeaten(int army) const {
+    for (const Json::Value& map : state["campaign"]) {
+        for (const Json::Value& beaten : map["dai"]) {
+            if (beaten["id"] == army) return true;
+        }
+    }
+    return false;
+}
+
 int Player::building(int id) const {
     const Json::Value* const building = findBuilding(id);
     return building ? (*building)["lv"].asInt() : 0;

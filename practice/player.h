@@ -52,6 +52,7 @@ public:
     int building(int id) const; // its level, 0 while it is not built
     Json::Value* findBuilding(int id) const;
     Json::Value* findHero(int id) const; // one who serves him
+    bool hasBeaten(int army) const;      // of the campaign
 
     bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
     int gain(const char* good, int64_t amount); // what there was room for

@@ -84,6 +84,11 @@ const std::vector<int>& lordsByZeal() {
     return lords;
 }
 
+int levelToBeat(const Json::Value& army) { // a quarter ahead, but for the last ones
+    constexpr int kHighest = 150;
+    return std::min(kHighest, army["lev"].asInt() * 5 / 4);
+}
+
 void Realm::wake() {
     const int64_t day = world_.clock.day(then_ ? then_ : world_.now());
     if (std::exchange(day_, day) == day) return;
@@ -221,16 +226,27 @@ Json::Value Realm::record(int id) {
 }
 
 Json::Value Realm::armyOf(int id) {
-    if (const Lord* const lord = find(id)) {
-        Json::Value army = practice::armyOf(world_, lord->name, lord->level, lord->heroes);
-        army["idm"] = id;
-        army["hid"] = lord->portrait;
-        army["kid"] = lord->kingdom;
-        return army;
-    }
-    if (!world_.document["players"].isMember(std::to_string(id))) return {};
+    if (const Lord* const lord = find(id)) return armyOf(*lord, lord->level, lord->heroes);
+    if (!isPlayed(id)) return {};
     Player player(world_, id);
     return practice::armyOf(player);
+}
+
+Json::Value Realm::armyOf(int id, int level) {
+    constexpr int kFirstHero = 1; // of everybody: a physician alone wins nothing
+    const Lord* const lord = find(id);
+    if (!lord) return armyOf(id);
+    std::vector<int> heroes = lord->heroes;
+    if (!std::ranges::count(heroes, kFirstHero)) heroes.push_back(kFirstHero);
+    return armyOf(*lord, level, heroes);
+}
+
+Json::Value Realm::armyOf(const Lord& lord, int level, const std::vector<int>& heroes) {
+    Json::Value army = practice::armyOf(world_, lord.name, level, heroes);
+    army["idm"] = lord.id;
+    army["hid"] = lord.portrait;
+    army["kid"] = lord.kingdom;
+    return army;
 }
 
 Json::Value& Realm::deeds(int id) {
@@ -243,6 +259,42 @@ int Realm::findAnybody(const std::string& name) {
     if (const Lord* const lord = findByName(name)) return lord->id;
     const Json::Value* const player = world_.findPlayerByName(name);
     return player ? (*player)["playerInfo"]["pi"].asInt() : 0;
+}
+
+bool Realm::hasBeaten(int id, const Json::Value& army) {
+    if (const Lord* const lord = find(id)) return lord->level >= levelToBeat(army);
+    return isPlayed(id) && Player(world_, id).hasBeaten(army["id"].asInt());
+}
+
+bool Realm::isPlayed(int id) const {
+    return world_.document["players"].isMember(std::to_string(id));
+}
+
+Json::Value Realm::callUp(int id) {
+    if (!isPlayed(id)) return armyOf(id);
+    Player player(world_, id);
+    fillTroops(player);
+    return practice::armyOf(player);
+}
+
+void Realm::keepSoldiers(int id, const Json::Value& army) {
+    if (!isPlayed(id)) return;
+    Player player(world_, id);
+    practice::keepSoldiers(player, army);
+}
+
+bool Realm::pay(int id, const char* good, int64_t amount) {
+    return !isPlayed(id) || Player(world_, id).pay(good, amount);
+}
+
+void Realm::gain(int id, const char* good, int64_t amount) {
+    if (isPlayed(id)) Player(world_, id).gain(good, amount);
+}
+
+void Realm::announce(int id, const std::string& report, int type) {
+    if (!isPlayed(id)) return;
+    Player player(world_, id);
+    practice::announce(player, report, type);
 }
 
 std::vector<int> Realm::castles(int city) {

@@ -19,7 +19,8 @@ class World;
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
 
-const std::vector<int>& lordsByZeal(); // those who go furthest first, on every day the same
+const std::vector<int>& lordsByZeal();    // those who go furthest first, on every day the same
+int levelToBeat(const Json::Value& army); // at which lords have beaten it, a row of the campaign
 
 struct Lord {
     int id; // below every player's
@@ -58,8 +59,18 @@ public:
     // Of lords and players alike; null when nobody has that number.
     Json::Value record(int id);               // as everybody may see it, by the names of a player's
     Json::Value armyOf(int id);               // in his formation
+    Json::Value armyOf(int id, int level);    // as a lord leads it at that level; players' are what they are
     Json::Value& deeds(int id);               // the changeable part of it: who attacked, who needs protection
     int findAnybody(const std::string& name); // his number, or 0
+    bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
+
+    // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.
+    Json::Value callUp(int id); // his army, after soldiers from his barracks have filled its gaps
+    void keepSoldiers(int id, const Json::Value& army);
+    bool pay(int id, const char* good, int64_t amount);
+    void gain(int id, const char* good, int64_t amount);
+    void announce(int id, const std::string& report, int type);
+    bool isPlayed(int id) const; // somebody decides for him, and looks at what becomes of him
 
     // Whose castles stand round a city, players' and lords', by their places: sixteen to a page. 0 is a free
     // one. Whoever moves in takes the first place that is free for him and keeps it.
@@ -68,6 +79,7 @@ public:
 
 private:
     void wake();
+    Json::Value armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
 
     World& world_;
     const int64_t then_; // 0: now

@@ -19,10 +19,9 @@ std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
     for (const Json::Value& known : std::as_const(world.document)["victories"][army["id"].asString()])
         victories.push_back({known[0].asInt(), known[1].asInt(), known[2].asInt64()});
 
-    // A lord is a quarter ahead of those whom he beats, but for the last ones. He meets them one after the
-    // other in the course of a day, and some lords rise earlier than others.
-    constexpr int kHighest = 150;
-    const int level = std::min(kHighest, army["lev"].asInt() * 5 / 4);
+    // A lord meets all whom he can beat one after the other in the course of a day, and some lords rise
+    // earlier than others.
+    const int level = levelToBeat(army);
     for (int lord = 1; lord <= Realm::kLords; ++lord) {
         const auto [day, reached] = world.realm.whenReached(lord, level);
         if (day < 0) continue;
@@ -46,14 +45,10 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 // Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a
 // victor who is better prepared each time until it ends as it did.
 void fightAgain(World& world, const Victory& victory, const Json::Value& army) {
-    constexpr int kMostLessons = 50, kFirstHero = 1; // of everybody: a physician alone wins nothing
-    const Lord* const lord = world.realm.find(victory.lord);
-    std::vector<int> heroes = lord ? lord->heroes : std::vector<int>();
-    if (!std::ranges::count(heroes, kFirstHero)) heroes.push_back(kFirstHero);
+    constexpr int kMostLessons = 50;
     const uint32_t fate = luckOf(victory.lord, army["id"].asInt());
     for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
-        Json::Value victor = lord ? armyOf(world, lord->name, victory.level + lessons, heroes)
-                                  : world.realm.armyOf(victory.lord);
+        Json::Value victor = world.realm.armyOf(victory.lord, victory.level + lessons);
         victor["lev"] = victory.level;
         for (Json::Value& troop : victor["trd"]) troop["scn"] = troop["smn"];
         Battle battle = fight(world, victor, armyOnTheWay(world, army), false, fate + uint32_t(lessons));

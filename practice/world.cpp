@@ -1,9 +1,10 @@
 #include "practice/world.h"
 
 #include <json/reader.h>
-#include <json/writer.h>
 
 #include <algorithm>
+#include <charconv>
+#include <cmath>
 #include <cstdarg>
 #include <cstdio>
 #include <fstream>
@@ -11,6 +12,74 @@
 namespace fs = std::filesystem;
 
 namespace practice {
+
+namespace {
+
+void appendText(std::string& to, const char* begin, const char* end) {
+    constexpr std::string_view kPlain = "\b\f\n\r\t\"\\", kEscaped = "bfnrt\"\\";
+    to += '"';
+    for (const char* letter = begin; letter != end; ++letter) {
+        if (const size_t place = kPlain.find(*letter); place != kPlain.npos) {
+            to += '\\';
+            to += kEscaped[place];
+        } else if (uint8_t(*letter) < 0x20) {
+            char code[8];
+            std::snprintf(code, sizeof code, "\\u%04x", uint8_t(*letter));
+            to += code;
+        } else {
+            to += *letter;
+        }
+    }
+    to += '"';
+}
+
+template <class T>
+void appendNumber(std::string& to, T number) {
+    char digits[32];
+    const std::string_view written(digits, std::to_chars(digits, std::end(digits), number).ptr);
+    to += written;
+    if (std::is_floating_point_v<T> && written.find_first_of(".e") == written.npos) to += ".0";
+}
+
+// The outermost levels have a line for each entry. It takes a tenth of the time of the library's own writer:
+// whoever plays waits while players are saved.
+void appendJson(std::string& to, const Json::Value& value, int levels, int indent = 0) {
+    switch (value.type()) {
+    case Json::nullValue: to += "null"; return;
+    case Json::booleanValue: to += value.asBool() ? "true" : "false"; return;
+    case Json::intValue: return appendNumber(to, value.asLargestInt());
+    case Json::uintValue: return appendNumber(to, value.asLargestUInt());
+    case Json::realValue:
+        if (!std::isfinite(value.asDouble())) return appendJson(to, {}, 0);
+        return appendNumber(to, value.asDouble());
+    case Json::stringValue: {
+        const char *begin, *end;
+        value.getString(&begin, &end);
+        return appendText(to, begin, end);
+    }
+    case Json::arrayValue:
+    case Json::objectValue: break;
+    }
+    const auto breakLine = [&](int spaces) {
+        if (levels > 0) to.append(1, '\n').append(size_t(spaces), ' ');
+    };
+    to += value.isObject() ? '{' : '[';
+    for (auto entry = value.begin(); entry != value.end(); ++entry) {
+        if (entry != value.begin()) to += ',';
+        breakLine(indent + 1);
+        if (value.isObject()) {
+            const char* end;
+            const char* const name = entry.memberName(&end);
+            appendText(to, name, end);
+            to += ':';
+        }
+        appendJson(to, *entry, levels - 1, indent + 1);
+    }
+    if (!value.empty()) breakLine(indent);
+    to += value.isObject() ? '}' : ']';
+}
+
+} // namespace
 
 Json::Value parseJson(const std::string& text) {
     Json::Value value;
@@ -36,10 +105,9 @@ Json::Value readJson(const fs::path& file) {
 }
 
 std::string writeJson(const Json::Value& value) {
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    return Json::writeString(writer, value);
+    std::string text;
+    appendJson(text, value, 0);
+    return text;
 }
 
 void merge(Json::Value& into, const Json::Value& from) {
@@ -114,12 +182,24 @@ World::World(const Options& options)
     }
 }
 
+calendar::Hour World::hourAt(int64_t time) const {
+    return calendar::getHour(time - document["opened"].asInt64(), time + clock.zone());
+}
+
+int64_t World::timeOf(int64_t day, int minute) const {
+    return day * kDay + 60 * minute - clock.zone();
+}
+
+int64_t World::firstDay() const { // the nearest midnight: clocks may have been put forward since
+    return (document["opened"].asInt64() + clock.zone() + kDay / 2) / kDay;
+}
+
 void World::save() {
     if (options.save.empty()) return;
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = " ";
-    writer["emitUTF8"] = true;
-    std::string text = Json::writeString(writer, document);
+    constexpr int kLevels = 4; // of the document, down to the parts of a player
+    std::string text;
+    text.reserve(saved_.size() + saved_.size() / 8);
+    appendJson(text, document, kLevels);
     if (text == saved_) return;
 
     // The old file stays whole until the new one is.

@@ -2,6 +2,7 @@
 // game's tables.
 #pragma once
 
+#include "battle/Calendar.h"
 #include "battle/FightTables.h"
 #include "practice/clock.h"
 #include "practice/realm.h"
@@ -60,6 +61,12 @@ public:
 
     Clock clock;
     int64_t now() const { return clock.now(); }
+
+    // The game's calendar: the hour of a time, and the time of a minute of one of its days.
+    calendar::Hour hourAt(int64_t time) const;
+    calendar::Hour hour() const { return hourAt(now()); }
+    int64_t timeOf(int64_t day, int minute) const;
+    int64_t firstDay() const; // on which the server opened
 
     // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
     const Json::Value& table(const std::string& name);

@@ -104,7 +104,7 @@ TEST(CampaignArena, rewardsTheYear) {
         EXPECT_TRUE(player.reads(text("ArenaView_DateLater", 3)));
         player.host.stage.back();
         player.server.jump(3 * kDay + 9 * kHour + 50 * kMinute); // it was noon
-        EXPECT_TRUE(player.patiently([] { return GameHour::now().season == GameHour::Winter; }));
+        EXPECT_TRUE(player.patiently([] { return getGameHour().season == calendar::Winter; }));
         ActiveOption::openArenaView();
         EXPECT_TRUE(player.sees("ArenaView_DownCount"));
         player.look("arena_last_minutes");
@@ -121,26 +121,6 @@ TEST(CampaignArena, rewardsTheYear) {
         EXPECT_EQ(player.purse("gl"), gold + 12);
         EXPECT_EQ(player.purse("ww"), prestige + 460);
         EXPECT_FALSE(player.host.stage.sees(text("ArenaView_BTN_GetReward")));
-    }
-}
-
-TEST(CampaignArena, knowsTheHoursOfTheYear) {
-    struct {
-        GameHour now;
-        bool isContested, isCrowned;
-        int toSettlement;
-    } constexpr kHours[] = {
-        {{0, 13, 59, 59}, false, false, 0}, {{0, 14, 0, 0}, true, false, 0},
-        {{0, 21, 49, 59}, true, false, 0},  {{0, 21, 50, 0}, false, true, 0},
-        {{1, 15, 0, 0}, false, false, 0},   {{3, 15, 0, 0}, false, false, 25200},
-        {{3, 21, 59, 59}, false, false, 1}, {{3, 22, 0, 0}, false, false, 0},
-        {{2, 21, 0, 0}, false, false, 0},
-    };
-    for (const auto& [now, isContested, isCrowned, toSettlement] : kHours) {
-        SCOPED_TRACE(formatString("season %d, %d:%d", now.season, now.hour, now.minute));
-        EXPECT_EQ(isThroneContested(now), isContested);
-        EXPECT_EQ(isKingCrowned(now), isCrowned);
-        EXPECT_EQ(getSecondsToSettlement(now), toSettlement);
     }
 }
 

@@ -183,7 +183,7 @@ TEST(CampaignThrone, tellsWhatItMeansForThePlayer) {
                               .left = "Cao",
                               .right = "Pi",
                               .king = "Pi",
-                              .now = {.season = GameHour::Summer, .hour = 12},
+                              .now = {.season = calendar::Summer, .hour = 12},
                               .days = 13};
     const auto with = [&](auto change) {
         KingContest changed = contest;

@@ -1,3 +1,4 @@
+#include "practice/world.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -5,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -405,6 +407,20 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
     EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
     std::filesystem::remove(file);
+}
+
+TEST(PracticeSave, WritesWhateverItCanRead) {
+    Json::Value value = practice::parseJson(R"({
+        "names": ["Zhuge \"Dragon\" Liang", "刘备", "C:\\Wei\n\t\u0001\u0000.", "", {"a \"b\"": {}}, []],
+        "numbers": [0, -7, 9223372036854775807, 18446744073709551615, 0.1, 2.0, -1.5e300, 1e-9],
+        "others": [null, true, false]})");
+    ASSERT_EQ(value["numbers"].size(), 8u);
+    const std::string text = practice::writeJson(value);
+    EXPECT_EQ(text.find('\n'), std::string::npos);
+    EXPECT_EQ(practice::parseJson(text), value);
+    EXPECT_TRUE(practice::parseJson(text)["numbers"][5].isDouble());
+    value["numbers"][0] = std::numeric_limits<double>::infinity(); // nobody could read the save any more
+    EXPECT_TRUE(practice::parseJson(practice::writeJson(value))["numbers"][0].isNull());
 }
 
 // Two games one after the other: the second one's server waits until the first one's has saved all.

@@ -1,5 +1,6 @@
 // The evenings' sieges on the practice server.
 #include "practice/messages.h"
+#include "practice/muster.h"
 #include "practice/player.h"
 #include "tests/practice_client.h"
 
@@ -128,4 +129,63 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     EXPECT_TRUE(leader.hears(10701));
     EXPECT_EQ(leader.pushed["10701"][2], 300);
     EXPECT_EQ(leader.status(2802, here), 2);
+}
+
+TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {
+    World world({});
+    for (const int id : {1001, 1002}) {
+        world.document["players"][std::to_string(id)] = newPlayer(world, id, "Zhao" + std::to_string(id));
+        Player(world, id).settle();
+    }
+    Json::Value known;
+    const auto muster = [&](int battle, int minute) {
+        const calendar::Hours& hours = calendar::siege::kGatherings[battle];
+        return Muster(world, known, hours, {.hour = 20, .minute = minute, .day = 3});
+    };
+    const Muster::Side few{1, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}};
+    Muster::Side many{2, {}};
+    for (int id = 1; id <= 60; ++id) many.lords.push_back(id);
+
+    EXPECT_LT(muster(0, 0).who(few).size(), 3u);
+    size_t before = 0;
+    for (int minute = 0; minute <= 15; minute += 5) {
+        EXPECT_GE(muster(0, minute).who(few).size(), before);
+        before = muster(0, minute).who(few).size();
+    }
+    EXPECT_EQ(before, few.lords.size()) << "nobody is late";
+    EXPECT_EQ(muster(0, 15).who(many).size(), size_t(Muster::kRoom));
+    EXPECT_FALSE(muster(0, 15).isWatched());
+
+    // A player stands on one side, in one battle, and what he has paid for is his in the next one too.
+    EXPECT_FALSE(muster(0, 14).join(1001, many)) << "no room";
+    EXPECT_TRUE(muster(0, 0).join(1001, many));
+    EXPECT_TRUE(muster(0, 14).isWatched());
+    EXPECT_EQ(muster(0, 14).who(many).size(), size_t(Muster::kRoom)) << "a lord finds no room for him";
+    EXPECT_TRUE(muster(0, 1).join(1002, few));
+    for (int i = 0; i < 5; ++i) muster(0, 2).encourage(1001);
+    muster(0, 3).leave(1001);
+    EXPECT_FALSE(muster(0, 4).has(1001));
+    EXPECT_TRUE(muster(0, 4).has(1002));
+    EXPECT_FALSE(muster(1, 20).has(1002));
+    EXPECT_TRUE(muster(1, 20).join(1001, few));
+    const std::vector<Fighter> side = muster(1, 20).who(few);
+    ASSERT_EQ(side.front().id, 1001);
+    EXPECT_EQ(side.front().countBoosts(), 5);
+
+    // Those who watch cheer once in each battle, those who fight have other worries.
+    EXPECT_FALSE(muster(1, 21).cheer(1001, few.banner));
+    EXPECT_TRUE(muster(1, 21).cheer(1002, many.banner));
+    EXPECT_FALSE(muster(1, 22).cheer(1002, few.banner));
+    EXPECT_EQ(muster(1, 23).countCheers(many.banner), 1);
+    EXPECT_EQ(muster(1, 23).countCheers(few.banner) + muster(0, 14).countCheers(many.banner), 0);
+
+    // Whoever is encouraged strikes harder and stands firmer.
+    const std::vector<Json::Value> armies = muster(1, 20).armies(side);
+    for (size_t i = 1; i < side.size(); ++i) {
+        const Json::Value army = armies[i]["trd"][0], plain = world.realm.armyOf(side[i].id)["trd"][0];
+        const auto [attack, defence, streak] = side[i].boosts;
+        EXPECT_EQ(army["gcc"].asInt(), int(plain["gcc"].asInt() * (1 + attack / 100.0)));
+        EXPECT_EQ(army["phd"].asInt(), int(plain["phd"].asInt() * (1 + defence / 100.0)));
+        EXPECT_EQ(armies[i]["bn"], side[i].countBoosts());
+    }
 }

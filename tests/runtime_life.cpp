@@ -1,6 +1,7 @@
 // The game is set up, taken down, and set up again.
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -23,7 +24,7 @@ public:
         MenuItem* leave = MenuItemImage::create("btn_3_n.png", "btn_3_n.png", {this, &LeaveView::leave});
         leave->setPosition(480, 320);
         addChild(leave);
-        notify_.addObserver(-940, this, &LeaveView::hear);
+        notify_.addObserver(LocalMessage::ClockKnown, this, &LeaveView::hear);
         notify_.attention(".playerInfo.gl", this, &LeaveView::hear);
         return Layer::init();
     }
@@ -33,7 +34,7 @@ private:
     void leave(MenuItem* button) {
         SFGameSimulator::shared()->changeAccount();
         SFGameSimulator::shared()->sendActionRequest(400);
-        SFGameSimulator::sendLocal(-940);
+        SFGameSimulator::sendLocal(LocalMessage::ClockKnown);
         button->setEnabled(false);
         left = true;
     }

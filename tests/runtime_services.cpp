@@ -6,6 +6,7 @@
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameStepDefine.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/TarroShare.h"
@@ -257,7 +258,7 @@ TEST(RuntimeServices, wayBackToTheCastle) {
         host.stage.step();
         host.look("back_button");
         for (const int covered : {1, 0}) {
-            SFGameSimulator::sendLocal(-947, covered);
+            SFGameSimulator::sendLocal(LocalMessage::HideWayBack, covered);
             host.stage.step();
             EXPECT_EQ(back->isVisible(), covered == 0);
         }

@@ -36,7 +36,7 @@ int secondsToRest() {
 
 int yearsRewarded() {
     return arena::getYearsRewarded(gameWorld()->getModelGameInfo()->getOpenServerDates(),
-                                   GameHour::now().getSecondOfDay());
+                                   getGameHour().getSecondOfDay());
 }
 
 // Whether the player has had the gold for it; he hears it in either case.
@@ -236,21 +236,20 @@ void ArenaView::updateMyRankInfo() {
 void ArenaView::updateSettlement() {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
     const bool waits = !arenaOfPlayer()->getIsGetReward() && arenaOfPlayer()->getLastRanking() > 0;
-    const GameHour now = GameHour::now();
-    const int left = getSecondsToSettlement(now);
+    const int season = game->getGameSeason();
+    const int left = calendar::arena::kLastDay.getSecondsLeft(getGameHour());
     settlement_->setString(left ? text("ArenaView_DownCount")
-                           : now.season == GameHour::Winter
+                           : season == calendar::Winter
                                ? text("ArenaView_DownOver")
-                               : text("ArenaView_DateLater", GameHour::Winter - now.season));
+                               : text("ArenaView_DateLater", calendar::Winter - season));
     settlement_->setVisible(!waits);
     settlementClock_->setVisible(!waits && left);
     if (left) settlementClock_->setSecond(left);
 
-    constexpr int64_t kYear = 4 * 86400;
     drawLine_->setVisible(waits);
-    year_->setString(
-        text("ArenaView_ReceiveRankingReward",
-             game->getYearNameWithOutSeasion(game->getOpenServerTime() + (yearsRewarded() - 1) * kYear)));
+    year_->setString(text("ArenaView_ReceiveRankingReward",
+                          game->getYearNameWithOutSeasion(game->getOpenServerTime() +
+                                                          (yearsRewarded() - 1) * calendar::kYear)));
 }
 
 void ArenaView::receiveArenaUpdateResponse(SFActionEvent* event) {

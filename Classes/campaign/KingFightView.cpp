@@ -3,6 +3,7 @@
 #include "Classes/campaign/KingMainView.h"
 #include "Classes/campaign/KingPage.h"
 #include "Classes/campaign/KingResult.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelLegion.h"
@@ -60,10 +61,8 @@ std::string settledKey() {
 
 // Early in autumn, before anybody has a seat, the fight for them can be seen too.
 bool isAnnounced() {
-    const GameHour now = GameHour::now();
     return prince(1).getName().empty() && prince(2).getName().empty() && settings().getInt(settledKey()) &&
-           player()->getKindomId() != -1 && now.season == GameHour::Autumn && now.hour == 21 &&
-           now.minute < 30;
+           player()->getKindomId() != -1 && calendar::throne::kNotice.hold(getGameHour());
 }
 
 KingResult getResult(int shownStage) {
@@ -75,7 +74,7 @@ KingResult getResult(int shownStage) {
                           .betOn = stage().getBetPosition(),
                           .odds = stage().getMoneyPosition(),
                           .isPaid = stage().getIsReceive() == 1,
-                          .now = GameHour::now(),
+                          .now = getGameHour(),
                           .days = gameWorld()->getModelGameInfo()->getOpenServerDates()});
 }
 

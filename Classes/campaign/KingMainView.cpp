@@ -25,7 +25,7 @@ bool KingMainView::init() {
     notify_.addObserver(LocalMessage::ShowThrone, this, &KingMainView::turnToFightView, //
                         LocalMessage::ShowCourt, this, &KingMainView::turnToOffcialRankView);
 
-    isKingCrowned(GameHour::now()) ? turnToOffcialRankView() : turnToFightView();
+    calendar::throne::kCourt.hold(getGameHour()) ? turnToOffcialRankView() : turnToFightView();
     return true;
 }
 

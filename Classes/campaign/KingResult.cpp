@@ -39,7 +39,8 @@ KingResult getKingResult(const KingContest& contest) {
     }
 
     // Only on the evening of the contest one also sees what brings nothing any more.
-    const bool isToday = isThroneContested(contest.now) || isKingCrowned(contest.now);
+    const bool isToday =
+        calendar::throne::kContest.hold(contest.now) || calendar::throne::kCourt.hold(contest.now);
     const bool isRight = hasBet && !favourite.empty() && favourite == contest.king;
     if (!isPrince && !hasBet) return result;
     if (!isToday && (contest.isPaid || (!isPrince && !isRight))) return result;

@@ -2,7 +2,7 @@
 // and perhaps a button that collects his reward.
 #pragma once
 
-#include "Classes/models/GameHour.h"
+#include "battle/Calendar.h"
 
 #include <string>
 
@@ -11,7 +11,7 @@ struct KingContest {
     int stage = 0;                     // see ModelKingStage
     int betOn = -1, odds = 1;          // 1 the left prince, 2 the right one; 1 double, 2 fourfold
     bool isPaid = false;               // he has his reward
-    GameHour now;
+    calendar::Hour now;
     int days = 0; // since the server opened
 };
 

@@ -38,7 +38,7 @@ bool QunYingHuiView::init() {
     if (!throne) return true;
     tabs_->addTab("KingFightView_Throne", throne);
     const bool hasKingdom = gameWorld()->getModelPlayerInfo()->getKindomId() != -1;
-    tabs_->setSelect(hasKingdom && isThroneContested(GameHour::now()) ? kThrone : kArena);
+    tabs_->setSelect(hasKingdom && calendar::throne::kContest.hold(getGameHour()) ? kThrone : kArena);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/campaign/WarpathRaidersView.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
@@ -114,11 +115,11 @@ void WarpathArmyView::addButtons() {
                          {this, isForTeams ? &WarpathArmyView::raid : &WarpathArmyView::chanllageConfirm}),
                   {{752, kButtons}});
     if (isForTeams) {
-        alarms_.addAlarm(0, this, &WarpathArmyView::updateHours,     //
-                         46800, this, &WarpathArmyView::updateHours, // 13:00
-                         50400, this, &WarpathArmyView::updateHours, //
-                         72000, this, &WarpathArmyView::updateHours, // 20:00
-                         82800, this, &WarpathArmyView::updateHours);
+        alarms_.addAlarm(0, this, &WarpathArmyView::updateHours);
+        for (const calendar::Hours& hours : calendar::kEliteHours) {
+            alarms_.addAlarm(60 * hours.begin, this, &WarpathArmyView::updateHours, //
+                             60 * hours.end, this, &WarpathArmyView::updateHours);
+        }
         return updateHours();
     }
     add(getContainer(),
@@ -144,9 +145,11 @@ void WarpathArmyView::updateCondition() {
 
 void WarpathArmyView::updateHours() {
     constexpr int kHelp = 1018;
-    const int hour = gameWorld()->getModelGameInfo()->getCurrentServerTm().hour;
-    const bool isNow = campaign::isEliteHour(hour);
-    const std::string hours = formatString("%s %s", hour <= 13 ? "13:00-14:00" : "20:00-23:00",
+    const calendar::Hour now = getGameHour();
+    const calendar::Hours& next =
+        calendar::kEliteHours[now.getMinuteOfDay() < calendar::kEliteHours[0].end ? 0 : 1];
+    const bool isNow = next.hold(now);
+    const std::string hours = formatString("%d:00-%d:00 %s", next.begin / 60, next.end / 60,
                                            ServerConfigInfo::serverData.getTimeZone());
     if (hours_) hours_->removeFromParent();
     hours_ = add(getContainer(),

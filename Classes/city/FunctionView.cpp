@@ -1,5 +1,6 @@
 #include "Classes/city/FunctionView.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
@@ -39,48 +40,34 @@ SFSceneMgr* scenes() {
 
 // --- the war events of the day
 
-enum Season { Spring = 1, Summer = 2, Autumn = 4, Year = 7 }; // in winter there are none
+using calendar::at;
+using calendar::Hours;
 
-constexpr int at(int hour, int minute) {
-    return 60 * hour + minute;
-}
-
-int getSeason() {
-    return 1 << gameWorld()->getModelGameInfo()->getGameSeason();
-}
-
-struct Hours {
-    int seasons, first, last; // minutes of the day
-};
 constexpr Hours kEvents[] = {
-    {Spring, at(12, 0), at(21, 50)},
-    {Summer, at(9, 0), at(21, 49)},
-    {Autumn, at(12, 0), at(21, 29)},
+    {calendar::InSpring, at(12), at(21, 51)},
+    {calendar::InSummer, at(9), at(21, 50)},
+    {calendar::InAutumn, at(12), at(21, 30)},
 };
 constexpr Hours kBeginnings[] = {
-    {Summer, at(9, 0), at(9, 59)},           {Year, at(11, 0), at(12, 59)},
-    {Year, at(20, 0), at(20, 41)},           {Summer, at(20, 49), at(20, 59)},
-    {Summer | Autumn, at(21, 0), at(21, 1)}, {Spring | Autumn, at(21, 29), at(21, 38)},
-    {Summer, at(21, 39), at(21, 48)},        {Spring, at(21, 49), at(21, 59)},
+    {calendar::InSummer, at(9), at(10)},
+    {calendar::NotInWinter, at(11), at(13)},
+    {calendar::NotInWinter, at(20), at(20, 42)},
+    {calendar::InSummer, at(20, 49), at(21)},
+    {calendar::InSummer | calendar::InAutumn, at(21), at(21, 2)},
+    {calendar::InSpring | calendar::InAutumn, at(21, 29), at(21, 39)},
+    {calendar::InSummer, at(21, 39), at(21, 49)},
+    {calendar::InSpring, at(21, 49), at(22)},
 };
 
 // When something of the above may have begun or ended.
-constexpr int kAlarms[] = {at(9, 0),   at(12, 0), at(14, 0),  at(20, 0),  at(20, 15), at(20, 20),
-                           at(20, 40), at(21, 0), at(21, 30), at(21, 40), at(21, 50), at(21, 51)};
+constexpr int kAlarms[] = {at(9),      at(12), at(14),     at(20),     at(20, 15), at(20, 20),
+                           at(20, 40), at(21), at(21, 30), at(21, 40), at(21, 50), at(21, 51)};
 constexpr int kKingdomAlarms[] = {at(21, 15), at(21, 35)};
-
-template <size_t N>
-bool isNowIn(const Hours (&hours)[N]) {
-    const Date date = gameWorld()->getModelGameInfo()->getCurrentServerTm();
-    const int now = at(date.hour, date.minute);
-    return std::ranges::any_of(
-        hours, [&](const Hours& h) { return h.seasons & getSeason() && h.first <= now && now <= h.last; });
-}
 
 // --- what waits behind a button
 
 int runningEvents() {
-    return isNowIn(kEvents);
+    return calendar::find(kEvents, getGameHour()) >= 0;
 }
 
 int applicants() {
@@ -378,13 +365,15 @@ void FunctionView::receiveUpdateMainQuestResponse() {
 
 void FunctionView::updateLargeActivity() {
     showBadges();
-    if (isNowIn(kBeginnings)) SFGameSimulator::sendLocal(LocalMessage::EventsBegin);
+    if (calendar::find(kBeginnings, getGameHour()) >= 0)
+        SFGameSimulator::sendLocal(LocalMessage::EventsBegin);
 }
 
 void FunctionView::kindomDataUpdate() {
     constexpr int kLevelBeforeWorld = 20;
     showBadges();
-    if (getSeason() == Summer && gameWorld()->getModelPlayerInfo()->getLevel() > kLevelBeforeWorld)
+    if (gameWorld()->getModelGameInfo()->getGameSeason() == calendar::Summer &&
+        gameWorld()->getModelPlayerInfo()->getLevel() > kLevelBeforeWorld)
         SFGameSimulator::shared()->sendActionRequest(3311);
 }
 

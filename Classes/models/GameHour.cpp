@@ -3,8 +3,8 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-GameHour GameHour::now() {
+calendar::Hour getGameHour() {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
-    const engine::Date date = game->getCurrentServerTm();
-    return {.season = game->getGameSeason(), .hour = date.hour, .minute = date.minute, .second = date.second};
+    return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime(),
+                             game->getCurShowServerTime());
 }

@@ -8,23 +8,23 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
+#include "battle/Calendar.h"
 
 using engine::clock::seconds;
 
 namespace {
 
-constexpr int64_t kDay = 86400, kYear = 4 * kDay;
 constexpr int64_t kFirstYear = 500;
 
 int64_t yearOf(int64_t sinceOpening) {
-    return sinceOpening / kYear + kFirstYear;
+    return sinceOpening / calendar::kYear + kFirstYear;
 }
 
 std::string era(int64_t year, const char* after, const char* before) {
     return year < 0 ? convertToString(-year) + before : convertToString(year) + after;
 }
 
-std::string seasonName(int64_t season) {
+std::string seasonName(int season) {
     constexpr const char* kKeys[] = {"ModelGameInfo_Spring", "ModelGameInfo_Summer", "ModelGameInfo_Fall",
                                      "ModelGameInfo_Winter"};
     return text(kKeys[season]);
@@ -32,7 +32,7 @@ std::string seasonName(int64_t season) {
 
 std::string yearAndSeason(int64_t sinceOpening) {
     return era(yearOf(sinceOpening), " A.D. ", " B.C. ") +
-           seasonName(std::max<int64_t>(0, sinceOpening) / kDay % 4);
+           seasonName(calendar::getSeason(std::max<int64_t>(0, sinceOpening)));
 }
 
 } // namespace
@@ -82,7 +82,7 @@ engine::Date ModelGameInfo::getCurrentServerTm() const {
 }
 
 int ModelGameInfo::getOpenServerDates() const {
-    return int((getCurrentServerTime() - getOpenServerTime()) / kDay);
+    return int((getCurrentServerTime() - getOpenServerTime()) / calendar::kDay);
 }
 
 int ModelGameInfo::getGameYear() const {
@@ -90,7 +90,7 @@ int ModelGameInfo::getGameYear() const {
 }
 
 int ModelGameInfo::getGameSeason() const {
-    return (getOpenServerDates() % 4 + 4) % 4;
+    return calendar::getSeason(getCurrentServerTime() - getOpenServerTime());
 }
 
 std::string ModelGameInfo::getGameSeasonName() const {

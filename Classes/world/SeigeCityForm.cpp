@@ -1,7 +1,7 @@
 #include "Classes/world/SeigeCityForm.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
@@ -15,10 +15,10 @@
 
 using namespace engine;
 using namespace ui;
+namespace evening = calendar::siege;
 
 namespace {
 
-constexpr int kEvening = 20; // the hour of the battles
 constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp"},
     kEnter{"button_enter_n.webp", "button_enter_t.webp"},
     kLevy{"button_zhengshou_n.webp", "button_zhengshou_t.webp", "button_tax_d.webp"};
@@ -31,18 +31,20 @@ const ModelSeigeCity* siege() {
     return gameWorld()->getModelSeigeCity();
 }
 
-Date now() {
-    return gameWorld()->getModelGameInfo()->getCurrentServerTm();
+int nextBattle() { // of this evening; -1 for none
+    return calendar::find(evening::kTurns, getGameHour());
 }
 
 // Who attacks in the evening's first or second battle.
-const std::string& attacker(size_t battle) {
+const std::string& attacker(int battle) {
     static const std::string nobody;
-    return battle < siege()->getAttackLegionNames().size() ? siege()->getAttackLegionNames()[battle] : nobody;
+    const auto& names = siege()->getAttackLegionNames();
+    return size_t(battle) < names.size() ? names[size_t(battle)] : nobody;
 }
 
-int levelOf(size_t battle) {
-    return battle < siege()->getAttackLegionLevels().size() ? siege()->getAttackLegionLevels()[battle] : -1;
+int levelOf(int battle) {
+    const auto& levels = siege()->getAttackLegionLevels();
+    return size_t(battle) < levels.size() ? levels[size_t(battle)] : -1;
 }
 
 bool isOwn(const std::string& legion) {
@@ -53,7 +55,7 @@ bool isHolder() {
     return isOwn(siege()->getOccuppyingLegionName());
 }
 
-bool fightsIn(size_t battle) {
+bool fightsIn(int battle) {
     return (isOwn(attacker(battle)) || isHolder()) && levelOf(battle) != -1;
 }
 
@@ -131,23 +133,19 @@ void SeigeCityForm::updateSeigeCityForm() {
 }
 
 void SeigeCityForm::updateSeigeCityState() {
-    constexpr int kEnds[] = {15, 35}; // minutes
-    const Date time = now();
-    const size_t battle = time.minute < kEnds[0] ? 0 : 1;
-    const bool isOn = time.hour == kEvening && time.minute < kEnds[1] && !attacker(battle).empty();
+    const int battle = nextBattle();
+    const bool isOn = !attacker(battle).empty();
     const std::string& legion = siege()->getOccuppyingLegionName();
     state_->setString(isOn ? attacker(battle) + "  VS  " + (legion.empty() ? row_.getNpcCropsName() : legion)
                            : text("SeigeCityForm_SiegeCondition"));
     clock_->setVisible(isOn);
-    if (isOn) clock_->setSecond(60 * (kEnds[battle] - time.minute) - time.second);
+    if (isOn) clock_->setSecond(evening::kTurns[battle].getSecondsLeft(getGameHour()));
 }
 
 void SeigeCityForm::updateSeigeCityFormLBNode() {
-    const Date time = now();
-    const bool isBattle = time.hour == kEvening && time.minute < 35;
-    const bool isQuiet = isHolder() && !isBattle && attacker(0).empty();
+    const bool isQuiet = isHolder() && nextBattle() < 0 && attacker(0).empty();
     attackersTitle_->setVisible(!attacker(0).empty());
-    for (size_t battle = 0; battle < 2; ++battle) {
+    for (int battle = 0; battle < 2; ++battle) {
         attackers_[battle]->setVisible(!attacker(battle).empty() && !attacker(0).empty());
         attackers_[battle]->setString(
             text("SeigeCityForm_NameXLevel", attacker(battle), convertToString(levelOf(battle))));
@@ -163,19 +161,17 @@ void SeigeCityForm::updateSeigeCityBtn() {
     const bool canLevy = siege()->getTaxMaxNum() >= 1 && siege()->getTaxNum() >= 1;
     setLook(levy_, kLevy, canLevy);
 
-    const Date time = now();
-    isEntering_ = time.hour == kEvening && time.minute < 35 && fightsIn(time.minute < 15 ? 0 : 1);
+    isEntering_ = fightsIn(nextBattle());
     setLook(attack_, isEntering_ ? kEnter : kAttack);
 }
 
 // --- what the player does
 
 void SeigeCityForm::taxBtnClick() {
-    const Date time = now();
     if (!gameWorld()->getModelLegion()->getMyMemberInfo() || !isHolder())
         return say("SeigeCityForm_CityCapturedCanntTaxed");
     if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
-    if (time.hour == kEvening && time.minute < 36) return say("SeigeCityForm_CorpsCannotTaxed");
+    if (evening::kNoLevy.hold(getGameHour())) return say("SeigeCityForm_CorpsCannotTaxed");
     if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
     SFGameSimulator::shared()->sendActionRequest(2807, id_);
 }
@@ -185,13 +181,13 @@ void SeigeCityForm::attackOrEnter() {
 }
 
 void SeigeCityForm::attackBtnClick() {
-    constexpr int kViceLeader = 1, kLegionLevel = 10, kFirstHour = 12, kWinter = 3;
+    constexpr int kViceLeader = 1, kLegionLevel = 10;
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
     if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
-    const Date time = now();
-    const bool isSecond = time.hour == kEvening && time.minute >= 15 && time.minute < 35;
-    if (isOwn(attacker(1)) ? time.hour == kEvening && time.minute < 16 : isOwn(attacker(0)) && isSecond) {
+    const calendar::Hour now = getGameHour();
+    const bool isSecond = nextBattle() == 1;
+    if (isOwn(attacker(1)) ? evening::kSecondWaits.hold(now) : isOwn(attacker(0)) && isSecond) {
         say("SeigeCityForm_ElapsedRegistrationTime");
         return sendRequest();
     }
@@ -202,9 +198,7 @@ void SeigeCityForm::attackBtnClick() {
         return FlyWordView::showFlyWord(
             text("SeigeCityForm_PleaseDefeatedXX",
                  GameStepDefine::getCompletedMapName(row_.getNeedGameStep() - 1000)));
-    if (gameWorld()->getModelGameInfo()->getGameSeason() == kWinter || time.hour < kFirstHour ||
-        time.hour >= kEvening)
-        return sayWithZone("SeigeCityForm_SpringAutumnAttack");
+    if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
     refuse({this, &SeigeCityForm::sendAttackRequestWithFalse},
            "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue", "Common_Comfirm");
 }
@@ -213,18 +207,16 @@ void SeigeCityForm::enterBtnClick() {
     if (gameWorld()->getModelFormation()->getHeroNum() == 0)
         return refuse({this, &SeigeCityForm::showArmyFormation}, "SeigeCityForm_PleaseLineup",
                       "SeigeCityForm_Lineup");
-    const Date time = now();
-    if (time.hour != kEvening) return;
-    const size_t battle = time.minute < 15 ? 0 : 1;
-    if (time.minute >= 35) {
-        say("SeigeCityForm_EelapsedTeamTime");
-        sendRequest();
-    } else if (time.minute >= 15 && time.minute < 20) {
-        if (fightsIn(1)) return sayWithZone("SeigeCityForm_NextBattle2020Start");
+    const calendar::Hour now = getGameHour();
+    if (const int battle = calendar::find(evening::kGatherings, now); battle >= 0) {
+        if (fightsIn(battle)) SFGameSimulator::shared()->sendActionRequest(2802, id_);
+    } else if (nextBattle() >= 0) {
+        if (fightsIn(nextBattle())) return sayWithZone("SeigeCityForm_NextBattle2020Start");
         say("SeigeCityForm_ElapsedTeamTime");
         sendRequest();
-    } else if (fightsIn(battle)) {
-        SFGameSimulator::shared()->sendActionRequest(2802, id_);
+    } else if (evening::kEvening.hold(now)) {
+        say("SeigeCityForm_EelapsedTeamTime");
+        sendRequest();
     }
 }
 
@@ -274,7 +266,7 @@ void SeigeCityForm::receiver_joinRespon(SFActionEvent* event) {
         return;
     }
     case 2:
-        if (now().hour == kEvening) return;
+        if (evening::kEvening.hold(getGameHour())) return;
         say("SeigeCityForm_EelapsedTeamTime");
         return sendRequest();
     case 3: return say("SeigeCityForm_TeamFull");

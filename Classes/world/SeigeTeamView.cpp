@@ -1,6 +1,6 @@
 #include "Classes/world/SeigeTeamView.h"
 
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWarpath.h"
@@ -129,11 +129,11 @@ void SeigeTeamView::initTeamInfo() {
     const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
     add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, 125}});
 
-    // To a quarter past the hour, or to 35 minutes past it for the second battle.
-    const Date now = gameWorld()->getModelGameInfo()->getCurrentServerTm();
-    const int end = now.minute >= 20 && now.minute <= 35 ? 35 : 15;
-    CountDownNode* const clock = CountDownNode::countDownNode(
-        60 * (end - now.minute) - now.second, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack});
+    const calendar::Hour now = getGameHour();
+    int left = 0; // until the hour strikes
+    for (const calendar::Hours& hours : calendar::siege::kGatherings) left += hours.getSecondsLeft(now);
+    CountDownNode* const clock =
+        CountDownNode::countDownNode(left, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack});
     clock->setStyle(CountDownNode::Minutes);
     clock->setColor({254, 55, 45});
     add(teamBox_.get(), clock, {.at = {kBox.width / 2, 69}, .anchor = Centre});

@@ -1,5 +1,6 @@
 #include "Classes/world/WorldView.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelFormation.h"
@@ -308,16 +309,13 @@ void WorldMapLayer::showMineFightEnter() {
 }
 
 void WorldMapLayer::enterMineFight() {
-    constexpr int kAutumn = 2, kBegin = 21, kLastMinute = 30, kMorning = 6;
-    const ModelGameInfo* game = gameWorld()->getModelGameInfo();
-    const Date now = game->getCurrentServerTm();
-    const bool isOver = (now.hour == kBegin && now.minute > kLastMinute) || now.hour < kMorning;
-    if (game->getGameSeason() == kAutumn && now.hour == kBegin && !isOver) {
+    const calendar::Hour now = getGameHour();
+    if (calendar::mines::kGate.hold(now)) {
         mines_->setEnabled(false); // until the server has answered
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3111);
     } else {
-        FlyWordView::showFlyWord(game->getGameSeason() == kAutumn && isOver ? "MineFight_FightEnd"
-                                                                            : "MineFight_FightNotStart");
+        const bool isOver = calendar::find(calendar::mines::kAftermath, now) >= 0;
+        FlyWordView::showFlyWord(isOver ? "MineFight_FightEnd" : "MineFight_FightNotStart");
     }
 }
 

@@ -24,8 +24,7 @@ int64_t hourOf(const World& world) { // since 1970, as players see it
 }
 
 int yearsRewarded(const World& world, int64_t hour) {
-    const int64_t opened = (world.document["opened"].asInt64() + world.clock.zone() + kDay / 2) / kDay;
-    return arena::getYearsRewarded(int(hour / 24 - opened), int(hour % 24 * kHour));
+    return arena::getYearsRewarded(int(hour / 24 - world.firstDay()), int(hour % 24 * kHour));
 }
 
 // --- who may challenge whom
@@ -77,7 +76,7 @@ struct Duel {
 // The reports of a player's last duels stay as long as he can see them.
 void remember(World& world, const Duel& duel, int who, int report, const Json::Value& battle) {
     constexpr Json::ArrayIndex kMost = 10;
-    if (!world.document["players"].isMember(std::to_string(who))) return;
+    if (!world.realm.isPlayed(who)) return;
     const bool isAttacker = who == duel.attacker;
     const Json::Value enemy = world.realm.record(isAttacker ? duel.defender : duel.attacker);
     Json::Value record;
@@ -131,7 +130,7 @@ void challengePlayers(World& world, int64_t hour) {
 
 void rewardPlaces(World& world) {
     for (const Json::Value& player : std::as_const(world.document)["realm"]["ladder"]["players"]) {
-        if (!world.document["players"].isMember(player.asString())) continue; // the operator has removed him
+        if (!world.realm.isPlayed(player.asInt())) continue; // the operator has removed him
         Json::Value& own = world.document["players"][player.asString()]["arena"];
         own["lr"] = Ladder(world).placeOf(player.asInt());
         own["igr"] = 0;

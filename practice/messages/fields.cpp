@@ -61,7 +61,7 @@ int yieldOf(World& world, const Grid& at) { // in an hour
 // The harvest up to then, for its holder, when he is a player who has not had it yet.
 void harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
     const int id = holding["pi"].asInt();
-    if (holding["over"].asBool() || !world.document["players"].isMember(std::to_string(id))) return;
+    if (holding["over"].asBool() || !world.realm.isPlayed(id)) return;
     Player holder(world, id);
     const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - then, 0, kHolding);
     const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts);

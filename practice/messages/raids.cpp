@@ -39,10 +39,6 @@ size_t leastOf(World& world, int corps) {
     return size_t(campaign::getLeastLords(row["armyNum"].asInt(), row["continuousWinMaxNum"].asInt()));
 }
 
-bool isPlayer(const World& world, int id) {
-    return world.document["players"].isMember(std::to_string(id));
-}
-
 RaidTeam* findTeam(World& world, int id) {
     const auto team = std::ranges::find(world.raids, id, &RaidTeam::id);
     return team == world.raids.end() ? nullptr : &*team;
@@ -71,23 +67,12 @@ Reply membersOf(World& world, const RaidTeam& team) {
 }
 
 void tellAll(World& world, const RaidTeam& team) {
-    for (const int id : team.members) {
-        if (isPlayer(world, id)) world.pushes.push_back({id, 12001, membersOf(world, team).msg});
-    }
+    const Json::Value members = membersOf(world, team).msg;
+    for (const int id : team.members) world.pushes.push_back({id, 12001, members});
 }
 
 void tellOfNone(World& world, int corps, int player) {
     world.pushes.push_back({player, 12001, Reply(0, -1, corps, Json::Value(Json::arrayValue)).msg});
-}
-
-bool hasBeaten(World& world, int id, int corps) {
-    if (!isPlayer(world, id)) return world.realm.find(id)->level > (*hostOf(world, corps))["lev"].asInt() + 4;
-    for (const Json::Value& map : world.document["players"][std::to_string(id)]["campaign"]) {
-        for (const Json::Value& army : map["dai"]) {
-            if (army["id"] == corps) return true;
-        }
-    }
-    return false;
 }
 
 Json::Value shownTo(World& world, const RaidTeam& team) {
@@ -101,7 +86,7 @@ Json::Value shownTo(World& world, const RaidTeam& team) {
     shown["lt"] = isOfLegion ? kLegionOnly : team.kingdom >= 0 ? kKingdom : kForAll;
     shown["ld"] = isOfLegion ? founder["ln"] : Json::Value(std::to_string(team.kingdom));
     shown["ll"] = team.level;
-    shown["ifa"] = !hasBeaten(world, team.members.front(), team.corps);
+    shown["ifa"] = !world.realm.hasBeaten(team.members.front(), *hostOf(world, team.corps));
     return shown;
 }
 
@@ -159,14 +144,12 @@ void gatherLords(World& world, int corps) {
 void disband(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
     std::erase_if(world.raids, [id](const RaidTeam& team) { return team.id == id; });
-    for (const int member : team.members) {
-        if (isPlayer(world, member)) tellOfNone(world, team.corps, member);
-    }
+    for (const int member : team.members) tellOfNone(world, team.corps, member);
 }
 
 void dismiss(World& world, RaidTeam& team, int member) {
     std::erase(team.members, member);
-    if (isPlayer(world, member)) tellOfNone(world, team.corps, member);
+    tellOfNone(world, team.corps, member);
     tellAll(world, team);
 }
 
@@ -175,20 +158,18 @@ void dismiss(World& world, RaidTeam& team, int member) {
 void march(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
     disband(world, id);
-    if (std::ranges::none_of(team.members, [&](int member) { return isPlayer(world, member); })) return;
+    Realm& realm = world.realm;
+    if (std::ranges::none_of(team.members, [&](int member) { return realm.isPlayed(member); })) return;
 
     const Json::Value &row = rowOf(world, team.corps), &host = *hostOf(world, team.corps);
     const int most = row["continuousWinMaxNum"].asInt(), armies = row["armyNum"].asInt();
-    Team attackers{world.realm.record(team.members.front())["nn"].asString(), {}, most};
+    Team attackers{realm.record(team.members.front())["nn"].asString(), {}, most};
     Team defenders{host["nam"].asString(), {}, armies};
     std::vector<int> marching;
     for (const int member : team.members) {
-        if (isPlayer(world, member)) {
-            Player player(world, member);
-            if (armyOf(player)["trd"].empty() || !player.pay(kOrders, 1)) continue; // he stays at home
-            fillTroops(player);
-        }
-        attackers.armies.push_back(world.realm.armyOf(member));
+        const Json::Value army = realm.callUp(member);
+        if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue; // he stays at home
+        attackers.armies.push_back(army);
         marching.push_back(member);
     }
     const std::string hostName = host["nam"].asString();
@@ -200,17 +181,16 @@ void march(World& world, int id) {
     }
 
     TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
-    const int hour = int((world.now() + world.clock.zone()) % kDay / kHour);
-    const int elite = campaign::isEliteHour(hour) ? 2 : 1, reward = host["rewardJunGong"].asInt() * elite;
+    const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1;
+    const int reward = host["rewardJunGong"].asInt() * elite;
     for (size_t i = 0; i < marching.size(); ++i) {
         Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
         const int wins = entry["wn"].asInt();
         const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
         entry["rd"] = int(std::lround(merit * (1 + campaign::getStreakBonus(wins))));
-        if (!isPlayer(world, marching[i])) continue;
+        realm.gain(marching[i], kMerit, entry["rd"].asInt());
+        if (!battle.isWon || !realm.isPlayed(marching[i])) continue;
         Player player(world, marching[i]);
-        player.gain(kMerit, entry["rd"].asInt());
-        if (!battle.isWon) continue;
         const int item = row["dropEquipmentRawIds"][0].asInt();
         if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite &&
             addItem(player, item) >= 0)
@@ -218,11 +198,7 @@ void march(World& world, int id) {
         conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
     }
     const std::string report = world.publish("mfd", battle.report);
-    for (const int member : marching) {
-        if (!isPlayer(world, member)) continue;
-        Player player(world, member);
-        announce(player, report, kRaidNews);
-    }
+    for (const int member : marching) realm.announce(member, report, kRaidNews);
 }
 
 // What keeps a player from a team against a host, by the numbers of the answers to him who founds one.

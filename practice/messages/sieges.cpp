@@ -5,33 +5,18 @@
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
+#include "practice/muster.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int kWinter = 3, kChief = 1; // seasons; offices of a legion that may sign it up, and 0
-constexpr int64_t kNoonOfDay = 12 * kHour, kEvening = 20 * kHour, kMinute = 60;
-constexpr struct {
-    int64_t gather, fight;
-} kBattles[] = {{kEvening, kEvening + 15 * kMinute}, {kEvening + 20 * kMinute, kEvening + 35 * kMinute}};
-constexpr int kTeam = 50, kSiegeReport = 3, kSiegeNews = 300, kLines = 5, kMostWins = 3;
+using namespace calendar::siege;
+using calendar::Hour;
+
+constexpr int kChief = 1; // the offices that may sign a legion up: this one, and 0
+constexpr int kTeam = Muster::kRoom, kSiegeReport = 3, kSiegeNews = 300, kLines = 5;
 constexpr int kLegionLevel = 10; // that dares to storm a city
-constexpr const char* kBoosts[] = {"aa", "da", "wa"};
-
-struct Hour {
-    int64_t day, second; // days since 1970 and seconds of the day, as players see them
-};
-
-Hour hourOf(const World& world) {
-    const int64_t shown = world.now() + world.clock.zone();
-    return {shown / kDay, shown % kDay};
-}
-
-int seasonOf(const World& world, const Hour& at) { // a day each, from the hour at which the server opened
-    const int64_t time = at.day * kDay + at.second - world.clock.zone();
-    return int(std::max<int64_t>(0, time - world.document["opened"].asInt64()) / kDay % 4);
-}
 
 const Json::Value* cityRow(World& world, int city) {
     for (const Json::Value& row : world.table("seige")) {
@@ -81,9 +66,10 @@ std::vector<int> attackersOf(World& world, int city, const Hour& at) {
         const size_t place = turn * cities + size_t(city + at.day) % cities;
         if (place >= legions.size()) break;
         const Legion& legion = legions[(place + luckOf(int(at.day), 500)) % legions.size()];
-        const int64_t decided = kNoonOfDay + luckOf(city, int(at.day) + int(turn)) % (8 * kHour);
-        if (legion.level >= kLegionLevel && at.second >= decided && legion.id != siege["ol"].asInt() &&
-            seasonOf(world, {at.day, decided}) != kWinter && targetOf(world, legion.id, at.day) < 0)
+        const int64_t luck = luckOf(city, int(at.day) + int(turn));
+        const int64_t decided = kSignUp.begin + luck % (kSignUp.end - kSignUp.begin);
+        if (legion.level >= kLegionLevel && at.getMinuteOfDay() >= decided && at.season != calendar::Winter &&
+            legion.id != siege["ol"].asInt() && targetOf(world, legion.id, at.day) < 0)
             attackers.push_back(legion.id);
     }
     return attackers;
@@ -102,87 +88,19 @@ void take(World& world, int city, int legion) {
     siegeOf(world, city)["ol"] = legion;
 }
 
-// The battle that gathers now; -1 for none.
-int battleOf(const Hour& now) {
-    for (int battle = 0; battle < 2; ++battle) {
-        if (now.second >= kBattles[battle].gather && now.second < kBattles[battle].fight) return battle;
-    }
-    return -1;
+// Who stands before a city and on its walls for the evening's first or second battle.
+Muster musterAt(World& world, int city, const Hour& now, int battle) {
+    return {world, siegeOf(world, city)["team"], kGatherings[battle], now};
 }
 
-// Who stands on a side: players who have joined, and lords, who come one by one.
-struct Fighter {
-    int id;
-    std::string name;
-    int boosts = 0;
-};
-
-int boostsOf(const Json::Value& player) {
-    int all = 0;
-    for (const char* kind : kBoosts) all += player[kind].asInt();
-    return all;
-}
-
-std::vector<Fighter> teamOf(World& world, int city, int legion, const Hour& now, int battle) {
-    std::vector<Fighter> team;
-    for (const Json::Value& player : siegeOf(world, city)["team"]) {
-        if (player["legion"] == legion && player["battle"] == battle)
-            team.push_back({player["pi"].asInt(), player["na"].asString(), boostsOf(player)});
-    }
+Muster::Side sideOf(World& world, int legion) {
     const Legion* const found = world.realm.findLegion(legion);
-    const int64_t passed = now.second - kBattles[battle].gather;
-    for (size_t i = 0; found && i < found->members.size() && team.size() < size_t(kTeam); ++i) {
-        const int id = found->members[i];
-        if (int64_t(luckOf(id, int(now.day) + battle) % 840) > passed) continue; // still on his way
-        team.push_back({id, world.realm.find(id)->name, int(luckOf(id, battle) % 8)});
-    }
-    return team;
+    return {legion, found ? found->members : std::vector<int>()};
 }
 
-// What the evening knows of him: it stays when he leaves, so that he keeps what he has paid for.
-Json::Value* findFighter(World& world, int city, int player) {
-    for (Json::Value& fighter : siegeOf(world, city)["team"]) {
-        if (fighter["pi"] == player) return &fighter;
-    }
-    return nullptr;
-}
-
-void leaveTeams(Player& p) {
-    for (const Json::Value& row : p.table("seige")) {
-        if (Json::Value* const fighter = findFighter(p.world, row["id"].asInt(), p["pi"]))
-            (*fighter)["battle"] = -1;
-    }
-}
-
-void boost(Json::Value& army, double attack, double defence) {
-    for (Json::Value& troop : army["trd"]) {
-        for (const char* power : {"adm", "sdm", "gcl", "gcc", "gci"})
-            troop[power] = int(troop[power].asInt() * (1 + attack / 100));
-        for (const char* guard : {"phd", "skd", "std"})
-            troop[guard] = int(troop[guard].asInt() * (1 + defence / 100));
-    }
-}
-
-std::vector<Json::Value> armiesOf(World& world, int city, const std::vector<Fighter>& team) {
-    std::vector<Json::Value> armies;
-    for (const Fighter& fighter : team) {
-        int attack = fighter.boosts, defence = fighter.boosts, wins = 0;
-        if (world.realm.find(fighter.id)) {
-            armies.push_back(world.realm.armyOf(fighter.id));
-        } else {
-            Player player(world, fighter.id);
-            fillTroops(player);
-            armies.push_back(armyOf(player));
-            const Json::Value& own = *findFighter(world, city, fighter.id);
-            attack = own["aa"].asInt();
-            defence = own["da"].asInt();
-            wins = own["wa"].asInt() / encouragement::kForAWin;
-        }
-        boost(armies.back(), attack, defence);
-        armies.back()["bn"] = fighter.boosts;
-        armies.back()["mw"] = kMostWins + wins;
-    }
-    return armies;
+void leaveSieges(Player& p) {
+    for (const Json::Value& row : p.table("seige"))
+        musterAt(p.world, row["id"].asInt(), p.world.hour(), 0).leave(p["pi"]);
 }
 
 // The garrison is the force of a campaign map.
@@ -196,24 +114,21 @@ std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
     return armies;
 }
 
-void fightOut(World& world, int city, int battle, const Hour& at, int attacker) {
+void fightOut(World& world, int city, const Muster& muster, int attacker) {
     const Json::Value& row = *cityRow(world, city);
     const int holder = siegeOf(world, city)["ol"].asInt();
-    const std::vector<Fighter> teams[] = {teamOf(world, city, attacker, at, battle),
-                                          teamOf(world, city, holder, at, battle)};
-    const TeamBattle fought =
-        teamFight(world, {nameOf(world, attacker), armiesOf(world, city, teams[0]), kMostWins},
-                  {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
-                   holder ? armiesOf(world, city, teams[1]) : garrisonOf(world, row), kMostWins},
-                  kLines, kSiegeReport);
+    const std::vector<Fighter> sides[] = {muster.who(sideOf(world, attacker)),
+                                          muster.who(sideOf(world, holder))};
+    const TeamBattle fought = teamFight(world, {nameOf(world, attacker), muster.armies(sides[0])},
+                                        {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
+                                         holder ? muster.armies(sides[1]) : garrisonOf(world, row)},
+                                        kLines, kSiegeReport);
     if (fought.isWon) take(world, city, attacker);
     const std::string report = world.publish("k", fought.report);
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
-        for (Json::ArrayIndex i = 0; i < teams[side].size(); ++i) {
-            if (world.realm.find(teams[side][i].id)) continue;
-            Player player(world, teams[side][i].id);
-            announce(player, report, kSiegeNews);
-            player.gain(kMerit, fought.report["ai"][side][i]["rd"].asInt());
+        for (Json::ArrayIndex i = 0; i < sides[side].size(); ++i) {
+            world.realm.announce(sides[side][i].id, report, kSiegeNews);
+            world.realm.gain(sides[side][i].id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
         }
     }
 }
@@ -221,11 +136,9 @@ void fightOut(World& world, int city, int battle, const Hour& at, int attacker) 
 void storm(World& world, int city, int battle, const Hour& at) {
     const std::vector<int> attackers = attackersOf(world, city, at);
     if (size_t(battle) >= attackers.size()) return;
-    const Json::Value& team = siegeOf(world, city)["team"];
-    const bool isWatched = std::any_of(team.begin(), team.end(),
-                                       [&](const Json::Value& player) { return player["battle"] == battle; });
     const int attacker = attackers[size_t(battle)];
-    if (isWatched) return fightOut(world, city, battle, {at.day, at.second - 1}, attacker);
+    const Muster muster = musterAt(world, city, at, battle);
+    if (muster.isWatched()) return fightOut(world, city, muster, attacker);
 
     // The stronger side wins, unless luck has other plans.
     const Legion* const own = world.realm.findLegion(attacker);
@@ -238,8 +151,8 @@ void storm(World& world, int city, int battle, const Hour& at) {
 Json::Value cityOf(Player& p, int city) {
     World& world = p.world;
     const Json::Value& siege = siegeOf(world, city);
-    const Hour now = hourOf(world);
-    const bool isOver = now.second >= kBattles[1].fight; // nobody stands before the walls any more
+    const Hour now = world.hour();
+    const bool isOver = now.getMinuteOfDay() >= kGatherings[1].end; // nobody stands before the walls any more
     const std::vector<int> attackers = isOver ? std::vector<int>() : attackersOf(world, city, now);
     Json::Value shown;
     shown["rid"] = city;
@@ -262,15 +175,15 @@ Json::Value cityOf(Player& p, int city) {
 // What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
 // looks or when: at eight it is settled who storms, then come the two battles.
 void passSieges(World& world) {
-    constexpr int64_t kHours[] = {kEvening, kBattles[0].fight, kBattles[1].fight}, kDays = 20;
-    const Hour now = hourOf(world);
+    constexpr int kSteps[] = {kSignUp.end, kGatherings[0].end, kGatherings[1].end}, kDays = 20;
+    const Hour now = world.hour();
     const int64_t due =
-        now.day * 3 + std::ranges::count_if(kHours, [&](int64_t h) { return h <= now.second; });
+        now.day * 3 + std::ranges::count_if(kSteps, [&](int step) { return step <= now.getMinuteOfDay(); });
     Json::Value& passed = world.document["realm"]["siegeHours"];
     int64_t next = std::max(passed.asInt64(), due - 3 * kDays);
     passed = Json::Int64(std::max(due, next));
     for (; next < due; ++next) {
-        const Hour at{next / 3, kHours[next % 3]};
+        const Hour at = world.hourAt(world.timeOf(next / 3, kSteps[next % 3]));
         const int battle = int(next % 3) - 1;
         for (const Json::Value& row : world.table("seige")) {
             const int city = row["id"].asInt();
@@ -294,7 +207,7 @@ Json::Value siegeFlags(World& world) {
 void addSieges(Messages& m) {
     m.on(2800, [](Player& p, int city) -> Reply {
         passSieges(p.world);
-        if (city < 0) city = int(hourOf(p.world).day % p.table("seige").size()); // the siege of the day
+        if (city < 0) city = int(p.world.hour().day % p.table("seige").size()); // the siege of the day
         if (!cityRow(p.world, city)) return -1;
         return {0, cityOf(p, city)};
     });
@@ -304,11 +217,10 @@ void addSieges(Messages& m) {
         passSieges(world);
         const Json::Value* const row = cityRow(world, city);
         const Legion* const legion = world.realm.findLegion(p["legionId"]);
-        const Hour now = hourOf(world);
+        const Hour now = world.hour();
         if (!legion) return 1;
         if (!row || p.state["legion"]["si"]["lo"].asInt() > kChief || legion->level < kLegionLevel ||
-            p["gs"] < (*row)["needGameStep"].asInt() || seasonOf(world, now) == kWinter ||
-            now.second < kNoonOfDay || now.second >= kEvening)
+            p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
             return -1;
         const std::vector<int> attackers = attackersOf(world, city, now);
         if (siegeOf(world, city)["ol"] == legion->id) return 8;
@@ -327,8 +239,8 @@ void addSieges(Messages& m) {
     m.on(2802, [](Player& p, int city) -> Reply { // join the team
         World& world = p.world;
         passSieges(world);
-        const Hour now = hourOf(world);
-        const int battle = battleOf(now);
+        const Hour now = world.hour();
+        const int battle = calendar::find(kGatherings, now);
         if (!cityRow(world, city) || p["legionId"] <= 0) return -1;
         if (battle < 0) return 2;
         const std::vector<int> attackers = attackersOf(world, city, now);
@@ -336,46 +248,32 @@ void addSieges(Messages& m) {
         if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
             return -1;
         if (armyOf(p)["trd"].empty()) return -1;
-        leaveTeams(p); // nobody stands in two places
-        if (teamOf(world, city, p["legionId"], now, battle).size() >= size_t(kTeam)) return 3;
-        Json::Value* fighter = findFighter(world, city, p["pi"]);
-        if (!fighter) {
-            fighter = &siegeOf(world, city)["team"].append({});
-            (*fighter)["pi"] = p["pi"];
-            for (const char* kind : kBoosts) (*fighter)[kind] = 0;
-        }
-        (*fighter)["na"] = p.info["nn"];
-        (*fighter)["legion"] = p["legionId"];
-        (*fighter)["battle"] = battle;
-        return 0;
+        leaveSieges(p); // nobody stands in two places
+        return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
     });
 
     m.on(2803, [](Player& p, int city) -> Reply {
         if (!cityRow(p.world, city)) return -1;
-        leaveTeams(p);
+        leaveSieges(p);
         return 0;
     });
 
-    const auto boosts = [](Player& p, int city) {
-        Json::Value shown;
-        const Json::Value* const fighter =
-            cityRow(p.world, city) ? findFighter(p.world, city, p["pi"]) : nullptr;
-        for (const char* kind : kBoosts) shown[kind] = fighter ? (*fighter)[kind] : 0;
-        return shown;
-    };
-    m.on(2804, [boosts](Player& p, int city) -> Reply { return {0, boosts(p, city)}; });
+    m.on(2804, [](Player& p, int city) -> Reply {
+        if (!cityRow(p.world, city)) return -1;
+        return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p["pi"])};
+    });
 
-    m.on(2805, [boosts](Player& p, int city, bool byGold) -> Reply {
-        Json::Value* const fighter = cityRow(p.world, city) ? findFighter(p.world, city, p["pi"]) : nullptr;
-        const int battle = battleOf(hourOf(p.world));
-        if (!fighter || battle < 0 || (*fighter)["battle"] != battle ||
-            boostsOf(*fighter) >= encouragement::kMost ||
+    m.on(2805, [](Player& p, int city, bool byGold) -> Reply {
+        const Hour now = p.world.hour();
+        const int battle = calendar::find(kGatherings, now);
+        if (!cityRow(p.world, city) || battle < 0) return -1;
+        Muster muster = musterAt(p.world, city, now, battle);
+        if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost ||
             !p.pay(byGold ? kGold : kMerit,
                    byGold ? encouragement::kGold : encouragement::getMerit(p.level())))
             return -1;
-        const int kind = byGold || p.chance(60) ? p.world.random(0, 2) : -1;
-        if (kind >= 0) (*fighter)[kBoosts[kind]] = (*fighter)[kBoosts[kind]].asInt() + 1;
-        p.push(12804, {0, boosts(p, city)});
+        const int kind = byGold || p.chance(60) ? muster.encourage(p["pi"]) : -1;
+        p.push(12804, {0, muster.boostsOf(p["pi"])});
         return {0, kind};
     });
 
@@ -383,21 +281,22 @@ void addSieges(Messages& m) {
         World& world = p.world;
         passSieges(world);
         const Json::Value* const row = cityRow(world, city);
-        const Hour now = hourOf(world);
+        const Hour now = world.hour();
         if (!row) return -1;
-        const int battle = now.second < kBattles[1].gather ? 0 : 1;
+        const int battle = now.getMinuteOfDay() < kGatherings[1].begin ? 0 : 1;
         const std::vector<int> attackers = attackersOf(world, city, now);
         const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
         const int holder = siegeOf(world, city)["ol"].asInt();
+        const Muster muster = musterAt(world, city, now, battle);
         Json::Value shown;
         shown["rid"] = city;
         const auto side = [&](int legion, const char* name, const char* names, const char* counts,
                               const char* kingdom) {
             shown[name] = nameOf(world, legion);
             shown[names] = shown[counts] = Json::arrayValue;
-            for (const Fighter& one : teamOf(world, city, legion, now, battle)) {
+            for (const Fighter& one : muster.who(sideOf(world, legion))) {
                 shown[names].append(one.name);
-                shown[counts].append(one.boosts);
+                shown[counts].append(one.countBoosts());
             }
             shown[kingdom] = world.realm.findLegion(legion) ? world.realm.findLegion(legion)->kingdom : -1;
         };
@@ -410,11 +309,9 @@ void addSieges(Messages& m) {
     m.on(2807, [](Player& p, int city) -> Reply { // the city's silver, once a day
         passSieges(p.world);
         const Json::Value* const row = cityRow(p.world, city);
-        const Hour now = hourOf(p.world);
         if (!row) return -1;
         if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
-            p.state["siegeLevied"].asBool() ||
-            (now.second >= kEvening && now.second < kEvening + 36 * kMinute))
+            p.state["siegeLevied"].asBool() || kNoLevy.hold(p.world.hour()))
             return 1;
         p.state["siegeLevied"] = true;
         return {0, p.gain(kSilver, (*row)["output"].asInt())};

@@ -13,8 +13,8 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kMinute = 60, kYear = 4 * kDay, kRest = 10 * kMinute;
-constexpr int kKingdoms = 3, kLords = 6, kDuels = 3;
+constexpr int64_t kMinute = 60, kYear = calendar::kYear, kRest = 10 * kMinute;
+constexpr int kKingdoms = 3, kLords = 6, kDuels = std::size(calendar::throne::kDuels);
 using throne::kOffices;
 constexpr int kLeastLevel = 30, kLeastDays = 12; // of players and of the server
 constexpr int kPlayers = 1;                      // the kind of such battles
@@ -27,14 +27,13 @@ enum Step { kOpening, kFirstLord, kBets = kFirstLord + kLords, kFirstDuel, kStep
 enum Stage { kOver, kChallenge, kBetting, kDuel, kLastDuel };
 
 int64_t timeOf(const World& world, int64_t step) {
-    const int64_t year = step / kSteps, zone = world.clock.zone();
-    const int64_t spring = world.document["opened"].asInt64() + year * kYear;
-    const int64_t noon = (spring + zone + kDay / 2) / kDay * kDay - zone + 12 * kHour;
+    const int64_t year = step / kSteps, day = world.firstDay() + 4 * year;
     const int place = int(step % kSteps);
-    if (place == kOpening) return noon + 2 * kHour;
-    if (place == kBets) return noon + 9 * kHour;
-    if (place >= kFirstDuel) return noon + 9 * kHour + (30 + 5 * (place - kFirstDuel)) * kMinute;
-    return noon + 2 * kHour + (10 + 64 * (place - kFirstLord) + luckOf(int(year), place) % 55) * kMinute;
+    if (place == kOpening) return world.timeOf(day, calendar::throne::kChallenges.begin);
+    if (place == kBets) return world.timeOf(day, calendar::throne::kBets.begin);
+    if (place >= kFirstDuel) return world.timeOf(day, calendar::throne::kDuels[place - kFirstDuel]);
+    const int late = 10 + 64 * (place - kFirstLord) + int(luckOf(int(year), place) % 55); // minutes
+    return world.timeOf(day, calendar::throne::kChallenges.begin + late);
 }
 
 int64_t stepsOf(const World& world) {
@@ -92,18 +91,10 @@ Json::Value princeOf(Day& day, int id) {
     return prince;
 }
 
-// They fight for honour: nobody loses soldiers in it, but players must fill their ranks.
-Json::Value armyOf(Day& day, int id) {
-    if (!day.realm.find(id)) {
-        Player player(day.world, id);
-        fillTroops(player);
-    }
-    return day.realm.armyOf(id);
-}
-
-// Whether the attacker wins. Reports that nobody can ask for any more are not kept.
+// Whether the attacker wins. They fight for honour: nobody loses soldiers in it. Reports that nobody can ask
+// for any more are not kept.
 bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& report) {
-    Battle battle = fight(day.world, armyOf(day, attacker), armyOf(day, defender), false, luck | 1);
+    Battle battle = fight(day.world, day.realm.callUp(attacker), day.realm.callUp(defender), false, luck | 1);
     battle.report["tp"] = kPlayers;
     if (day.world.now() < day.time() + kYear) report = day.world.publish("p", battle.report);
     return battle.grade > 0;
@@ -173,7 +164,7 @@ void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner
     // Players choose their court themselves. Lords honour their rival first, then whom they like.
     Json::Value& court = throne["court"] = Json::arrayValue;
     court.append(winner["id"]);
-    if (day.realm.find(winner["id"].asInt())) {
+    if (!day.realm.isPlayed(winner["id"].asInt())) {
         for (const Json::Value& prince : throne["seats"]) {
             if (!prince.isNull() && prince["id"] != winner["id"]) court.append(prince["id"]);
         }
@@ -326,7 +317,7 @@ void addThrones(Messages& m) {
     m.on(2901, [partOf](Player& p, int seat) -> Reply { // challenge a prince
         enum { Fought, Rests, IsPrince, WasFree, TooLate };
         Json::Value& part = partOf(p);
-        if (seat < 1 || seat > 2 || !mayTakePart(p) || practice::armyOf(p)["trd"].empty()) return -1;
+        if (seat < 1 || seat > 2 || !mayTakePart(p) || armyOf(p)["trd"].empty()) return -1;
         if (part["stid"] != kChallenge) return TooLate;
         Json::Value& throne = changedThrone(p.world, p["kid"]);
         if (sideOf(throne, p["pi"]) >= 0) return IsPrince;

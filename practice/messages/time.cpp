@@ -45,13 +45,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
     if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
     if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
-    if (what != "army") return false; // nobody can do the others yet
-    for (const Json::Value& map : p.state["campaign"]) {
-        for (const Json::Value& army : map["dai"]) {
-            if (army["id"] == first) return true;
-        }
-    }
-    return false;
+    return what == "army" && p.hasBeaten(first); // nobody can do the others yet
 }
 
 void judgeQuests(Player& p) {

@@ -1,0 +1,130 @@
+#include "practice/muster.h"
+
+#include "battle/EncouragementRules.h"
+
+namespace practice {
+
+namespace {
+
+constexpr std::array kBoosts = {"aa", "da", "wa"};
+constexpr int kMostWins = 3; // after which an army leaves the field
+
+void strengthen(Json::Value& army, double attack, double defence) {
+    for (Json::Value& troop : army["trd"]) {
+        for (const char* power : {"adm", "sdm", "gcl", "gcc", "gci"})
+            troop[power] = int(troop[power].asInt() * (1 + attack / 100));
+        for (const char* guard : {"phd", "skd", "std"})
+            troop[guard] = int(troop[guard].asInt() * (1 + defence / 100));
+    }
+}
+
+Fighter read(const Json::Value& player) {
+    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
+    for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
+    return fighter;
+}
+
+} // namespace
+
+std::vector<Fighter> Muster::who(const Side& side) const {
+    std::vector<Fighter> there;
+    for (const Json::Value& player : players_) {
+        if (stands(player) && player["legion"] == side.banner) there.push_back(read(player));
+    }
+    constexpr int kMostOfLords = 7;
+    const int passed = now_.getSecondOfDay() - 60 * hours_.begin;
+    const uint32_t time = uint32_t(60 * (hours_.end - hours_.begin - 1)); // nobody comes in the last minute
+    for (const int id : side.lords) {
+        const Lord* const lord = world_.realm.find(id);
+        const uint32_t luck = luckOf(id, int(now_.day) * 1440 + hours_.begin);
+        if (!lord || there.size() >= size_t(kRoom) || int(luck % time) > passed) continue;
+        const int boosts = int(luck / time % (kMostOfLords + 1));
+        there.push_back({id, lord->name, {boosts - boosts / 2, boosts / 2, 0}});
+    }
+    return there;
+}
+
+bool Muster::isWatched() const {
+    return std::any_of(players_.begin(), players_.end(),
+                       [this](const Json::Value& player) { return stands(player); });
+}
+
+std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side) const {
+    std::vector<Json::Value> armies;
+    for (const Fighter& fighter : side) {
+        const auto [attack, defence, streak] = fighter.boosts;
+        Json::Value& army = armies.emplace_back(world_.realm.callUp(fighter.id));
+        strengthen(army, attack, defence);
+        army["bn"] = fighter.countBoosts();
+        army["mw"] = kMostWins + streak / encouragement::kForAWin;
+    }
+    return armies;
+}
+
+Json::Value* Muster::find(int player) const {
+    const auto found = std::find_if(players_.begin(), players_.end(),
+                                    [=](const Json::Value& known) { return known["pi"] == player; });
+    return found == players_.end() ? nullptr : &*found;
+}
+
+Json::Value& Muster::add(int player) {
+    if (Json::Value* const known = find(player)) return *known;
+    Json::Value& added = players_.append({});
+    added["pi"] = player;
+    added["na"] = world_.realm.record(player)["nn"];
+    added["battle"] = -1;
+    for (const char* boost : kBoosts) added[boost] = 0;
+    return added;
+}
+
+bool Muster::join(int player, const Side& side) {
+    if (!has(player) && who(side).size() >= size_t(kRoom)) return false;
+    Json::Value& fighter = add(player);
+    fighter["legion"] = side.banner;
+    fighter["battle"] = hours_.begin;
+    return true;
+}
+
+void Muster::leave(int player) {
+    if (Json::Value* const known = find(player)) (*known)["battle"] = -1;
+}
+
+bool Muster::has(int player) const {
+    const Json::Value* const known = find(player);
+    return known && stands(*known);
+}
+
+Json::Value Muster::boostsOf(int player) const {
+    const Json::Value* const known = find(player);
+    Json::Value boosts;
+    for (const char* boost : kBoosts) boosts[boost] = known ? (*known)[boost] : 0;
+    return boosts;
+}
+
+int Muster::countBoosts(int player) const {
+    const Json::Value* const known = find(player);
+    return known ? read(*known).countBoosts() : 0;
+}
+
+int Muster::encourage(int player) {
+    const int kind = world_.random(0, int(kBoosts.size()) - 1);
+    Json::Value& boost = (*find(player))[kBoosts[size_t(kind)]];
+    boost = boost.asInt() + 1;
+    return kind;
+}
+
+bool Muster::cheer(int player, int banner) {
+    Json::Value& watcher = add(player);
+    if (stands(watcher) || watcher["cheered"] == hours_.begin) return false;
+    watcher["cheered"] = hours_.begin;
+    watcher["for"] = banner;
+    return true;
+}
+
+int Muster::countCheers(int banner) const {
+    return int(std::count_if(players_.begin(), players_.end(), [&](const Json::Value& player) {
+        return player["cheered"] == hours_.begin && player["for"] == banner;
+    }));
+}
+
+} // namespace practice

@@ -1,0 +1,66 @@
+// Who gathers for a battle of many, on either side of it, until the hour strikes. Lords come one by one.
+// Players come and go, and keep the encouragement that they have given to their men.
+//
+//     Muster muster(world, siege["team"], calendar::siege::kGatherings[0], world.hour());
+//     if (!muster.join(player, attackers)) return 3; // there is no room left
+//     const std::vector<Fighter> side = muster.who(attackers);
+//     teamFight(world, {name, muster.armies(side)}, ...);
+#pragma once
+
+#include "battle/Calendar.h"
+#include "practice/world.h"
+
+#include <array>
+
+namespace practice {
+
+struct Fighter {
+    int id;
+    std::string name;
+    std::array<int, 3> boosts; // how often his men were encouraged to attack, to defend and to stay
+    int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
+};
+
+class Muster {
+public:
+    static constexpr int kRoom = 50; // armies on a side
+
+    struct Side {
+        int banner;             // the number of a legion or a kingdom
+        std::vector<int> lords; // who of it will come
+    };
+
+    // `players` is what is saved of it: an empty list each day, which all musters of that day may share.
+    Muster(World& world, Json::Value& players, const calendar::Hours& hours, const calendar::Hour& now)
+        : world_(world), players_(players), hours_(hours), now_(now) {}
+
+    std::vector<Fighter> who(const Side& side) const; // has come by now
+    bool isWatched() const;                           // a player stands there
+    std::vector<Json::Value> armies(const std::vector<Fighter>& side) const;
+
+    // Players, by their numbers.
+    bool join(int player, const Side& side); // false when there is no room
+    void leave(int player);
+    bool has(int player) const;
+    Json::Value boostsOf(int player) const; // as clients know them
+    int countBoosts(int player) const;
+    int encourage(int player); // his own men: to what, by its place among the boosts
+
+    // Whoever only watches cheers for a side, once.
+    bool cheer(int player, int banner);
+    int countCheers(int banner) const;
+
+private:
+    Json::Value* find(int player) const;
+    Json::Value& add(int player); // or finds him
+    bool stands(const Json::Value& player) const { return player["battle"] == hours_.begin; }
+
+    World& world_;
+    // [{"pi", "na", "legion": his banner, "battle": when his muster began or -1, his boosts, "cheered": when
+    // the muster began for which he did, "for": whom}]
+    Json::Value& players_;
+    const calendar::Hours hours_;
+    const calendar::Hour now_;
+};
+
+} // namespace practice
