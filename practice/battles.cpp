@@ -234,7 +234,7 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(10701, {player.world.document["nextReport"], report, type});
 }
 
-Outcome duel(Player& attacker, const Json::Value& defender) {
+Outcome duel(Player& attacker, const Json::Value& defender, const Spoils& spoils) {
     constexpr int kPlayers = 1;
     Battle battle = fight(attacker.world, armyOf(attacker), defender);
     keepSoldiers(attacker, battle.armies[0]);
@@ -244,6 +244,10 @@ Outcome duel(Player& attacker, const Json::Value& defender) {
         keepSoldiers(player, battle.armies[1]);
     }
     battle.report["tp"] = kPlayers;
+    if (battle.grade > 0) {
+        battle.report["ww"] = attacker.gain(kPrestige, spoils.prestige);
+        battle.report["sl"] = attacker.gain(kSilver, spoils.silver);
+    }
     const std::string id = attacker.world.publish("p", battle.report);
     announce(attacker, id, kPlayers);
     return {id, battle.grade};
