@@ -125,6 +125,7 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     dropItem = json::integer(report, "di");
     merit = json::integer(report, "jg");
     prestige = json::integer(report, "ww");
+    silver = json::integer(report, "sl");
     ls = json::integer(report, "ls");
     if (report.isMember("bi")) building = json::integer(report, "bi");
     type = json::integer(report, "tp");

@@ -75,7 +75,7 @@ public:
     std::array<int, 2> lost = {}; // soldiers of each army, as the server counted them
     int background = 0;           // "bg_%d.webp"
     int dropItem = 0;             // the winner's booty; 0: none
-    int merit = 0, prestige = 0;
+    int merit = 0, prestige = 0, silver = 0;
     int building = -1; // destroyed by the attack; -1: none
     int type = -1;     // 0 campaign, 1 players, 4 farmland, 5 silver mine; -1: no battle
     bool nr = false;   // these two come with the report, and nothing here needs them

@@ -234,12 +234,16 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(10701, {player.world.document["nextReport"], report, type});
 }
 
-Outcome duel(Player& attacker, const Json::Value& defender) {
+Outcome duel(Player& attacker, const Json::Value& defender, const Spoils& spoils) {
     constexpr int kPlayers = 1;
     Battle battle = fight(attacker.world, armyOf(attacker), defender);
     keepSoldiers(attacker, battle.armies[0]);
     attacker.world.realm.keepSoldiers(defender["idm"].asInt(), battle.armies[1]);
     battle.report["tp"] = kPlayers;
+    if (battle.grade > 0) {
+        battle.report["ww"] = attacker.gain(kPrestige, spoils.prestige);
+        battle.report["sl"] = attacker.gain(kSilver, spoils.silver);
+    }
     const std::string id = attacker.world.publish("p", battle.report);
     announce(attacker, id, kPlayers);
     return {id, battle.grade};

@@ -47,8 +47,13 @@ struct Outcome {
     int grade;          // as above
 };
 
+struct Spoils { // of a victory
+    int prestige = 0;
+    int64_t silver = 0;
+};
+
 // A player attacks another lord's formation: both lose their soldiers, and he watches it.
-Outcome duel(Player& attacker, const Json::Value& defender);
+Outcome duel(Player& attacker, const Json::Value& defender, const Spoils& spoils = {});
 
 // What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
 std::string findReport(World& world, const std::string& id);

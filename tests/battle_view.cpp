@@ -2,7 +2,10 @@
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
+#include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -99,6 +102,8 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
         EXPECT_TRUE(field.stage.tap("Skip")) << moment;
         field.stage.step(1);
         EXPECT_EQ(std::exchange(campaign->heard, ""), "-997 ") << moment; // it is lost
+        field.stage.tap(Point{370, 370});
+        EXPECT_FALSE(field.stage.sees(text("FightView_Morale"))) << "troops behind the result";
         EXPECT_TRUE(field.stage.tap("Back")) << moment;
         field.stage.step(0.1f);
         EXPECT_FALSE(field.battle()) << moment;
@@ -108,19 +113,14 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
 
 TEST(BattleView, GivesWayToTheNextOne) {
     Battlefield field;
-    FightMgr::shared()->fightReport1("mfd7", 0); // the silver mine shows these itself
-    EXPECT_FALSE(FightCurtain::get());
     const Json::Value first = reportOf(kQuick);
     Json::Value second = first;
     second["dad"]["nam"] = "Lu Meng";
     field.enter(first);
     Weak<FightView> old = field.battle();
-    FightMgr::shared()->fightReport1("t1", 0); // a message can't: one battle is on
-    EXPECT_FALSE(FightCurtain::get());
-
     field.open(second);
     field.stage.step(0.2f);
-    FightMgr::shared()->fightReport1("t1", 0); // nor while the curtain moves
+    FightMgr::shared()->play("t1"); // not while the curtain moves
     FightMgr::shared()->fightReportWithContent(json::write(first));
     field.stage.step(3);
     EXPECT_FALSE(old);
@@ -172,13 +172,10 @@ TEST(BattleView, ComesFromTheServer) {
     Player player;
     player.start();
     player.play("Zhao");
-    FightMgr* battles = FightMgr::shared();
-    battles->fightReport1("t999", 0);
+    FightMgr::shared()->play("t999");
     EXPECT_TRUE(player.sees("FightMgr_NullTips"));
     EXPECT_FALSE(FightCurtain::get());
 
-    ViewNotify notify;
-    notify.addObserver(10701, battles, &FightMgr::fightReport);
     SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, true);
     EXPECT_TRUE(player.reads("Zhao LV:1"));
     player.pass(3);
@@ -188,13 +185,63 @@ TEST(BattleView, ComesFromTheServer) {
     player.pass(0.5f);
     EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
 
-    battles->fightReport1("t1", 100); // the same for a silver mine: its own screen shows the result
+    player.server.push(10701, json::parse(R"([7, "t1", 100])")); // a silver mine shows the result itself
     EXPECT_TRUE(player.reads("Zhao LV:1"));
     player.pass(3);
     player.press("FightView_Result");
     player.pass(1);
     EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
     EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Replay")));
+}
+
+TEST(BattleView, ShowsTheSpoilsOfARaid) {
+    Battlefield field;
+    Json::Value report = reportOf(kQuick);
+    report["ww"] = 12;
+    report["sl"] = 34000;
+    field.enter(report);
+    field.stage.tap("Skip");
+    field.stage.step(4);
+    EXPECT_TRUE(field.stage.sees("+12"));
+    EXPECT_TRUE(field.stage.sees("+34000"));
+    field.stage.save("battle_spoils");
+}
+
+// Advice is for who has lost, about what he lacked, and sends him to no building that he hasn't got.
+TEST(BattleView, AdvisesWhoeverNeedsIt) {
+    Battlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao", "lv": 12})"));
+    const std::string barracks = R"({"rid": 2, "lv": 5})", academy = R"({"rid": 8, "lv": 5})";
+    const struct {
+        const char* what;
+        std::string castle;
+        int level, soldiers; // of his heroes, of a hundred
+        const char *lord, *advice;
+        bool isWon = false;
+    } cases[] = {
+        {"he has won", barracks, 20, 50, "Zhang Liao", "", true},
+        {"others have fought", barracks, 20, 50, "Xu Huang", ""},
+        {"half an army", barracks, 20, 50, "Zhang Liao", "Barracks"},
+        {"without barracks", academy, 20, 50, "Zhang Liao", "horse"},
+        {"beginners", academy, 5, 100, "Zhang Liao", "Academy"},
+        {"without an academy", barracks, 5, 100, "Zhang Liao", "horse"},
+    };
+    for (const auto& [what, castle, level, soldiers, lord, advice, isWon] : cases) {
+        gameWorld()->getModelMainCastle()->load(json::parse("{\"bl\": [" + castle + "]}"));
+        Json::Value report = reportOf({.attackers = {1, 10}, .defenders = {24, 11}});
+        report["aad"]["nam"] = lord;
+        for (Json::Value& troop : report["aad"]["trd"]) {
+            troop["glv"] = level;
+            troop["scn"] = troop["smn"].asInt() * soldiers / 100;
+        }
+        report["al"] = isWon ? 0 : 1'000'000;
+        report["dl"] = isWon ? 1'000'000 : 0;
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(report, fightTables()));
+        const std::string shown = fightTips(duel);
+        EXPECT_EQ(shown.empty(), !*advice) << what << shown;
+        EXPECT_NE(shown.find(advice), shown.npos) << what << shown;
+    }
 }
 
 TEST(BattleView, OfTheTutorialWaitsForTheTalkAndLeavesNoResult) {

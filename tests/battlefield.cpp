@@ -88,8 +88,9 @@ TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
 }
 
 MultiFightView* TeamBattlefield::show() {
-    MultiFightView::show(id);
-    stage.until([this] { return view() || sees("FightMgr_NullTips"); });
+    FightMgr::shared()->play(id);
+    stage.until([this] { return sees("MultiFightView_Result") || sees("FightMgr_NullTips"); });
+    stage.step(); // who is refused has gone
     return view();
 }
 

@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <map>
+#include <set>
 
 using namespace practice;
 
@@ -125,9 +126,18 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     EXPECT_EQ(leader.status(2802, here), 0);
     EXPECT_EQ(leader.ask(2804, here)[1], boosts);
 
+    server.edit([&](Json::Value& document) { // against the garrison
+        document["realm"]["sieges"][std::to_string(city)]["ol"] = 0;
+    });
     server.jump(11 * kMinute);
-    EXPECT_TRUE(leader.hears(10701));
+    ASSERT_TRUE(leader.hears(10701));
     EXPECT_EQ(leader.pushed["10701"][2], 300);
+    leader.get(server.url("/reports/br_kfteam/" + leader.pushed["10701"][1].asString()));
+    std::set<std::string> garrison;
+    const Json::Value armies = leader.json()["ai"][1];
+    for (const Json::Value& army : armies) garrison.insert(army["na"].asString());
+    EXPECT_GT(garrison.size(), 1u);
+    EXPECT_EQ(garrison.size(), armies.size()) << "clients know them by their names";
     EXPECT_EQ(leader.status(2802, here), 2);
 }
 

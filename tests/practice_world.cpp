@@ -120,6 +120,13 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
         {kTired, 1103, attack(foe.id), "[1]"},
         {R"({"cd": {"cl": []}, "playerInfo": {"pc": 1900000000, "jl": 3}})", 1103, attack(foe.id, true),
          "[0]", "10400", R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
+    });
+    ASSERT_TRUE(lord.client.hears(10701));
+    const std::string report = lord.client.pushed["10701"][1].asString();
+    lord.client.get(lord.server.url("/reports/br_pvp/" + report));
+    EXPECT_EQ(lord.client.json()["ww"], foe.level);
+    EXPECT_GT(lord.client.json()["sl"], 0);
+    lord.play({
         {"", 1103, attack(foe.id), "[5]"}, // he has lost, and is protected for a while
         {"", 407, "[\"" + foe.name + "\"]", R"([0, {"bat": 1}])"},
     });

@@ -191,6 +191,23 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
     }
 }
 
+TEST(WorldSiege, reachesWhoeverHasBegunAnewMeanwhile) {
+    Leader player;
+    player.wait(20, 5);
+    player.server.edit([&](Json::Value& document) {
+        document["realm"]["sieges"][std::to_string(player.kCity)]["tonight"]["by"][0] = player.kLegion;
+    });
+    player.tapSiege(player.kCity);
+    player.pressButton(kAttack);
+    EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.arrive();
+    player.wait(20, 15);
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("MultiFightView_Result")); }));
+}
+
 TEST(WorldSiege, needsHeroesAndStandsALostReport) {
     Leader player;
     player.wait(20, 5);

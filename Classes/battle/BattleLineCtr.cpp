@@ -1,8 +1,45 @@
 #include "Classes/battle/BattleLineCtr.h"
 
+#include "Classes/battle/FightMgr.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "engine/scene/scheduler.h"
 
 using namespace engine;
+
+namespace {
+
+// One duel by itself, for a screen of another folder.
+class LoneDuel : public Node, IDuelCtrListener {
+public:
+    bool init(const std::string& report, const Callback& ended) {
+        ended_ = ended;
+        line_ = BattleLineCtr::create(this);
+        addChild(line_->getBattleSprite());
+        HttpAsynchronousMgr::shared()->getQuietly(FightUtil::getBattleReportURL(report),
+                                                  {this, &LoneDuel::receive});
+        return true;
+    }
+
+private:
+    void receive() {
+        const auto duel = FightUtil::getFetchedDuel();
+        if (!duel) return ended_();
+        line_->init(*duel, {}, {true, true});
+        line_->startBattleLineFight();
+    }
+    void battleLineDuelEnd() override { ended_(); }
+
+    Ref<BattleLineCtr> line_;
+    Callback ended_;
+};
+
+const auto answered =
+    hooks::BattleLineCtr::create.answer([](Node*& line, const std::string& report, const Callback& ended) {
+        line = make<LoneDuel>(report, ended);
+    });
+
+} // namespace
 
 bool BattleLineCtr::init(IDuelCtrListener* listener) {
     listener_ = listener;

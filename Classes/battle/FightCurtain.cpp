@@ -1,10 +1,11 @@
 #include "Classes/battle/FightCurtain.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
+using namespace ui;
 
 namespace {
 
@@ -28,6 +29,29 @@ void FightCurtain::close(const Callback& closed) {
     scene()->addChild(curtain, 136, kTag);
 }
 
+void FightCurtain::await(const Callback& leave) {
+    constexpr float kPatience = 4; // seconds
+    FightCurtain* const curtain = get();
+    if (!curtain) return;
+    curtain->leave_ = leave;
+    curtain->scheduleOnce({curtain, &FightCurtain::showWayOut}, kPatience);
+}
+
+void FightCurtain::open(const Callback& parting, const Callback& opened) {
+    if (FightCurtain* const curtain = get()) {
+        curtain->parting_ = parting;
+        curtain->opened_ = opened;
+        curtain->lift();
+    } else { // the screen has changed meanwhile
+        parting();
+        opened();
+    }
+}
+
+void FightCurtain::remove() {
+    if (FightCurtain* const curtain = get()) curtain->removeFromParent();
+}
+
 bool FightCurtain::init() {
     if (!ColourLayer::init()) return false;
     frames().loadSheet("combat.plist");
@@ -44,9 +68,21 @@ void FightCurtain::meet() {
         act::sequence(act::animate(Animation::create("Combat_%d.png", 1, 13, kFrame)), act::call(closed_)));
 }
 
-void FightCurtain::open(const Callback& parting, const Callback& opened) {
-    parting_ = parting;
-    opened_ = opened;
+void FightCurtain::showWayOut() {
+    wayOut_ = add(this, Node::create(), {.at = adapterGetScreenCenter()});
+    add(wayOut_.get(), {{label("FightCurtain_Late"), {{0, -130}}},
+                        {button(kRedButton, "FightView_Btn_Back", leave_), {{0, -200}}}});
+}
+
+bool FightCurtain::keyBackClicked() {
+    if (wayOut_) leave_();
+    return true;
+}
+
+void FightCurtain::lift() {
+    unschedule({this, &FightCurtain::showWayOut});
+    if (wayOut_) wayOut_->removeFromParent();
+    wayOut_ = nullptr;
     runAction(act::sequence(act::fadeTo(0.5f, 120), act::call({this, &FightCurtain::part})));
 }
 

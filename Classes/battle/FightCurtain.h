@@ -1,9 +1,9 @@
 // The curtain between the game and a battle: two blades meet on black, and part again over the battlefield.
 // It hangs over the current screen, only one at a time, and lets no touch through.
 //
-//     FightCurtain::close({this, &FightMgr::showBattle});
-//     ...
-//     FightCurtain::get()->open({this, &FightView::enterTroops}, {this, &FightView::play});
+//     FightCurtain::close({this, &FightMgr::begin});
+//     FightCurtain::await({this, &FightView::giveUp});  // while the report is fetched
+//     FightCurtain::open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
 #pragma once
 
 #include "engine/scene/layer.h"
@@ -13,17 +13,22 @@ class FightCurtain : public engine::ColourLayer {
 public:
     static FightCurtain* get(); // the one that hangs there, or nothing
     static void close(const engine::Callback& closed);
-    void open(const engine::Callback& parting, const engine::Callback& opened);
+    static void await(const engine::Callback& leave); // after a few seconds the player may leave
+    static void open(const engine::Callback& parting, const engine::Callback& opened);
+    static void remove();
 
     static FightCurtain* create() { return engine::make<FightCurtain>(); }
     bool init() override;
-    bool keyBackClicked() override { return true; } // there is no way back
+    bool keyBackClicked() override; // leaves where the player may, and does nothing before
 
 private:
     void meet();
+    void showWayOut();
+    void lift();
     void part();
     void end();
 
     engine::Ref<engine::Sprite> blades_;
-    engine::Callback closed_, parting_, opened_;
+    engine::Ref<engine::Node> wayOut_; // once there is one
+    engine::Callback closed_, leave_, parting_, opened_;
 };

@@ -2,46 +2,83 @@
 
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightView.h"
+#include "Classes/battle/MultiFightView.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/GetHttp.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
 
 namespace {
 
-constexpr char kFight[] = "fightView", kMineFight[] = "mineFightBattle";
+constexpr char kFight[] = "fightView", kMineFight[] = "mineFightBattle", kTeamFight[] = "multfFightView";
 constexpr double kPause = 2; // seconds between two texts
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
-bool isOfMine(int battleType) {
-    return battleType == 100 || battleType == 400;
+const std::string& reports() {
+    return TcpConnector::shared()->getServerData().getBrUrlStr();
 }
 
-const auto answeredReport = hooks::FightMgr::fightReport.answer(
-    [](const std::string& report, int battleType) { FightMgr::shared()->fightReport1(report, battleType); });
-const auto answeredText = hooks::FightMgr::fightReportWithContent.answer(
-    [](const std::string& text) { FightMgr::shared()->fightReportWithContent(text); });
+template <class View>
+View* cover(const char* node, int z) {
+    scenes()->coverWith(node, z);
+    View* const view = View::create();
+    scenes()->getScene(node)->addChild(view);
+    return view;
+}
+
+const auto answeredPlay =
+    hooks::FightMgr::play.answer([](const std::string& report) { FightMgr::shared()->play(report); });
+const auto answeredResult = hooks::FightMgr::playResult.answer(
+    [](const std::string& report) { FightMgr::shared()->play(report, false); });
+const auto answeredRecord = hooks::FightMgr::playRecord.answer(
+    [](const std::string& place) { FightMgr::shared()->playRecord(place); });
+const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::shared(); });
 const auto answeredId = hooks::FightMgr::setReportId.answer(
     [](const std::string& report) { FightMgr::shared()->setReportId(report); });
 
 } // namespace
 
-void FightMgr::fightReport(SFActionEvent* event) {
-    const Json::Value& msg = event->getArguments(); // the report's number, its id, the kind of battle
-    fightReport1(json::text(msg, 1), json::integer(msg, 2));
+FightMgr::FightMgr() {
+    notify_.addObserver(10701, this, &FightMgr::fightReport);
+    engine::scheduler().everyFrame({this, &FightMgr::update});
 }
 
-void FightMgr::fightReport1(const std::string& report, int battleType) {
-    if (report.starts_with("mfd")) return; // the silver mine shows its duels itself
-    if (FightCurtain::get() || scenes()->isSceneNodeExist(isOfMine(battleType) ? kMineFight : kFight)) return;
-    address_ = report;
-    battleType_ = battleType;
-    report_.reset();
-    start();
+FightMgr::Battle FightMgr::battleOf(const std::string& report, int type) {
+    enum { MineDuel = 100, Siege = 300, MineRaid = 400 };
+    return {.address = FightUtil::getBattleReportURL(report),
+            .isTeam = report.starts_with('k') || report.starts_with("mfd") || type == Siege,
+            .isOfMine = type == MineDuel || type == MineRaid};
+}
+
+bool FightMgr::isFree() {
+    const auto isShown = [](const char* node) { return scenes()->isSceneNodeExist(node); };
+    return !FightCurtain::get() && !isShown(kFight) && !isShown(kMineFight) && !isShown(kTeamFight);
+}
+
+// --- what there is to see
+
+void FightMgr::fightReport(SFActionEvent* event) {
+    const Json::Value& news = event->getArguments(); // a number, the report's id, the kind of battle
+    Battle battle = battleOf(json::text(news, 1), json::integer(news, 2));
+    // At a mine one duel follows the other. He sees those for which he has time.
+    if (battle.isOfMine && !(battles_.empty() && isFree())) return;
+    battles_.push_back(std::move(battle));
+}
+
+void FightMgr::play(const std::string& report, bool hasDuels) {
+    Battle battle = battleOf(report, 0);
+    battle.hasDuels = hasDuels;
+    add(std::move(battle));
+}
+
+void FightMgr::playRecord(const std::string& place) {
+    add({.address = reports() + place});
 }
 
 void FightMgr::fightReportWithContent(const std::string& text) {
@@ -50,26 +87,28 @@ void FightMgr::fightReportWithContent(const std::string& text) {
     lastText_ = now;
     FightDuel report;
     if (!report.init(json::parse(text), fightTables())) return FlyWordView::showFlyWord("FightMgr_NullTips");
-    battleType_ = 0;
-    report_ = std::move(report);
-    start();
+    scenes()->removeWith(kFight, true); // an earlier one makes way
+    battles_.push_front({.address = {}, .report = std::move(report)});
 }
 
-void FightMgr::start() {
-    FightCurtain::close({this, &FightMgr::showFightview});
+void FightMgr::add(Battle battle) {
+    if (battles_.empty() && !FightCurtain::get()) battles_.push_back(std::move(battle));
 }
 
-void FightMgr::showFightview() {
-    const bool isMine = isOfMine(battleType_);
-    const char* const node = isMine ? kMineFight : kFight;
-    scenes()->getScene(node)->removeAllChildren(); // an earlier one makes way
-    scenes()->coverWith(node, isMine ? 135 : 130);
-    FightView* battle = FightView::create();
-    scenes()->getScene(node)->addChild(battle);
-    if (report_)
-        battle->prepareWithContent(*std::exchange(report_, {}));
-    else
-        battle->prepare(address_);
+// --- the next one
+
+void FightMgr::update(float) {
+    if (!battles_.empty() && isFree()) FightCurtain::close({this, &FightMgr::begin});
+}
+
+void FightMgr::begin() {
+    const Battle battle = std::move(battles_.front());
+    battles_.pop_front();
+    if (battle.isTeam)
+        return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
+    FightView* const view =
+        battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
+    battle.report ? view->prepareWithContent(*battle.report) : view->prepare(battle.address);
 }
 
 std::string FightUtil::getBattleReportURL(const std::string& report) {
@@ -78,5 +117,13 @@ std::string FightUtil::getBattleReportURL(const std::string& report) {
                                : first == 't'                 ? "br_temp/"
                                : first == 'k' || first == 's' ? "br_kfteam/"
                                                               : "br_legion/";
-    return TcpConnector::shared()->getServerData().getBrUrlStr() + folder + report;
+    return reports() + folder + ctool::urlEncode(report, "-_."); // other players may have written it
+}
+
+std::optional<FightDuel> FightUtil::getFetchedDuel() {
+    const HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
+    std::optional<FightDuel> duel(std::in_place);
+    const bool isThere =
+        http->getHttpCode() == 200 && duel->init(json::parse(http->getResult()), fightTables());
+    return isThere ? duel : std::nullopt;
 }

@@ -1,40 +1,55 @@
-// The way into a battle, for all who have one to show: a message of the server, a record, a link.
+// The way into every battle, whoever fights: those that the server tells of, and those that somebody wants to
+// see. Other folders ask through hooks::FightMgr.
 //
-//     notify_.addObserver(10701, FightMgr::shared(), &FightMgr::fightReport);
-//     FightMgr::shared()->fightReportWithContent(text);
+//     FightMgr::shared()->play("t2145_7");
 //
-// Other folders ask through hooks::FightMgr.
+// One battle is on the screen at a time. The next one waits until the player has left it.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "battle/FightDuel.h"
-#include "engine/base/object.h"
 
+#include <deque>
 #include <optional>
 
 class SFActionEvent;
 
 class FightMgr : public engine::Object, public Singleton<FightMgr> {
 public:
+    FightMgr(); // from now on it hears of battles
+
+    // By the id of its report, or by the place of a record. While another one is about to begin they do
+    // nothing.
+    void play(const std::string& report, bool hasDuels = true);
+    void playRecord(const std::string& place);
+    void fightReportWithContent(const std::string& text); // soon after another text it is ignored
+
     void fightReport(SFActionEvent* event); // 10701
-    void fightReport1(const std::string& report, int battleType);
-    void fightReportWithContent(const std::string& text); // soon after another one it is ignored
+    void update(float dt);                  // by itself
 
     const std::string& getReportId() const { return reportId_; }
     void setReportId(const std::string& id) { reportId_ = id; }
 
 private:
-    void start();
-    void showFightview();
+    struct Battle {
+        std::string address;                  // of its report,
+        std::optional<FightDuel> report = {}; // unless that is here
+        bool isTeam = false, hasDuels = true, isOfMine = false;
+    };
+    static Battle battleOf(const std::string& report, int type);
+    static bool isFree(); // nobody fights on the screen
+    void add(Battle battle);
+    void begin();
 
+    std::deque<Battle> battles_; // still to be shown
     std::string reportId_;
-    std::string address_;             // what is shown next: the report of this id,
-    std::optional<FightDuel> report_; // or this one
-    int battleType_ = 0;
     std::optional<double> lastText_; // when one was shown
+    ViewNotify notify_;
 };
 
 class FightUtil {
 public:
     static std::string getBattleReportURL(const std::string& report);
+    static std::optional<FightDuel> getFetchedDuel(); // what the web has just brought, if it is one
 };

@@ -1,12 +1,16 @@
 #include "Classes/battle/FightResult.h"
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 using namespace ui;
@@ -15,8 +19,7 @@ namespace {
 
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5, kHeroesShown = 5;
-constexpr int kLost = -997; // the campaign notes it
-constexpr float kFrame = 1.0f / 24;
+constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
 constexpr Style kAmount{.size = "size12", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
@@ -25,18 +28,53 @@ Point starPlace(int star) {
 
 // Something was won. Where that would be shown, others read the advice.
 bool isWorth(const FightDuel& report) {
-    return report.merit > 0 || report.prestige > 0 || report.dropItem > 0;
+    return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0;
+}
+
+// What the own army lacked, or had nothing against; "" when it was only bad luck. Nobody is sent to a
+// building that he hasn't got.
+const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
+    const auto isThere = [](const FightTroop& troop) { return troop.fid >= 0; };
+    const auto count = [&](const FightArmy& army) { return std::ranges::count_if(army.troops, isThere); };
+    const auto levels = [&](const FightArmy& army) { // of all of them together
+        int64_t sum = 0;
+        for (const FightTroop& troop : army.troops) sum += isThere(troop) ? troop.level : 0;
+        return sum;
+    };
+    const auto has = [](int building) {
+        return gameWorld()->getModelMainCastle()->isBuildingExist(building);
+    };
+    constexpr int kNearlyAll = 90; // percent
+    if (own.initialSoldiers * 100 < own.maxArmySoldierNum() * kNearlyAll && has(ModelMainCastle::Barracks))
+        return "FightView_Tip_Soldiers";
+    if (gameWorld()->getModelFormation()->haveNakeHero() && has(ModelMainCastle::Armoury))
+        return "FightView_Tip_Gear";
+    if (levels(own) * count(foe) < levels(foe) * count(own) && has(ModelMainCastle::Academy))
+        return "FightView_Tip_Levels";
+    if (count(own) < count(foe)) return "FightView_Tip_Heroes";
+    for (const FightTroop& troop : foe.troops) {
+        constexpr int kHorse = 2, kLastOfRow = 5, kStratagem = 2;
+        const FightSoldier& soldier = troop.hero().soldier;
+        if (!isThere(troop)) continue;
+        if (soldier.soldierClass == kHorse) return "FightView_Tip_Horsemen";
+        if (soldier.actionEffectRangeType == kLastOfRow) return "FightView_Tip_Archers";
+        if (soldier.soldierType == kStratagem && soldier.actionEffectAnimId >= 0)
+            return "FightView_Tip_Stratagems";
+    }
+    return "";
 }
 
 } // namespace
 
 bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Callback& back,
                        const Callback& replay) {
+    if (!Layer::init()) return false;
+    setModal(TouchPriority::Results); // nobody asks for troops behind it
     const FightDuel& report = fight.duelData();
     stars_ = fight.getStartNum();
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
-    if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(kLost);
+    if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(LocalMessage::BattleLost);
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -53,8 +91,9 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {label(fightTips(report.type), {.size = "size8"}),
-             {.at = {0, isWorth(report) ? -300.0f : -40.0f}, .anchor = Centre}},
+            {label(isWorth(report) ? "" : fightTips(report),
+                   {.size = "size8", .box = {kBetweenHeroes, 0}, .align = Align::Centre}),
+             {.at = {0, -40}, .anchor = Centre}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
             {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
         });
@@ -95,24 +134,29 @@ void FightResult::showReward(const FightDuel& report) {
     if (!isWorth(report)) return;
     add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
         {.at = {-110, 15}, .anchor = Centre});
-    Sprite* icon = picture(report.merit > 0 ? "cj_6.png" : "cj_8.png");
-    const int amount = report.merit > 0 ? report.merit : report.prestige;
-    Point at = {-90, -50};
-    const float item =
-        icon->getContentSize().width / 2 + 80 + picture("cj_5.png")->getContentSize().width / 2;
-    if (report.dropItem > 0) {
-        CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
-        booty->setType(CCSpriteTips::Item, report.dropItem);
-        booty->setScale(0.81f);
-        add(board_.get(), booty, {.at = at + Point{item, 0}});
-    } else {
-        at += {icon->getContentSize().width / 2 + 52, 0};
+    struct Coin {
+        const char* icon;
+        int amount;
+    };
+    std::vector<Coin> coins = {report.merit > 0 ? Coin{"cj_6.png", report.merit}
+                                                : Coin{"cj_8.png", report.prestige},
+                               {"cj_2.png", report.silver}};
+    std::erase_if(coins, [](const Coin& coin) { return coin.amount < 1; });
+    const bool hasItem = report.dropItem > 0;
+    constexpr float kStep = 150;
+    Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -50};
+    for (const auto& [icon, amount] : coins) {
+        add(board_.get(),
+            {{picture(icon), {.at = at}},
+             {picture("pop.png"), {.at = at + Point{30, 30}}},
+             {label(formatString("+%d", amount), kAmount), {.at = at + Point{28, 30}, .anchor = Centre}}});
+        at.x += kStep;
     }
-    if (amount < 1) return;
-    add(board_.get(),
-        {{icon, {.at = at}},
-         {picture("pop.png"), {.at = at + Point{30, 30}}},
-         {label(formatString("+%d", amount), kAmount), {.at = at + Point{28, 30}, .anchor = Centre}}});
+    if (!hasItem) return;
+    CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
+    booty->setType(CCSpriteTips::Item, report.dropItem);
+    booty->setScale(0.81f);
+    add(board_.get(), booty, {.at = at});
 }
 
 void FightResult::start() {
@@ -137,16 +181,14 @@ void FightResult::spark() {
     add(board_.get(), sparks, {.at = starPlace(lit_ - 1) + Point{3, 0}});
 }
 
-std::string fightTips(int battleType) {
-    const char* const kind = battleType == 0                      ? "warpath"
-                             : battleType == 1                    ? "pvp"
-                             : battleType == 4 || battleType == 5 ? "res"
-                                                                  : "";
-    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
-    size_t stage = 0;
-    for (int from : {1, 10, 21, 35, 41, 61, 81, 101}) stage += level >= from;
-    const Json::Value tables = FileHelper::loadJson("duelTips.json");
-    const std::vector<std::string> tips = json::list<std::string>(json::at(json::at(tables, kind), stage));
-    if (tips.empty()) return "";
-    return text("FightView_TipXXX", tips[size_t(randomBetween(0, int(tips.size()) - 1))]);
+std::string fightTips(const FightDuel& report) {
+    const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
+    const auto isOwn = [&](const FightArmy& army) { return army.name == me; };
+    const auto own = std::ranges::find_if(report.armies, isOwn);
+    const bool isAttacker = own == report.armies.begin();
+    const int grade = report.getGrade();
+    if (own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0)) return "";
+
+    const char* const advice = adviceFor(*own, report.armies[isAttacker ? 1 : 0]);
+    return *advice ? text("FightView_TipXXX", text(advice)) : "";
 }

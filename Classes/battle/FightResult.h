@@ -4,7 +4,7 @@
 #include "battle/FightControl.h"
 #include "engine/scene/layer.h"
 
-class FightResult : public engine::Node {
+class FightResult : public engine::Layer {
 public:
     using Heroes = std::array<std::vector<int>, 2>; // of both armies, by id
     static FightResult* create(const FightControl& fight, const Heroes& heroes, const engine::Callback& back,
@@ -26,4 +26,5 @@ private:
     int stars_ = 0, lit_ = 0;
 };
 
-std::string fightTips(int battleType); // the advice under it, by the player's level
+// What would have helped the player to win; nothing when he has won, or when others have fought.
+std::string fightTips(const FightDuel& report);

@@ -98,14 +98,15 @@ bool FightView::init() {
     return true;
 }
 
-void FightView::prepare(const std::string& report) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(FightUtil::getBattleReportURL(report),
-                                                 {this, &FightView::httpRespond});
+void FightView::prepare(const std::string& address) {
+    HttpAsynchronousMgr::shared()->getQuietly(address, {this, &FightView::httpRespond});
+    FightCurtain::await({this, &FightView::giveUp});
 }
 
 void FightView::httpRespond() {
-    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
-    http->getHttpCode() == 200 && fight_.loadData(http->getResult()) ? showAllItems() : fail();
+    if (const auto report = FightUtil::getFetchedDuel()) return prepareWithContent(*report);
+    giveUp();
+    FlyWordView::showFlyWord("FightMgr_NullTips");
 }
 
 void FightView::prepareWithContent(const FightDuel& report) {
@@ -113,19 +114,32 @@ void FightView::prepareWithContent(const FightDuel& report) {
     showAllItems();
 }
 
-std::string FightView::getNodeName() const {
-    const auto* node = dynamic_cast<const SFGameScene*>(getParent());
-    return node ? node->getContext() : "";
+// The battle counts all the same.
+void FightView::giveUp() {
+    FightCurtain::remove();
+    if (!leaveWithoutResult()) back();
+}
+
+// The tutorial goes on by itself, and the mine shows what has come of the duel.
+bool FightView::leaveWithoutResult() {
+    const bool isTutorial = GlobalData::shared()->getshowFight();
+    if (!isTutorial && !isOfMine()) return false;
+    GlobalData::shared()->setshowFight(false);
+    if (isTutorial) triggerGuide(61);
+    leave();
+    return true;
 }
 
 void FightView::leave() {
+    const bool isMine = isOfMine();
     SFGameSimulator::shared()->getSceneMgr()->removeWith(getNodeName(), true);
+    AudioManager::shared()->playMusic(sound::kCity, true);
+    if (isMine) notices().post("BATTLE_DUEL_PLAY_END");
 }
 
-void FightView::fail() {
-    if (FightCurtain* curtain = FightCurtain::get()) curtain->removeFromParent();
-    FlyWordView::showFlyWord("FightMgr_NullTips");
-    leave();
+std::string FightView::getNodeName() const {
+    const auto* node = dynamic_cast<const SFGameScene*>(getParent());
+    return node ? node->getContext() : "";
 }
 
 void FightView::showAllItems() {
@@ -143,12 +157,7 @@ void FightView::showAllItems() {
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
 
-    if (FightCurtain* curtain = FightCurtain::get())
-        curtain->open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
-    else {
-        showBattleSprites();
-        doPlay();
-    }
+    FightCurtain::open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
 }
 
 void FightView::showBackground() {
@@ -304,7 +313,6 @@ void FightView::back() {
     game->sendActionRequest(kAfterLoss, 1);
     game->sendActionRequest(kStagePassed);
     fight_.clear();
-    AudioManager::shared()->playMusic(sound::kCity, true);
     leave();
     triggerGuide(1);
     hooks::StoryMgr::sceneWarpath();
@@ -492,16 +500,7 @@ void FightView::playBigBoutEnd(FightDone) {
 }
 
 void FightView::showResult() {
-    if (GlobalData::shared()->getshowFight()) { // the tutorial goes on
-        GlobalData::shared()->setshowFight(false);
-        triggerGuide(61);
-        AudioManager::shared()->playMusic(sound::kCity, true);
-        return leave();
-    }
-    if (isOfMine()) {
-        leave();
-        return notices().post("BATTLE_DUEL_PLAY_END");
-    }
+    if (leaveWithoutResult()) return;
     removeChildByTag(kInformation);
     Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);

@@ -3,7 +3,7 @@
 //
 //     FightView* battle = FightView::create();
 //     scenes->getScene("fightView")->addChild(battle);
-//     battle->prepare("t2145_7");                       // fetches the report of that id
+//     battle->prepare(address);                         // fetches the report
 #pragma once
 
 #include "Classes/battle/FightEffects.h"
@@ -21,7 +21,7 @@ public:
     static FightView* create() { return engine::make<FightView>(); }
     bool init() override;
 
-    void prepare(const std::string& report);
+    void prepare(const std::string& address);
     void prepareWithContent(const FightDuel& report);
     void leave(); // takes the battle off the screen
 
@@ -36,7 +36,8 @@ private:
 
     // From the report to the first blow.
     void httpRespond();
-    void fail();
+    void giveUp();
+    bool leaveWithoutResult();
     std::string getNodeName() const; // of the scene node in which the battle is shown
     bool isOfMine() const { return getNodeName() == "mineFightBattle"; }
     void showAllItems();

@@ -1,10 +1,5 @@
 #include "Classes/battle/MultiFightData.h"
 
-#include "Classes/battle/FightGame.h"
-#include "Classes/battle/FightMgr.h"
-#include "Classes/runtime/net/HttpAsynchronousMgr.h"
-#include "Classes/ui/FlyWordView.h"
-
 namespace {
 
 template <class T>
@@ -44,41 +39,7 @@ bool MultiFightData::isAttackerWin() const {
 
 // --- fetching
 
-void MultiFightResourceMgr::loadMultiFightData(const std::string& id, const engine::Callback& loaded,
-                                               bool withoutDuels) {
-    loaded_ = loaded;
-    withoutDuels_ = withoutDuels;
-    HttpAsynchronousMgr::shared()->getDataAnyway(FightUtil::getBattleReportURL(id),
-                                                 {this, &MultiFightResourceMgr::receiveBattle});
-}
-
-void MultiFightResourceMgr::receiveBattle() {
-    HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
-    battle_ = {};
-    duels_.clear();
-    awaited_ = 0;
-    const bool isThere = http->getHttpCode() == 200 && battle_.load(json::parse(http->getResult()));
-    if (withoutDuels_) battle_.duels.clear();
-    if (!isThere || (!withoutDuels_ && battle_.duels.empty()))
-        return FlyWordView::showFlyWord("FightMgr_NullTips");
-
-    awaited_ = battle_.duels.size();
-    for (const MultiFightLineReportData& duel : battle_.duels) {
-        http->getDataAnyway(FightUtil::getBattleReportURL(duel.getDuelId()),
-                            {this, &MultiFightResourceMgr::receiveDuel}, duel.getDuelId());
-    }
-    if (awaited_ == 0) loaded_();
-}
-
-void MultiFightResourceMgr::receiveDuel() {
-    const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
-    FightDuel duel;
-    if (http->getHttpCode() == 200 && duel.init(json::parse(http->getResult()), fightTables()))
-        duels_[http->getUserData()] = std::move(duel);
-    if (awaited_ > 0 && --awaited_ == 0) loaded_();
-}
-
-const FightDuel* MultiFightResourceMgr::getDuelData(const std::string& id) const {
-    const auto found = duels_.find(id);
-    return found == duels_.end() ? nullptr : &found->second;
+const FightDuel* MultiFightData::getDuelData(const std::string& id) const {
+    const auto found = reports.find(id);
+    return found == reports.end() ? nullptr : &found->second;
 }

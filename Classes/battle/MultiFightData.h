@@ -3,9 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelList.h"
-#include "Classes/runtime/Singleton.h"
 #include "battle/FightDuel.h"
-#include "engine/base/callback.h"
 
 #include <array>
 #include <map>
@@ -39,6 +37,7 @@ public:
 
     bool load(const Json::Value& report); // no: nothing that can be shown
     bool isAttackerWin() const;
+    const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
     int lines = 0;      // how many
     int background = 0; // "battle_sys_bg0%d.webp"; also says whose names and rewards the result shows
@@ -46,28 +45,5 @@ public:
     std::array<Roster, 2> rosters; // attackers, defenders
     std::array<std::string, 2> names;
     std::vector<MultiFightLineReportData> duels;
-};
-
-// Fetches a team battle with all its duels, behind the busy overlay.
-//
-//     MultiFightResourceMgr::shared()->loadMultiFightData(id, {this, &SiegeView::showBattle});
-class MultiFightResourceMgr : public engine::Object, public Singleton<MultiFightResourceMgr> {
-public:
-    // The function is called when everything is there. When there is nothing to show the player reads so
-    // instead.
-    void loadMultiFightData(const std::string& id, const engine::Callback& loaded, bool withoutDuels = false);
-
-    const MultiFightData& getMultiFightData() const { return battle_; }
-    const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
-    void setDuelData(const std::string& id, const FightDuel& duel) { duels_[id] = duel; }
-
-private:
-    void receiveBattle();
-    void receiveDuel();
-
-    MultiFightData battle_;
-    std::map<std::string, FightDuel> duels_; // by the ids of their reports
-    size_t awaited_ = 0;                     // duels
-    bool withoutDuels_ = false;
-    engine::Callback loaded_;
+    std::map<std::string, FightDuel> reports; // of the duels, by their ids
 };

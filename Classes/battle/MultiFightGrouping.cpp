@@ -1,14 +1,26 @@
 #include "Classes/battle/MultiFightGrouping.h"
 
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
-#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
 
 REGISTER_SCREEN(MultiFightGrouping);
+
+namespace {
+
+const auto answeredTeam =
+    hooks::MultiFightGrouping::updateGrouping.answer([](Node& field, const ModelSeigeTeamInfo& team) {
+        static_cast<MultiFightGrouping&>(field).updateGrouping(team);
+    });
+const auto answeredBoost = hooks::MultiFightGrouping::updateAndCheckBoost.answer(
+    [](Node& field, const std::string& army, int boosts) {
+        static_cast<MultiFightGrouping&>(field).updateAndCheckBoost(army, boosts);
+    });
+
+} // namespace
 
 Sprite* battleGround(int number) {
     Sprite* ground = Sprite::create(formatString("battle_sys_bg0%d.webp", number));
@@ -26,20 +38,14 @@ bool MultiFightGrouping::init() {
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, false);
         ground_->addChild(fields_[size_t(side)]);
     }
-    notify_.addObserver(12806, this, &MultiFightGrouping::updateGrouping, //
-                        12804, this, &MultiFightGrouping::updateAndCheckBoost);
     return true;
 }
 
-void MultiFightGrouping::updateGrouping() {
-    const ModelSeigeTeamInfo& team = *gameWorld()->getModelSeigeTeamInfo();
+void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
     ground_->setPicture(team.getDefenderNpcCorpsId() < 0 ? "battle_sys_bg02.webp" : "battle_sys_bg01.webp");
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 
-void MultiFightGrouping::updateAndCheckBoost() {
-    const ModelSeigeBoost* own = gameWorld()->getModelSeigeBoost();
-    const int boosts = own->getAttackAddNum() + own->getDefendAddNuM() + own->getLianShengAddNum();
-    for (const auto& field : fields_)
-        field->updateAndCheckBoost(gameWorld()->getModelPlayerInfo()->getNickName(), boosts);
+void MultiFightGrouping::updateAndCheckBoost(const std::string& army, int boosts) {
+    for (const auto& field : fields_) field->updateAndCheckBoost(army, boosts);
 }

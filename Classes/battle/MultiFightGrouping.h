@@ -1,8 +1,11 @@
-// Before a siege: both sides gather on the field, as the server tells of them.
+// Before a battle of many: both sides gather on the field. Whoever knows them tells of them; other folders do
+// so through hooks::MultiFightGrouping.
+//
+//     MultiFightGrouping* field = MultiFightGrouping::create();
+//     field->updateGrouping(*gameWorld()->getModelSeigeTeamInfo()); // with each of its news
 #pragma once
 
 #include "Classes/battle/WaitFieldSprite.h"
-#include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
@@ -11,13 +14,12 @@ public:
     static MultiFightGrouping* create() { return engine::make<MultiFightGrouping>(); }
     bool init() override;
 
-private:
-    void updateGrouping();
-    void updateAndCheckBoost(); // of the player himself
+    void updateGrouping(const ModelSeigeTeamInfo& team);
+    void updateAndCheckBoost(const std::string& army, int boosts); // one of them, at once
 
+private:
     engine::Ref<engine::Sprite> ground_;
     std::array<engine::Ref<WaitFieldSprite>, 2> fields_;
-    ViewNotify notify_;
 };
 
 // A picture over the whole screen, whatever its shape, with places of 960 x 640.

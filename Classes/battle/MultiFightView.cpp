@@ -1,10 +1,13 @@
 #include "Classes/battle/MultiFightView.h"
 
+#include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/battle/MultiFightResultView.h"
 #include "Classes/runtime/AudioManager.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -16,38 +19,54 @@ namespace {
 constexpr char kNode[] = "multfFightView";
 constexpr int kResult = 2; // a tag
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
-// Opens what has been fetched.
-class Opener : public Object, public Singleton<Opener> {
-public:
-    void open() {
-        constexpr int kZOrder = 130;
-        MultiFightView* view =
-            MultiFightView::multiFightView(MultiFightResourceMgr::shared()->getMultiFightData());
-        scenes()->getScene(kNode)->removeAllChildren();
-        scenes()->coverWith(kNode, kZOrder);
-        scenes()->getScene(kNode)->addChild(view);
-        view->play();
-    }
-};
-
-const auto answered = hooks::FightMgr::mulTiFightReportWithContent.answer(MultiFightView::show);
-
 } // namespace
 
-void MultiFightView::show(const std::string& id) {
-    MultiFightResourceMgr::shared()->loadMultiFightData(id, {Opener::shared(), &Opener::open});
-}
+// --- the reports
 
-bool MultiFightView::init(const MultiFightData& battle) {
+bool MultiFightView::init() {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results);
-    battle_ = battle;
-    setUp();
     return true;
+}
+
+void MultiFightView::prepare(const std::string& address, bool hasDuels) {
+    address_ = address;
+    hasDuels_ = hasDuels;
+    HttpAsynchronousMgr::shared()->getQuietly(address, {this, &MultiFightView::receiveBattle});
+    FightCurtain::await({this, &MultiFightView::back});
+}
+
+void MultiFightView::receiveBattle() {
+    HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
+    const bool isThere = http->getHttpCode() == 200 && battle_.load(json::parse(http->getResult()));
+    if (!hasDuels_) battle_.duels.clear();
+    if (!isThere || (hasDuels_ && battle_.duels.empty())) {
+        back();
+        return FlyWordView::showFlyWord("FightMgr_NullTips");
+    }
+    awaited_ = battle_.duels.size();
+    for (const MultiFightLineReportData& duel : battle_.duels) {
+        http->getQuietly(FightUtil::getBattleReportURL(duel.getDuelId()),
+                         {this, &MultiFightView::receiveDuel}, duel.getDuelId());
+    }
+    if (awaited_ == 0) enter();
+}
+
+void MultiFightView::receiveDuel() {
+    if (const auto duel = FightUtil::getFetchedDuel())
+        battle_.reports[HttpAsynchronousMgr::shared()->getUserData()] = *duel;
+    if (--awaited_ == 0) enter();
+}
+
+// He has seen the result, and wants to know how it came.
+void MultiFightView::fetchDuels() {
+    removeChildByTag(kResult);
+    prepare(address_);
+}
+
+void MultiFightView::enter() {
+    setUp();
+    FightCurtain::open({}, {this, &MultiFightView::play});
 }
 
 void MultiFightView::setUp() {
@@ -86,6 +105,7 @@ void MultiFightView::stop() {
 }
 
 void MultiFightView::replay() {
+    if (!hasDuels_) return FightCurtain::close({this, &MultiFightView::fetchDuels});
     removeChildByTag(kResult);
     setUp();
     play();
@@ -93,7 +113,9 @@ void MultiFightView::replay() {
 
 void MultiFightView::back() {
     stop();
-    scenes()->removeWith(kNode, true);
+    FightCurtain::remove();
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(kNode, true);
+    AudioManager::shared()->playMusic(sound::kCity, true);
 }
 
 void MultiFightView::showResultView() {
@@ -119,7 +141,7 @@ bool MultiFightView::startNext() {
     const MultiFightLineReportData& report = battle_.duels[next_];
     BattleLineCtr* const line = lines_[size_t(report.getLine())];
     if (line->isLogicRunning()) return false;
-    const FightDuel* const duel = MultiFightResourceMgr::shared()->getDuelData(report.getDuelId());
+    const FightDuel* const duel = battle_.getDuelData(report.getDuelId());
     if (!duel) return ++next_; // nobody can show it
 
     const auto isIn = [&](const BattleLineCtr* other, size_t side) {

@@ -1,7 +1,9 @@
 // A team battle on the screen: both sides wait in their corners, and duels are fought on up to five lines at
 // once, until the result can be read.
 //
-//     MultiFightView::show(id);                             // fetches it first
+//     MultiFightView* battle = MultiFightView::create();
+//     scenes->getScene("multfFightView")->addChild(battle);
+//     battle->prepare(address);                         // fetches the report and those of its duels
 #pragma once
 
 #include "Classes/battle/BattleLineCtr.h"
@@ -10,13 +12,10 @@
 
 class MultiFightView : public engine::Layer, IDuelCtrListener {
 public:
-    static void show(const std::string& id); // over the present screen, in place of another team battle
+    static MultiFightView* create() { return engine::make<MultiFightView>(); }
+    bool init() override;
 
-    static MultiFightView* multiFightView(const MultiFightData& battle) {
-        return engine::make<MultiFightView>(battle);
-    }
-    bool init(const MultiFightData& battle);
-
+    void prepare(const std::string& address, bool hasDuels = true); // without them there is only the result
     void play();
     void stop();
     void replay();
@@ -30,11 +29,19 @@ public:
     }
 
 private:
+    void receiveBattle();
+    void receiveDuel();
+    void fetchDuels();
+    void enter();
+
     void battleLineDuelEnd() override;
     bool startNext();
     MultiFightArmyInfo* find(int side, const std::string& name);
     void setUp();
 
+    std::string address_; // of the report
+    bool hasDuels_ = true;
+    size_t awaited_ = 0; // duels
     MultiFightData battle_;
     engine::Ref<engine::Node> ground_;
     std::vector<engine::Ref<BattleLineCtr>> lines_;

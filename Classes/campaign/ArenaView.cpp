@@ -9,8 +9,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/ArenaRules.h"
@@ -71,8 +69,7 @@ bool ArenaView::init() {
                         12601, this, &ArenaView::receiveAreanClearCdResponse,         //
                         12602, this, &ArenaView::receiveArenaBuyChallengeNumResponse, //
                         12604, this, &ArenaView::receiveArenaDrawRewardResponse,      //
-                        12605, this, &ArenaView::receiveArenaAttackEnemyResponse,     //
-                        10701, this, &ArenaView::receiveBattle);
+                        12605, this, &ArenaView::receiveArenaAttackEnemyResponse);
     notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
     return true;
 }
@@ -280,24 +277,14 @@ void ArenaView::receiveArenaAttackEnemyResponse(SFActionEvent* event) {
                          "ArenaView_RankChanges", "WarpathView_PleaseGoDivision"});
 }
 
-void ArenaView::receiveBattle(SFActionEvent* event) {
-    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
-}
-
 void ArenaView::receiveBattlePlayEndResponse() {
     if (std::exchange(isFighting_, false)) refreshArenaView();
 }
 
 void ArenaView::clickRecordButton(Node* link) {
     const int report = records_[size_t(link->getTag() - kRecords)].getBattleRankingIndex();
-    HttpAsynchronousMgr::shared()->getDataAnyway(
-        formatString("%sarena/%d/%d", ServerConfigInfo::serverData.getBrUrlStr(),
-                     gameWorld()->getModelPlayerInfo()->getPlayerId(), report),
-        {this, &ArenaView::replay});
-}
-
-void ArenaView::replay() {
-    hooks::FightMgr::fightReportWithContent(HttpAsynchronousMgr::shared()->getResult());
+    hooks::FightMgr::playRecord(
+        formatString("arena/%d/%d", gameWorld()->getModelPlayerInfo()->getPlayerId(), report));
 }
 
 // --- what gold can do

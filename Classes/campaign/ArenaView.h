@@ -32,7 +32,6 @@ private:
     void clickEnemyHeadButton(engine::Node* head);
     void clickEnemyNameButton(engine::Node* name);
     void clickRecordButton(engine::Node* link);
-    void replay(); // the report has arrived
     void clickClearCdButton();
     void clickBuyChallengeTimesButton();
     void ask(const ui::Text& question, const engine::Callback& confirmed);
@@ -44,7 +43,6 @@ private:
 
     void receiveArenaUpdateResponse(SFActionEvent* event);
     void receiveArenaAttackEnemyResponse(SFActionEvent* event);
-    void receiveBattle(SFActionEvent* event);
     void receiveBattlePlayEndResponse();
     void receiveAreanClearCdResponse(SFActionEvent* event);
     void receiveArenaBuyChallengeNumResponse(SFActionEvent* event);

@@ -29,7 +29,6 @@ enum Stage { Over, Challenge, Bets, Duel, LastDuel };
 
 constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
 constexpr Size kCell{326, 146}, kBox{540, 300};
-constexpr int kPlayers = 1;      // the kind of all battles here
 constexpr int kLastReport = 249; // tags of the links to the princes' latest battles
 
 ModelKingCompetition* contest() {
@@ -97,7 +96,7 @@ SFScale9Sprite* addBox(Node* page) { // over the princes
 
 void play(const std::string& report) {
     if (report.empty()) return FlyWordView::showFlyWord("KingFightView_NoBattleReport");
-    hooks::FightMgr::fightReport(report, kPlayers);
+    hooks::FightMgr::play(report);
 }
 
 } // namespace
@@ -128,8 +127,7 @@ bool KingFightView::init() {
                         12903, this, &KingFightView::receivceBetMsg,      //
                         12904, this, &KingFightView::receivceRewardMsg,   //
                         12907, this, &KingFightView::receivceClearCDMsg,  //
-                        12909, this, &KingFightView::receivceFightMsg,    //
-                        10701, this, &KingFightView::receiveBattle);
+                        12909, this, &KingFightView::receivceFightMsg);
     page_ = add(this, Node::create());
     initReportRoll();
     return true;
@@ -426,10 +424,6 @@ void KingFightView::receivceFightMsg(SFActionEvent* event) {
     duel_ = kNone;
     if (const std::string report = json::text(event->getArgument(1)); !report.empty()) play(report);
     scheduleOnce({this, &KingFightView::requestStage}, kSoon);
-}
-
-void KingFightView::receiveBattle(SFActionEvent* event) { // his own for a seat
-    if (isRunning() && event->getArgument(2) == kPlayers) play(json::text(event->getArgument(1)));
 }
 
 // --- the victories

@@ -60,7 +60,6 @@ private:
     void receivceRewardMsg(SFActionEvent* event);
     void receivceClearCDMsg(SFActionEvent* event);
     void receivceFightMsg(SFActionEvent* event);
-    void receiveBattle(SFActionEvent* event);
 
     static constexpr int kNone = -1;
     int stage_ = 0;             // that is shown

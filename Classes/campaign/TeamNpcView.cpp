@@ -4,7 +4,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/GlobalData.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -77,7 +76,7 @@ bool TeamNpcView::init() {
 
     notify_.addObserver(12000, this, &TeamNpcView::showTeams,   //
                         12001, this, &TeamNpcView::showOwnSide, //
-                        10701, this, &TeamNpcView::receiveBattle);
+                        10701, this, &TeamNpcView::makeWay);
     for (const int reply : {12002, 12003, 12004, 12005, 12006, 12007, 12008})
         notify_.addObserver(reply, this, &TeamNpcView::receiveReply);
     raid()->requestTeam();
@@ -317,10 +316,8 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
     showOwnSide();
 }
 
-void TeamNpcView::receiveBattle(SFActionEvent* event) {
-    const std::string report = json::text(event->getArgument(1));
-    if (!report.starts_with("mfd")) return; // somebody's own battle
-    hooks::FightMgr::mulTiFightReportWithContent(report);
-    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, true); // the campaign's map has changed
+void TeamNpcView::makeWay(SFActionEvent* event) {                      // the battle comes by itself
+    if (!json::text(event->getArgument(1)).starts_with("mfd")) return; // not the raid's
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, true);        // the campaign's map has changed
     removeFromParent();
 }

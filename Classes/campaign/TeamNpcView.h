@@ -38,7 +38,7 @@ private:
     std::string invitation(const ModelTeamInfo& team) const;
 
     void receiveReply(SFActionEvent* event);
-    void receiveBattle(SFActionEvent* event);
+    void makeWay(SFActionEvent* event);
 
     engine::Ref<engine::Node> box_, ownSide_;
     engine::Ref<SFRoll> teams_;

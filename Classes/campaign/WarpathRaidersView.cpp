@@ -4,9 +4,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
@@ -74,11 +72,5 @@ void WarpathRaidersView::askForReport(Node* link) {
     const std::string name = report == kFirst  ? "fd"
                              : report == kBest ? "bd"
                                                : "nd" + convertToString(report);
-    HttpAsynchronousMgr::shared()->getData(
-        formatString("%sstory_ranking/%d%d%s", ServerConfigInfo::serverData.getBrUrlStr(), map_, army_, name),
-        {this, &WarpathRaidersView::showReport});
-}
-
-void WarpathRaidersView::showReport() {
-    hooks::FightMgr::fightReportWithContent(HttpAsynchronousMgr::shared()->getResult());
+    hooks::FightMgr::playRecord(formatString("story_ranking/%d%d%s", map_, army_, name));
 }

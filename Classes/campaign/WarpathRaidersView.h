@@ -19,7 +19,6 @@ private:
     void addSection(const char* caption, const ModelRaidersFirstDownData& victor, int report, float top);
     void addVictor(const ModelRaidersFirstDownData& victor, int report, float y);
     void askForReport(engine::Node* link);
-    void showReport();
 
     int map_ = 0, army_ = 0;
     engine::Ref<SFForm> form_;

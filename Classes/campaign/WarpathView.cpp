@@ -66,7 +66,6 @@ bool WarpathView::init() {
     buildFrame();
 
     notify_.addObserver(10601, this, &WarpathView::receiveChallenge,                     //
-                        10701, this, &WarpathView::showBattle,                           //
                         10604, this, &WarpathView::tellStory,                            //
                         11900, this, &WarpathView::updateCD,                             //
                         11901, this, &WarpathView::updateCD,                             //
@@ -245,10 +244,6 @@ void WarpathView::receiveClearCD(SFActionEvent* event) {
 }
 
 // --- battles
-
-void WarpathView::showBattle(SFActionEvent* event) {
-    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
-}
 
 void WarpathView::noteReward(SFActionEvent* event) {
     if (event->getStatus() != 0) return;

@@ -35,7 +35,6 @@ private:
     void clearCD();
     void receiveClearCD(SFActionEvent* event);
 
-    void showBattle(SFActionEvent* event);
     void noteReward(SFActionEvent* event);
     void showReward();
     void noteDefeat() { isLost_ = true; }

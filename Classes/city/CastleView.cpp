@@ -100,6 +100,7 @@ void CastleView::askServer() {
         scenes()->getCurrentScene()->removeChildByTag(kOldHome);
     }
     hooks::SFGameWorld::getGuideListener(); // follows the campaign from now on
+    hooks::FightMgr::getBattleNews();
 }
 
 void CastleView::showChat() {

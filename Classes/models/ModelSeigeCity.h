@@ -61,7 +61,7 @@ public:
     VALUES(std::string, DefenderNames, "dn");
     VALUES(Count, AttackerBoostNums, "ab"); // how often each was encouraged
     VALUES(Count, DefenderBoostNums, "db");
-    FIELD(Id, DefenderNpcCorpsId, "nid"); // the garrison; below 0 when a legion defends
+    FIELD(Id, DefenderNpcCorpsId, "nid", -1); // the garrison; below 0 when a legion defends
     FIELD(Id, AttackerKingdom, "kfac");
     FIELD(Id, DefendKingdom, "kfdc");
 

@@ -8,8 +8,15 @@
 
 class AudioManager : public Singleton<AudioManager> {
 public:
-    void playMusic(std::string_view file, bool loop) { engine::audio().playMusic(file, loop); }
-    void stopMusic() { engine::audio().stopMusic(); }
+    void playMusic(std::string_view file, bool loop) {
+        music_ = file;
+        engine::audio().playMusic(file, loop);
+    }
+    void stopMusic() {
+        music_.clear();
+        engine::audio().stopMusic();
+    }
+    const std::string& getMusic() const { return music_; } // that was begun last; "" after a stop
     void playEffect(std::string_view file) { engine::audio().playEffect(file); }
 
     // From 0 to 1.
@@ -17,6 +24,9 @@ public:
     void setMusicVolumn(float volume) { engine::audio().setMusicVolume(volume); }
     float getEffectVolumn() const { return engine::audio().getEffectVolume(); }
     void setEffectVolumn(float volume) { engine::audio().setEffectVolume(volume); }
+
+private:
+    std::string music_;
 };
 
 // The game's sounds. A wrong file name would only be silent.

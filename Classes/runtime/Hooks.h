@@ -5,12 +5,19 @@
 //     const auto answered = hooks::HelpList::open.answer([](int topic) { ... }); // in the answerer's .cpp
 #pragma once
 
+#include "engine/base/callback.h"
+
 #include <json/value.h>
 
 #include <functional>
 #include <string>
 #include <utility>
 #include <vector>
+
+namespace engine {
+class Node;
+}
+class ModelSeigeTeamInfo;
 
 namespace hooks {
 
@@ -61,10 +68,20 @@ HOOK(PlayerInfoView, callHelpView, int topic)
 
 // --- battles
 
-HOOK(FightMgr, fightReport, const std::string& report, int battleType)
-HOOK(FightMgr, fightReportWithContent, const std::string& text)
-HOOK(FightMgr, mulTiFightReportWithContent, const std::string& report)
+// A battle by the id of its report: one against one or teams, wherever the report lies. Battles that the
+// server tells of need nobody to ask for them.
+HOOK(FightMgr, play, const std::string& report)
+HOOK(FightMgr, playResult, const std::string& report) // how a team battle has ended, without its duels
+HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside the reports: "arena/7/12"
+HOOK(FightMgr, getBattleNews)                         // from now on the player sees what he hears of
 HOOK(FightMgr, setReportId, const std::string& report)
+
+// A duel by its report's id, fought by small armies on a line of its own. Whoever removes the line ends it.
+HOOK(BattleLineCtr, create, engine::Node*& line, const std::string& report, const engine::Callback& ended)
+
+// Armies that wait for their battle, on a "MultiFightGrouping" of whoever knows them.
+HOOK(MultiFightGrouping, updateGrouping, engine::Node& field, const ModelSeigeTeamInfo& team)
+HOOK(MultiFightGrouping, updateAndCheckBoost, engine::Node& field, const std::string& army, int boosts)
 
 HOOK(SeigeTeamView, open, int city) // where a siege's armies gather
 HOOK(QunYingHuiView, switchTOKingFightView)

@@ -3,7 +3,6 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -91,7 +90,6 @@ bool LocalMapView::init(int city, int page) {
                         11101, this, &LocalMapView::showFlyWord,           //
                         11102, this, &LocalMapView::showFlyWord,           //
                         11103, this, &LocalMapView::responseAttack,        //
-                        10701, this, &LocalMapView::showDuelReport,        //
                         13314, this, &LocalMapView::getWeiShiResp,         //
                         13315, this, &LocalMapView::getWeiShiResp);
     SFGameSimulator::shared()->sendActionRequest(3314);
@@ -216,10 +214,6 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
 
 void LocalMapView::requestAttackWithOutCheck() {
     if (selected_ >= 0) SFGameSimulator::shared()->sendActionRequest(1103, selected_, false);
-}
-
-void LocalMapView::showDuelReport(SFActionEvent* event) {
-    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
 }
 
 // --- the guards

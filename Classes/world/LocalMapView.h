@@ -49,7 +49,6 @@ private:
 
     void responseAttack(SFActionEvent* event);
     void requestAttackWithOutCheck();
-    void showDuelReport(SFActionEvent* event);
 
     void getWeiShiResp(SFActionEvent* event); // the three kingdoms' guards
     void onHide();

@@ -3,7 +3,6 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -111,8 +110,7 @@ bool ResourceView::init(enResType type) {
                         11203, this, &ResourceView::responseGiveUpAndHarvest,   //
                         11205, this, &ResourceView::responseGiveUpAndHarvest,   //
                         11206, this, &ResourceView::responseGiveUpAndHarvest,   //
-                        13244, this, &ResourceView::getBuffItemResp,            //
-                        10701, this, &ResourceView::showDuelReport);
+                        13244, this, &ResourceView::getBuffItemResp);
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
@@ -267,8 +265,4 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
 void ResourceView::requestAttackWithOutCheck() {
     type_ == Farmland ? resources()->requestFarmAttack(selected_, false)
                       : resources()->requestMineAttack(resources()->getMinePage(), selected_, false);
-}
-
-void ResourceView::showDuelReport(SFActionEvent* event) {
-    hooks::FightMgr::fightReport(json::text(event->getArgument(1)), json::integer(event->getArgument(2)));
 }

@@ -60,7 +60,6 @@ private:
     void responseAttack(SFActionEvent* event);
     void responseGiveUpAndHarvest(SFActionEvent* event);
     void requestAttackWithOutCheck();
-    void showDuelReport(SFActionEvent* event);
 
     enResType type_ = Farmland;
     int selected_ = -1, food_ = 0, silver_ = 0;

@@ -55,15 +55,16 @@ bool SeigeTeamView::init(int city) {
     hooks::ChatNodeView::addChatNode();
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
 
-    // They must be there to hear the answers, and the field before the room.
+    // They must be there to hear the answers.
     gameWorld()->getModelSeigeBoost();
     gameWorld()->getModelSeigeTeamInfo();
-    if (Node* const field = screens::create("MultiFightGrouping")) addChild(field);
+    field_ = screens::create("MultiFightGrouping");
+    if (field_) addChild(field_);
     notify_.addObserver(12804, this, &SeigeTeamView::updateBoostInfo,          //
                         12806, this, &SeigeTeamView::updateTeamInfo,           //
                         12805, this, &SeigeTeamView::receive_seige_boost_resp, //
                         12803, this, &SeigeTeamView::receive_level,            //
-                        10701, this, &SeigeTeamView::startFighting);
+                        10701, this, &SeigeTeamView::makeWay);
     SFGameSimulator::shared()->sendActionRequest(2804, id_);
     SFGameSimulator::shared()->sendActionRequest(2806, id_);
 
@@ -158,6 +159,7 @@ void SeigeTeamView::updateBoostInfo() {
     const int attack = own->getAttackAddNum(), defence = own->getDefendAddNuM(),
               wins = own->getLianShengAddNum();
     boosts_ = attack + defence + wins;
+    if (field_) hooks::MultiFightGrouping::updateAndCheckBoost(*field_, player()->getNickName(), boosts_);
     const std::string counts[] = {convertToString(attack), convertToString(defence),
                                   convertToString(2 * wins / 10.0)};
     const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
@@ -172,6 +174,7 @@ void SeigeTeamView::updateBoostInfo() {
 
 void SeigeTeamView::updateTeamInfo() {
     const ModelSeigeTeamInfo* team = gameWorld()->getModelSeigeTeamInfo();
+    if (field_) hooks::MultiFightGrouping::updateGrouping(*field_, *team);
     const int garrison = team->getDefenderNpcCorpsId();
     const auto count = [](size_t there, size_t most) { return formatString("%d / %d", there, most); };
     names_[0]->setString(team->getAttakerLegionName());
@@ -186,12 +189,9 @@ void SeigeTeamView::updateTeamInfo() {
     }
 }
 
-void SeigeTeamView::startFighting(SFActionEvent* event) {
+void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itself
     constexpr int kSiege = 300;
-    if (json::integer(event->getArgument(2)) != kSiege) return;
-    const std::string report = json::text(event->getArgument(1));
-    scenes()->removeWith(kScene, true);
-    hooks::FightMgr::mulTiFightReportWithContent(report);
+    if (json::integer(event->getArgument(2)) == kSiege) scenes()->removeWith(kScene, true);
 }
 
 // --- what the player does

@@ -30,10 +30,10 @@ private:
 
     void receive_seige_boost_resp(SFActionEvent* event);
     void receive_level(SFActionEvent* event);
-    void startFighting(SFActionEvent* event);
+    void makeWay(SFActionEvent* event);
 
     int id_ = 0, boosts_ = 0;
-    engine::Ref<engine::Node> boostBox_, teamBox_;
+    engine::Ref<engine::Node> field_, boostBox_, teamBox_;
     engine::Ref<SFMenuItemImage> goldButton_, meritButton_, quit_;
     engine::Ref<engine::Label> counts_[3], effects_[3], names_[2], numbers_[2];
     ViewNotify notify_;

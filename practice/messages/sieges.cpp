@@ -103,13 +103,17 @@ void leaveSieges(Player& p) {
         musterAt(p.world, row["id"].asInt(), p.world.hour(), 0).leave(p["pi"]);
 }
 
-// The garrison is the force of a campaign map.
+// The garrison is the force of a campaign map. Its troops have numbers: armies of a battle are told apart by
+// their names.
 std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
     std::vector<Json::Value> armies;
+    std::map<std::string, int> counts;
     const Json::Value& map = world.table("wm_" + std::to_string(row["npcCropsId"].asInt()));
     for (const Json::Value& army : map["armyDatas"]) {
-        if (army["type"] != kLegion && armies.size() < size_t(kTeam))
-            armies.push_back(armyOnTheWay(world, army));
+        if (army["type"] == kLegion || armies.size() >= size_t(kTeam)) continue;
+        armies.push_back(armyOnTheWay(world, army));
+        const std::string name = army["nam"].asString(), troop = name.substr(0, name.find(" of "));
+        if (troop != name) armies.back()["nam"] = troop + " " + std::to_string(++counts[troop]);
     }
     return armies;
 }

@@ -148,15 +148,15 @@ void addWorld(Messages& m) {
         }
 
         Json::Value& deeds = world.realm.deeds(id);
-        const Outcome outcome = duel(p, world.realm.armyOf(id));
+        const int level = foe["lv"].asInt();
+        const Outcome outcome =
+            duel(p, world.realm.armyOf(id), {.prestige = level, .silver = 2 * p.levyAt(level)});
         p.info["pc"] = 0; // whoever attacks gives up his own protection
         p.info["at"] = p["at"] + 1;
         deeds["bat"] = deeds["bat"].asInt() + 1;
         if (outcome.grade > 0) {
             deeds["pc"] = Json::Int64(p.now + kProtection);
             p.info["en"] = std::min(100, p["en"] + 2);
-            p.gain(kSilver, 2 * p.levyAt(foe["lv"].asInt()));
-            p.gain(kPrestige, foe["lv"].asInt());
         }
         return 0;
     });

@@ -1,4 +1,4 @@
-"""What a player has before the server speaks, and what players say to each other: legion, chat, advice."""
+"""What a player has before the server speaks, and what players say to each other: legion, chat."""
 from growth import neat
 from tables import lines, table
 
@@ -20,42 +20,6 @@ Wall of Shields  | 12 | 16 | 0.2% less damage taken in sieges and raids of the l
 Field Hospital   | 15 | 14 | 0.3% of the fallen return after battles of the legion at every level.
 Chronicle of War | 20 | 14 | +1% merit from raids for every member at every level.
 """
-
-# Advice after a battle. Stages are the player's levels up to 9, 20, 34, 40, 60, 80, 100 and above; a tip stands in
-# every stage from its first to its last.
-TIPS = """
-# battle | first | last | tip
-warpath | 0 | 2 | Put strong men in front: the front line takes the first blows.
-warpath | 0 | 2 | Dress your heroes. Even a plain sword is better than none.
-warpath | 0 | 3 | Train your heroes at the Academy before you try again.
-warpath | 1 | 3 | Call up soldiers at the Barracks. Half an army strikes with half its strength.
-warpath | 1 | 4 | Strengthen the weapon first, then the soldier tally.
-warpath | 2 | 5 | Spearmen stop horsemen. Put them where the lancers charge.
-warpath | 2 | 5 | Look at the records of an army: others have shown how it can be beaten.
-warpath | 2 | 8 | A physician behind the front is worth a hundred new recruits.
-warpath | 3 | 6 | Archers reach the last man of a row. Scholars in the back are not safe.
-warpath | 3 | 8 | Drummers fill the morale of a whole army. Full morale means skills.
-warpath | 4 | 8 | Raise sciences with your merit: they serve every hero you have.
-warpath | 4 | 8 | Another formation may open a fifth place for a hero.
-warpath | 5 | 8 | Refine yellow, red and purple pieces until their hidden strength shows.
-warpath | 6 | 8 | Storm callers do not kill much, but a foe in chaos does not strike.
-warpath | 6 | 8 | Educate your heroes: leadership, courage and intelligence all count in battle.
-pvp     | 0 | 3 | Your castle defends itself with your default formation. Keep it in order.
-pvp     | 1 | 4 | Look at a lord's profile before you knock at his gate.
-pvp     | 1 | 5 | Revenge tastes best after training.
-pvp     | 2 | 6 | Join a legion. Few people attack a man with forty friends.
-pvp     | 3 | 8 | Fire and flood strike whole lines. Spread your men.
-pvp     | 4 | 8 | Shield guards answer blows. Let scholars deal with them.
-pvp     | 5 | 8 | Prestige brings offices, and offices bring better heroes.
-pvp     | 6 | 8 | One strong hero wins a duel. Five good ones win a war.
-res     | 0 | 4 | The richer the field, the stronger its keeper.
-res     | 0 | 5 | A poor field of your own feeds you better than a rich one of somebody else.
-res     | 2 | 6 | Harvest in a hurry when you see riders on the road.
-res     | 3 | 8 | An iron plough or a miner's lamp makes every hour count more.
-res     | 4 | 8 | Come back at night. Many keepers forget to refill their ranks.
-res     | 5 | 8 | Your office decides how many fields and mines you may hold.
-"""
-STAGES = 9
 
 # Emoticons in the order of the picker.
 FACES = """smile laugh grin wink love kiss cool shy surprised sad cry angry furious sleepy sick dizzy scared think
@@ -81,16 +45,6 @@ def player():
     return record
 
 
-def tips():
-    sections = {"warpath": [], "pvp": [], "res": [], "": []}
-    for section in sections.values():
-        section.extend([] for _ in range(STAGES))
-    for battle, first, last, tip in lines(TIPS):
-        for stage in range(int(first), int(last) + 1):
-            sections[battle][stage].append(tip)
-    return sections
-
-
 def legion():
     for id_, (name, listed, price, description) in enumerate(lines(LEGION)):
         yield {"id": id_, "name": name, "description": description, "comeoutLevel": int(listed),
@@ -100,7 +54,6 @@ def legion():
 def main():
     table("player", "initPlayerInfo.json", player())
     table("player", "initEquipment.json", {"stc": 0, "mv": 0, "el": [], "cd": 0, "cl": False, "mt": True})
-    table("player", "duelTips.json", tips())
     table("player", "face.json", [[f"[{face}]", f"face_{number:02}"] for number, face in enumerate(FACES, 1)])
     table("player", "filter.json", spellings(RUDE))
     table("player", "name_sensitive.json", spellings(RUDE + STAFF) + ["GM"])

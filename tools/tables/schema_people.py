@@ -24,7 +24,6 @@ gold.json          | [int]
 
 initPlayerInfo.json | ct:int pi:int nn:text fl:text lv:int olv:int cid:int ln:text lp:int lg:int rk:int lt:int hi:@gen lw:text kid:int en:int pc:int at:int bat:int gl:int sl:int rg:int slm:int fd:int fdm:int sn:int snm:int jg:int ww:int jl:int zl:int tl:int kl:int gjl:int jlcd:int icdl:int mcd:int ids:flag gs:int lastUpdate:int legionId:int np:int tjbn:int
 initEquipment.json  | stc:int mv:int el:[any] cd:int cl:flag mt:flag
-duelTips.json       | any
 face.json           | [[text]]
 filter.json         | [text]
 name_sensitive.json | [text]
@@ -91,6 +90,3 @@ def rules(tables):
     twos, threes = ([rule["ID"] for rule in tables["lotteryreward.json"] if rule["Num"] == alike] for alike in (2, 3))
     if twos != threes:
         yield "lotteryreward.json: the rules page pairs two and three alike by position"
-    for section in ("warpath", "pvp", "res", ""):
-        if len(tables["duelTips.json"].get(section, ())) != 9:
-            yield f"duelTips.json: {section!r} needs the stages 0 to 8"

@@ -64,6 +64,11 @@ void HttpAsynchronousMgr::getDataAnyway(const std::string& url, const engine::Ca
     add({.callback = callback, .userData = userData, .calledAnyway = true}, url, seconds);
 }
 
+void HttpAsynchronousMgr::getQuietly(const std::string& url, const engine::Callback& callback,
+                                     const std::string& userData) {
+    add({.callback = callback, .userData = userData, .calledAnyway = true, .isUnasked = true}, url, kSeconds);
+}
+
 void HttpAsynchronousMgr::add(Request request, const std::string& url, int seconds,
                               const std::optional<std::string>& form) {
     request.transfer->url = url;
@@ -84,6 +89,11 @@ void HttpAsynchronousMgr::startNext() {
     }
 }
 
+void HttpAsynchronousMgr::forgetWhoHasGone() {
+    const auto hasGone = [](const Request& request) { return request.isUnasked && !request.callback; };
+    if (std::erase_if(requests_, hasGone)) startNext();
+}
+
 // One at a time, also of those that have waited too long.
 bool HttpAsynchronousMgr::takeFinished() {
     const double now = engine::clock::monotonic();
@@ -101,6 +111,7 @@ bool HttpAsynchronousMgr::takeFinished() {
 }
 
 void HttpAsynchronousMgr::tick() {
+    forgetWhoHasGone();
     if (!takeFinished()) return;
     const WebTransfer& transfer = *finished_.transfer;
     if (!finished_.calledAnyway) {

@@ -31,6 +31,10 @@ public:
     // on.
     void getDataAnyway(const std::string& url, const engine::Callback& callback,
                        const std::string& userData = {}, int seconds = kSeconds);
+    // The same without the busy overlay, for who shows by himself that he waits. When he goes, nobody waits
+    // for his answers any more.
+    void getQuietly(const std::string& url, const engine::Callback& callback,
+                    const std::string& userData = {});
     void tick();
 
     // The request that has just finished.
@@ -54,6 +58,7 @@ private:
     void add(Request request, const std::string& url, int seconds,
              const std::optional<std::string>& form = {});
     void startNext();
+    void forgetWhoHasGone();
     bool takeFinished();
 
     std::deque<Request> requests_; // the first one to each service is under way

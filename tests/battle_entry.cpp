@@ -1,0 +1,163 @@
+// How battles come onto the screen: which of them, from where, in which order, and how the player gets away.
+#include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightMgr.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/answering.h"
+#include "tests/battlefield.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// The server tells of battles, and their reports lie on a web server of the test's own.
+class Messenger : public TeamBattlefield {
+public:
+    Messenger() {
+        gameWorld()->getModelWarpath();
+        LoadingMgr::shared()->reset(); // nobody answers what it asks
+        hooks::FightMgr::getBattleNews();
+        stage.step();
+        AudioManager::shared()->playMusic(sound::kMap, true);
+    }
+    void tell(const std::string& report, int type) {
+        const auto news = make_protocol_msg::makePorotocolMsg(kNews, 7, report, type);
+        gameWorld()->receiveActionEvent(SFActionEvent::actionEventWithActionMessageAndType(
+            SFActionEventTypeDefine::shared()->getName(kNews), kNews, news));
+    }
+    static bool isShown(const char* node) {
+        return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist(node);
+    }
+    std::string shown() const { // where a battle is
+        for (const char* const node : {"fightView", "mineFightBattle", "multfFightView"}) {
+            if (isShown(node)) return node;
+        }
+        return "";
+    }
+
+private:
+    static constexpr int kNews = 10701;
+};
+
+class Listener : public Object {
+public:
+    bool init(const char* notice) {
+        notices().observe(notice, {this, &Listener::hear});
+        return true;
+    }
+    void hear() { ++heard; }
+    int heard = 0;
+};
+
+} // namespace
+
+// The report never comes. After a few seconds he may leave, and the next battle doesn't wait for it either.
+TEST(BattleEntry, findsEachReportAndLetsGoWhenItIsSilent) {
+    Messenger field;
+    const struct {
+        const char* report;
+        int type;
+        std::string path, node;
+    } cases[] = {
+        {"t7", 0, "/br_temp/t7", "fightView"},
+        {"p7", 1, "/br_pvp/p7", "fightView"},
+        {"s7", 1, "/br_kfteam/s7", "fightView"},
+        {"l7", 100, "/br_legion/l7", "mineFightBattle"},
+        {"p8", 400, "/br_pvp/p8", "mineFightBattle"},
+        {"k7", 300, "/br_kfteam/k7", "multfFightView"},
+        {"l8", 300, "/br_legion/l8", "multfFightView"},
+        {"mfd7", 500, "/br_legion/mfd7", "multfFightView"},
+        {"../x?y", 0, "/br_legion/..%2Fx%3Fy", "fightView"},
+    };
+    for (const auto& [report, type, path, node] : cases) {
+        SCOPED_TRACE(report);
+        field.web.set(path, {.comes = false});
+        field.tell(report, type);
+        field.stage.step(1.5f);
+        field.stage.back(); // in a hurry
+        EXPECT_EQ(field.shown(), node);
+        EXPECT_FALSE(field.sees("FightView_Btn_Back"));
+        field.stage.step(4);
+        if (type == 0) field.stage.save("battle_late");
+        const auto isAsked = [&] { return field.web.getRequests().back().path == path; };
+        EXPECT_TRUE(field.stage.until(isAsked)) << path;
+        type == 1 ? field.stage.back() : void(field.stage.tap(text("FightView_Btn_Back")));
+        field.stage.step(0.1f);
+        EXPECT_EQ(field.shown(), "");
+        EXPECT_FALSE(FightCurtain::get());
+        EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+    }
+}
+
+TEST(BattleEntry, showsOneBattleAfterTheOtherEachWithItsOwnDuels) {
+    Messenger field;
+    field.web.set("/br_kfteam/kOther", {json::write(field.report)});
+    field.tell(field.id, 300);
+    field.tell("kOther", 300);
+    for (int battle = 0; battle < 2; ++battle) {
+        ASSERT_TRUE(field.stage.until([&] { return field.sees("MultiFightView_Result"); }));
+        const MultiFightData& data = field.view()->getData();
+        EXPECT_EQ(data.duels.size(), field.report["ri"].size());
+        EXPECT_EQ(data.reports.size(), data.duels.size());
+        field.stage.step(1.5f);
+        EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kWar);
+        field.view()->back();
+        EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+    }
+    field.stage.step(3);
+    EXPECT_EQ(field.shown(), "");
+    EXPECT_FALSE(FightCurtain::get());
+}
+
+TEST(BattleEntry, showsATeamsResultWithoutItsDuelsUntilSomebodyAsksForThem) {
+    Messenger field;
+    hooks::FightMgr::playResult(field.id);
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Btn_Replay"); }));
+    EXPECT_EQ(field.web.getRequests().size(), 1u);
+    EXPECT_TRUE(field.stage.tap(text("FightView_Btn_Replay")));
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("MultiFightView_Result"); }));
+    EXPECT_FALSE(field.sees("FightView_Btn_Replay"));
+    EXPECT_EQ(field.view()->getData().reports.size(), field.report["ri"].size());
+}
+
+// Whoever waits for the end of a battle hears of it, also when there is nothing to see.
+TEST(BattleEntry, endsWithoutAReport) {
+    Messenger field;
+    const Ref<Listener> mine = make<Listener>("BATTLE_DUEL_PLAY_END"),
+                        arena = make<Listener>("FIGHTENDNOTIFY");
+    field.tell("t404", 100);
+    EXPECT_TRUE(field.stage.until([&] { return field.sees("FightMgr_NullTips"); }));
+    EXPECT_EQ(mine->heard, 1);
+
+    int guided = 0;
+    const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) { guided += event == 61; });
+    GlobalData::shared()->setshowFight(true);
+    hooks::FightMgr::play("test_zh");
+    EXPECT_TRUE(field.stage.until([&] { return guided > 0; }));
+    EXPECT_FALSE(GlobalData::shared()->getshowFight());
+    EXPECT_EQ(arena->heard, 2);
+    EXPECT_EQ(mine->heard, 1);
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+}
+
+TEST(BattleEntry, fightsASingleLineOnAnotherScreen) {
+    Messenger field;
+    const Ref<Listener> end = make<Listener>("");
+    Node* line = nullptr;
+    hooks::BattleLineCtr::create(line, field.report["ri"][0]["dd"].asString(),
+                                 Callback(end.get(), &Listener::hear));
+    ASSERT_TRUE(line);
+    field.scene()->addChild(line);
+    line->setPosition(300, 200);
+    ASSERT_TRUE(field.stage.until([&] { return line->getChildren().front()->getChildren().size() > 1; }));
+    field.stage.step(3);
+    field.stage.save("battle_line");
+    for (int i = 0; i < 200 && !end->heard; ++i) field.stage.step(0.5f);
+    EXPECT_EQ(end->heard, 1);
+}
