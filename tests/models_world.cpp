@@ -24,7 +24,6 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/LangBundleMgr.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "tests/models.h"
@@ -450,7 +449,7 @@ TEST(ModelsWorld, localMessages) {
         std::string heard;
         ViewNotify notify;
     } screen;
-    screen.notify.addObserver(LocalMessage::GiftsChanged, &screen, &Screen::giftsChanged, -953, &screen, &Screen::warIsOver);
+    screen.notify.addObserver(-952, &screen, &Screen::giftsChanged, -953, &screen, &Screen::warIsOver);
     receiveArguments(13221, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 3}, {"id": 1}]}])");
     receiveArguments(13114, "[{}]");
     host.stage.step(0.1f);

@@ -1,7 +1,6 @@
 // The game connection, against a real socket.
 #include "Classes/runtime/Answer.h"
 #include "Classes/runtime/LangBundleMgr.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -301,7 +300,7 @@ TEST_F(RuntimeConnection, outlivesAShortAbsence) {
 // What the client tells itself opens web pages and the shop: no server may say it.
 TEST_F(RuntimeConnection, hearsNoMessageOfItsOwnFromOutside) {
     connect();
-    listener->listen(LocalMessage::OpenLink, -1, -10000, 10301);
+    listener->listen(-961, -1, -10000, 10301);
     stage.frame();
     for (const int id : {-961, -1, -10000, 10301}) server.send(Server::reply(id, "http://example.org/"));
     EXPECT_TRUE(stage.until([&] { return !listener->ids.empty(); }));

@@ -1,7 +1,6 @@
 // The road of a message from the simulator to the screens, and that of a model's change.
 #include "Classes/runtime/Duzor.h"
 #include "Classes/runtime/GameFramework.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -68,7 +67,7 @@ TEST_F(RuntimeEvents, reachModelsThenScreens) {
     gameWorld()->getModel<Counter>("castle");
     gameWorld()->getModel<Counter>("Zoo");
     const Ref<Ear> screen = ear("screen");
-    screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
+    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
     send(-940);
     EXPECT_EQ(notes, (Notes{".Zoo-940", ".castle-940", ".world-940", "screen-940"}));
     Counter::notes = nullptr;
@@ -93,16 +92,16 @@ TEST_F(RuntimeEvents, makeNeededModelsFirst) {
 
 TEST_F(RuntimeEvents, waitForTheNextTick) {
     const Ref<Ear> first = ear("1"), second = ear("2");
-    first->notify.addObserver(LocalMessage::ClockKnown, first.get(), &Ear::hear, -941, first.get(), &Ear::hear);
+    first->notify.addObserver(-940, first.get(), &Ear::hear, -941, first.get(), &Ear::hear);
     // What a handler sends or registers counts from the next tick on, and so does its farewell.
     first->action = [&] {
         first->action = nullptr;
-        SFGameSimulator::sendLocal(LocalMessage::AskForQuests);
-        second->notify.addObserver(LocalMessage::ClockKnown, second.get(), &Ear::hear);
-        second->notify.addObserver(LocalMessage::AskForQuests, second.get(), &Ear::hear);
+        SFGameSimulator::sendLocal(-941);
+        second->notify.addObserver(-940, second.get(), &Ear::hear);
+        second->notify.addObserver(-941, second.get(), &Ear::hear);
         first->notify.destory();
     };
-    SFGameSimulator::sendLocal(LocalMessage::ClockKnown);
+    SFGameSimulator::sendLocal(-940);
     send(-940);
     EXPECT_EQ(notes, (Notes{"1-940", "1-940"}));
     send(-940);
@@ -111,9 +110,9 @@ TEST_F(RuntimeEvents, waitForTheNextTick) {
 
 TEST_F(RuntimeEvents, forgetWhoCameAndWentBetweenTwoTicks) {
     const Ref<Ear> screen = ear("");
-    screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
+    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
     screen->notify.destory();
-    screen->notify.addObserver(LocalMessage::AskForQuests, screen.get(), &Ear::hear);
+    screen->notify.addObserver(-941, screen.get(), &Ear::hear);
     send(-940);
     send(-941);
     EXPECT_EQ(notes, Notes{"-941"});
@@ -124,7 +123,7 @@ TEST_F(RuntimeEvents, reachWhoLeftAndCameBackBetweenTwoTicks) {
     const Ref<Ear> screen = ear("");
     for (int visit = 0; visit < 2; ++visit) {
         screen->notify.destory();
-        screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
+        screen->notify.addObserver(-940, screen.get(), &Ear::hear);
         screen->notify.attention(".playerInfo.gl", screen.get(), &Ear::see);
     }
     send(-940);
@@ -135,14 +134,14 @@ TEST_F(RuntimeEvents, reachWhoLeftAndCameBackBetweenTwoTicks) {
 // A list that builds its rows anew: the new row often lives where the old one did.
 TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
     Ref<Ear> row = ear("old");
-    row->notify.addObserver(LocalMessage::ClockKnown, row.get(), &Ear::hear);
+    row->notify.addObserver(-940, row.get(), &Ear::hear);
     row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
     send(-941);
     for (int i = 0; i < 50; ++i) { // one of them is sure to get the address
         row = nullptr;
         Object::releaseFrame();
         row = ear("new");
-        row->notify.addObserver(LocalMessage::ClockKnown, row.get(), &Ear::hear);
+        row->notify.addObserver(-940, row.get(), &Ear::hear);
         row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
     }
     send(-940);
@@ -154,8 +153,8 @@ TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
 TEST_F(RuntimeEvents, skipWhoIsGoneWithinTheTick) {
     const Ref<Ear> killer = ear("1");
     Ref<Ear> victim = ear("2");
-    killer->notify.addObserver(LocalMessage::ClockKnown, killer.get(), &Ear::hear);
-    victim->notify.addObserver(LocalMessage::ClockKnown, victim.get(), &Ear::hear);
+    killer->notify.addObserver(-940, killer.get(), &Ear::hear);
+    victim->notify.addObserver(-940, victim.get(), &Ear::hear);
     Object::releaseFrame(); // only we hold them
     killer->action = [&] { victim = nullptr; };
     send(-940);

@@ -1,7 +1,6 @@
 // The game is set up, taken down, and set up again.
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -24,7 +23,7 @@ public:
         MenuItem* leave = MenuItemImage::create("btn_3_n.png", "btn_3_n.png", {this, &LeaveView::leave});
         leave->setPosition(480, 320);
         addChild(leave);
-        notify_.addObserver(LocalMessage::ClockKnown, this, &LeaveView::hear);
+        notify_.addObserver(-940, this, &LeaveView::hear);
         notify_.attention(".playerInfo.gl", this, &LeaveView::hear);
         return Layer::init();
     }
@@ -34,7 +33,7 @@ private:
     void leave(MenuItem* button) {
         SFGameSimulator::shared()->changeAccount();
         SFGameSimulator::shared()->sendActionRequest(400);
-        SFGameSimulator::sendLocal(LocalMessage::ClockKnown);
+        SFGameSimulator::sendLocal(-940);
         button->setEnabled(false);
         left = true;
     }

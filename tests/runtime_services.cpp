@@ -6,7 +6,6 @@
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameStepDefine.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/TarroShare.h"
@@ -258,7 +257,7 @@ TEST(RuntimeServices, wayBackToTheCastle) {
         host.stage.step();
         host.look("back_button");
         for (const int covered : {1, 0}) {
-            SFGameSimulator::sendLocal(LocalMessage::HideWayBack, covered);
+            SFGameSimulator::sendLocal(-947, covered);
             host.stage.step();
             EXPECT_EQ(back->isVisible(), covered == 0);
         }
