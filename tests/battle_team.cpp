@@ -92,6 +92,45 @@ TEST(BattleTeam, standsAbsurdReports) {
     }
 }
 
+// A line moves with its armies: whoever comes later finds those who stand there.
+TEST(BattleTeam, armiesMeetWhereverTheirLineHasBeenPushed) {
+    Battlefield field;
+    FightDuel duel;
+    ASSERT_TRUE(duel.init(reportOf({.attackers = {1, 10}, .defenders = {24, 11}}), fightTables()));
+    Ref<BattleLineSprite> line = BattleLineSprite::create();
+    field.window()->addChild(line);
+    const auto armies = [&] {
+        std::vector<Point> places;
+        for (const auto& child : line->getChildren()) {
+            if (dynamic_cast<MiniArmySprite*>(child.get())) places.push_back(child->getPosition());
+        }
+        return places;
+    };
+    line->setDuel(duel, {false, false}, {0, 0});
+    const std::vector<Point> fighting = armies();
+    ASSERT_EQ(fighting.size(), 2U);
+    const struct {
+        int loser;
+        std::array<bool, 2> enters;
+    } duels[] = {
+        {1, {true, true}}, {1, {false, true}}, {0, {true, false}}, {0, {true, true}}, {0, {true, false}}};
+    for (const auto& [loser, enters] : duels) {
+        line->setDuel(duel, enters, {0, 0});
+        for (const int army : {0, 1}) {
+            if (enters[size_t(army)]) line->playEnter(army, {});
+        }
+        field.stage.step(9);
+        for (size_t army = 0; army < 2; ++army)
+            EXPECT_LT((armies()[army] - fighting[army]).length(), 1)
+                << army << " after " << line->getPosition().y;
+        for (int grid = 0; grid < 9; ++grid) line->updateTroopSoldierNum(loser, grid, 0);
+        const Point before = line->getPosition();
+        line->playBigBoutEnd({});
+        field.stage.step(1);
+        EXPECT_NE(line->getPosition().y, before.y);
+    }
+}
+
 TEST(BattleTeam, rewards) {
     const struct {
         int kind, side, level, wins, reward;

@@ -267,7 +267,9 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
     };
     EXPECT_TRUE(tap({370, 370}));
     EXPECT_FALSE(tap({480, 60 + 60}));
-    EXPECT_TRUE(tap({950, 150}) || tap({850, 130})); // the last of the right army
+    EXPECT_TRUE(tap({600, 322}) && field.stage.sees("Ma Chao")); // a rider's head, high before the row behind
+    EXPECT_TRUE(tap({600, 215}) && field.stage.sees("Ma Chao")); // and his horse's feet
+    EXPECT_TRUE(tap({950, 150}) || tap({850, 130}));             // the last of the right army
     field.look("battle_troop");
     SFGameSimulator::shared()->sendActionRequest(LocalMessage::Tutor, 4);
     field.stage.step(0.1f);
@@ -301,6 +303,18 @@ TEST(BattleView, ShowsEachSkill) {
         strip.save("skill_" + std::to_string(skill));
     }
 
+    Strip blows(field.stage, {0, 130, 960, 440}, 4); // a spear, an arrow
+    for (int grid : {3, 7}) {
+        view->playTroopActionWithJump(0, grid, 1, 4, 0, IFightView::kNormal, 0,
+                                      steps.after([&] { view->playActionEffect(1, 1, 4, {}); }));
+        for (int i = 0; i < 7; ++i) blows.add(i ? 0.11f : 0.25f);
+        view->playTroopActionResult(IFightView::kCritical, 1, 4, {});
+        blows.add(0.1f);
+        field.stage.step(1);
+    }
+    EXPECT_TRUE(blows.isMoving());
+    blows.save("battle_blows");
+
     Strip stratagems(field.stage, {0, 130, 960, 440}, 4);
     for (int grid : {0, 2, 3, 7}) { // lightning, fire, a flood, confusion
         view->playTroopActionWithJump(1, grid, 0, 0, 0, IFightView::kStratagem, 0, {});
@@ -311,6 +325,11 @@ TEST(BattleView, ShowsEachSkill) {
     }
     EXPECT_TRUE(stratagems.isMoving());
     stratagems.save("battle_stratagems");
+
+    view->playTextGoUp(false, "12", 1, 0, false);
+    view->playTextGoUp(false, "0", 1, 4, false); // nobody was hurt there
+    EXPECT_TRUE(field.stage.sees("+12") && !field.stage.sees("+0"));
+    field.stage.step(2);
 
     Strip states(field.stage, {0, 130, 960, 440}, 4);
     for (int status : {0, 1, 2, 3}) view->updateTroopStatus(0, status, status, true);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kPush = 49; // an action's tag
 constexpr float kSpeed = 70, kPause = 0.25f;
-constexpr Point kPlaces[] = {{159, 106}, {219, 146}}; // where armies fight
+constexpr Point kPlaces[] = {{159, 106}, {201, 134}}; // where armies fight
 
 // All that moves goes three to the side for two up.
 Point onDiagonal(float y) {
@@ -22,7 +22,7 @@ Point onDiagonal(float y) {
 
 bool BattleLineSprite::init() {
     numbers_ = FightScoreEffectSprite::create();
-    numbers_->setTextScale(0.5f);
+    numbers_->setTextScale(0.7f);
     addChild(numbers_, 3);
     return true;
 }
@@ -66,7 +66,8 @@ void BattleLineSprite::march(int army, Point by, const Callback& done) {
 }
 
 void BattleLineSprite::playEnter(int army, const Callback& done) {
-    march(army, onDiagonal((army ? -1 : 1) * (126 - pushed_.y)), done);
+    const MiniArmySprite* figure = armies_[size_t(army)];
+    march(army, figure ? kPlaces[army] - figure->getPosition() : Point(), done);
 }
 
 void BattleLineSprite::playExit(int army, const Callback& done) {
@@ -133,16 +134,18 @@ void BattleLineSprite::allActionPlayEnd() {
     for (size_t army = 0; army < 2; ++army) {
         MiniArmySprite* figure = armies_[army];
         if (!figure) continue;
+        int64_t change = 0; // one number for the whole army: five lines at once raise ten
         for (MiniTroopSprite* troop : figure->getTroopSprites()) {
-            const int now = soldiers_[army][size_t(troop->getGrid())],
-                      change = now - troop->getCurSoldierNum();
-            if (change == 0) continue;
-            const Point at = toLocal(troop->toWorld(Point())) - Point{0, 10};
-            numbers_->playScoreAnimation(
-                formatString("%+d", change),
-                change < 0 ? FightScoreEffectSprite::Damage : FightScoreEffectSprite::Heal, at);
+            const int now = soldiers_[army][size_t(troop->getGrid())];
+            change += now - troop->getCurSoldierNum();
             troop->updateSoldierNum(now);
         }
         figure->updateTroopPosition();
+        if (change == 0) continue;
+        const Point middle = army == 0 ? Point{-10, 0} : Point{60, 20};
+        numbers_->playScoreAnimation(formatString("%+d", change),
+                                     change < 0 ? FightScoreEffectSprite::Damage
+                                                : FightScoreEffectSprite::Heal,
+                                     figure->getPosition() + middle);
     }
 }

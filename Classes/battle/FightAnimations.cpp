@@ -2,6 +2,8 @@
 
 #include "Classes/CommonFunction.h"
 
+#include <numbers>
+
 using namespace engine;
 
 namespace {
@@ -11,6 +13,19 @@ Table tableOf(const char* file, int id) {
     Table table;
     table.load(FileHelper::loadJson(formatString(file, id)));
     return table;
+}
+
+// The sheet marks the neck and the crown of each frame with a dot.
+void findNecks(AnimationsSoldier& soldier, const char* frame, int id, const std::vector<int>& numbers) {
+    for (int number : numbers) {
+        const std::string name = formatString(frame, id, number);
+        const Frame *picture = frames().get(name + ".png"), *neck = frames().get(name + "_neck"),
+                    *crown = frames().get(name + "_crown");
+        if (!picture || !neck || !crown) continue;
+        const Point corner = picture->getRect().origin, up = crown->getOffset() - neck->getOffset();
+        soldier.necks[{corner.x, corner.y}] = {neck->getOffset(),
+                                               std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>};
+    }
 }
 
 } // namespace
@@ -38,7 +53,12 @@ const AnimationsSoldier& AnimationsSoldierMgr::getAnimationsSoldier(int id) {
                            .wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f),
                            .jump = make("sw%d_%d.png", moving, 0.2f),
                            .march = make("sw%d_%d.png", moving, 0.07f),
-                           .chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f)};
+                           .chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f),
+                           .necks = {}};
+        findNecks(soldier->second, "sa%d_%d", id, table.getActFrames());
+        findNecks(soldier->second, "sd%d_%d", id, table.getBhFrames());
+        findNecks(soldier->second, "sw%d_%d", id, table.getWaFrames());
+        findNecks(soldier->second, "sw%d_%d", id, moving);
     }
     return soldier->second;
 }

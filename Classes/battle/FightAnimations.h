@@ -27,9 +27,21 @@ public:
     VALUES(int, FrameSeq, "frameSeq");
 };
 
+// Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up.
+struct Neck {
+    engine::Point place;
+    float turn; // degrees, clockwise
+};
+
 // Those without frames are missing.
 struct AnimationsSoldier {
     engine::Ref<engine::Animation> strike, beHit, wait, jump, march, chargeUp;
+    std::map<std::pair<float, float>, Neck> necks; // by the frame's corner in the sheet
+
+    const Neck* neckOf(engine::Rect frame) const {
+        const auto neck = necks.find({frame.origin.x, frame.origin.y});
+        return neck == necks.end() ? nullptr : &neck->second;
+    }
 };
 struct AnimationsStatus {
     engine::Point place;

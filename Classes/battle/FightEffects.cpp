@@ -42,7 +42,7 @@ Animation* flightOf(int model) {
 // From the ground on which the target stands.
 Point shiftOf(int model, bool isLeft) {
     const ModelSkillModel& place = gameWorld()->getModelGeneral()->getSkillModel(model);
-    return {float(2 * (isLeft ? 1 : -1) * place.getoffsetx()), float(2 * (10 + place.getoffsety()))};
+    return {float(2 * (isLeft ? 1 : -1) * place.getoffsetx()), float(2 * place.getoffsety())};
 }
 
 // A sprite that plays an animation once, perhaps later, and goes.
@@ -60,7 +60,7 @@ Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, float af
 void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at) {
     BitmapLabel* label = BitmapLabel::create(text, formatString("txt_%d.fnt", font));
     label->setAnchor(0.5f, 0.5f);
-    label->setPosition(at + Point{10, 50});
+    label->setPosition(at);
     label->setScale(textScale_ / 2);
     label->runAction(
         act::sequence(act::scaleTo(0.2f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.3f),
@@ -77,7 +77,7 @@ bool FightActionEffectSprite::init() {
 
 void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done) {
     if (!blow_) return;
-    flash(this, blow_, at + Point{isFlipped ? 0.0f : 10.0f, 20}, isFlipped);
+    flash(this, blow_, at, isFlipped);
     runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
 }
 
@@ -91,11 +91,11 @@ void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at) {
     flash(this, recovery_, at, false);
 }
 
-void FightSkillSprite::showSkillName(int skillId, Point from, bool isLeft) {
+void FightSkillSprite::showSkillName(int skillId, Point at) {
     removeChild(name_);
     Sprite* name = ui::picture(formatString("sn_%d.webp", std::max(skillId, 0)));
     name->setScale(0.7f);
-    name->setPosition(from + Point{isLeft ? -40.0f : 80.0f, -30});
+    name->setPosition(at);
     name->runAction(act::sequence(act::easeOut(act::fadeIn(1), 4), act::removeSelf()));
     addChild(name);
     name_ = name;
@@ -112,7 +112,10 @@ void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, float afte
     sprite->setScale(0.8f);
     if (model != kCry && model != kSong) return;
 
-    // A voice that carries over the field.
+    // A voice that carries over the field, from the breast of who raises it.
+    constexpr float kBreast = 66; // over the middle of the picture
+    sprite->setAnchor(0.5f, 0.5f + kBreast / strike->getFrames().front()->getSize().height);
+    sprite->setPosition(sprite->getPosition() + Point{0, kBreast * 0.8f});
     sprite->stopAllActions();
     sprite->setFrame(strike->getFrames().front());
     sprite->setScale(0.3f);
@@ -127,17 +130,22 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     const Point shift = shiftOf(model, isLeft);
 
     float landing = 0;
-    const auto fly = [&](Point start, float seconds) {
+    const auto fly = [&](Point start, Point end, float seconds) { // all the way, however far it is
         Animation* flight = flightOf(model);
         if (!flight) return;
         landing = std::max(seconds, flight->getDuration());
-        Sprite* flying = flash(this, flight, start, !isLeft);
+        Sprite* flying = Sprite::createWithFrame(flight->getFrames().front());
+        flying->setFlipX(!isLeft);
         flying->setScale(0.8f);
-        if (seconds > 0) flying->runAction(act::moveTo(seconds, to + shift));
+        flying->setPosition(start);
+        flying->runAction(act::forever(act::animate(flight)));
+        flying->runAction(act::sequence(act::moveTo(landing, end), act::removeSelf()));
+        addChild(flying);
     };
     if (model == kMoon || model == kFireBird || model == kAxe || model == kArrows)
-        fly(from + Point{50 * ahead, shift.y}, (from - to).length() / 2000);
-    if (model == kRocks) fly(to + Point{-130 * ahead, 110}, 0);
+        fly(from + Point{50 * ahead, shift.y}, to + shift, (from - to).length() / 1200);
+    const Point sky = to + Point{-130 * ahead, 90};
+    if (model == kRocks) fly(sky, sky, 0);
 
     if (name_) name_->runAction(act::sequence(act::wait(landing), act::removeSelf()));
     runAction(act::sequence(act::wait(landing + (model == kThunder ? 1 : 0.3f)), finish(done)));
@@ -146,12 +154,12 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     if (range == kArmy) places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
     if (range == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
     const bool isHeard = model == kCry || model == kSong;
-    if (isHeard) places = {from - to + Point{10, -20}};
+    if (isHeard) places = {from - to};
     for (Point by : places) playStrike(skillId, to + by, isLeft, landing);
 
     if (model == kDragon) { // it also rises behind the hero
         Animation* shadow = sheetAnimation("b_sk_12.plist", "b_sk%d_%d.png", model, upTo(5), 0.05f);
         if (shadow)
-            flash(this, shadow, from + Point{10, 160}, !isLeft, landing + 1)->runAction(act::fadeIn(0.05f));
+            flash(this, shadow, from + Point{10, 140}, !isLeft, landing + 1)->runAction(act::fadeIn(0.05f));
     }
 }

@@ -1,5 +1,6 @@
 // What flies, flashes and rises over the battlefield. Each of these nodes serves a whole battle: it stays
-// where it is, and shows things at points of its own space that go by themselves.
+// where it is, and shows things at points of its own space that go by themselves. Those of skills and blows
+// are the ground on which somebody stands.
 #pragma once
 
 #include "battle/FightDone.h"
@@ -48,7 +49,7 @@ private:
 class FightSkillSprite : public engine::Node {
 public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
-    void showSkillName(int skillId, engine::Point from, bool isLeft);
+    void showSkillName(int skillId, engine::Point at);
     void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done);
     void playStrike(int skillId, engine::Point at, bool isLeft, float after = 0); // only what hits
 

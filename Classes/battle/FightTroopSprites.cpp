@@ -12,41 +12,67 @@ using namespace engine;
 
 namespace {
 
-constexpr float kFast = 4000; // points a second
-constexpr int kStep = 1;      // the tag of what he does next
-constexpr int kOverAll = 21;
+constexpr float kFast = 4000;               // points a second
+constexpr int kStep = 1;                    // the tag of what he does next
+constexpr int kInFront = 19, kOverAll = 21; // z-orders of the field
 constexpr int kSwordsman = 1;
 
-// Riders, elephants and engines, whose heads are higher.
-bool isTall(int animationId) {
-    for (int tall : {3, 6, 10, 12, 67}) {
-        if (animationId == tall) return true;
-    }
-    return false;
+// From the feet to the signs over the head.
+float heightOf(int animationId) {
+    constexpr float kRider = 134, kElephant = 140, kFootman = 106;
+    return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
 }
 
 } // namespace
 
+// --- the figure
+
+bool FightFigure::init(const AnimationsSoldier& moves, int head, bool isLeft) {
+    constexpr float kSize = 0.7f;
+    constexpr Point kMiddle{10, 80}; // of all frames, seen from the ground under the soldier
+    moves_ = &moves;
+    setCascadeOpacity(true);
+    setScale(isLeft ? kSize : -kSize, kSize);
+    body_ = moves.strike ? Sprite::createWithFrame(moves.strike->getFrames().front()) : Sprite::create();
+    body_->setPosition(kMiddle);
+    constexpr Colour kCloths[] = {{255, 255, 255}, {255, 232, 205}, {214, 224, 238}, {226, 238, 210}};
+    body_->setColor(kCloths[size_t(std::abs(head)) % std::size(kCloths)]); // two of a kind differ a little
+    addChild(body_);
+    head_ = Sprite::create(formatString("fh_%d.webp", head));
+    if (!head_) head_ = ui::picture("fh_0.webp");
+    constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
+    const Size size = head_->getContentSize();
+    head_->setAnchor(kNeck.x / size.width, kNeck.y / size.height);
+    addChild(head_);
+    return true;
+}
+
+void FightFigure::visit() {
+    const Neck* neck = moves_->neckOf(body_->getTextureRect());
+    head_->setVisible(neck);
+    if (neck) {
+        head_->setPosition(body_->getPosition() + neck->place);
+        head_->setRotation(neck->turn);
+    }
+    Node::visit();
+}
+
 // --- the soldier
 
-bool FightSoldierSprite::init(int animationId, bool isLeft) {
+bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
     moves_ = &soldiers->getAnimationsSoldier(animationId);
     if (!moves_->strike) moves_ = &soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
+    head_ = head;
     setCascadeOpacity(true);
-    const auto add = [&](Animation* animation, Point place) {
-        Sprite* sprite =
-            animation ? Sprite::createWithFrame(animation->getFrames().front()) : Sprite::create();
-        sprite->setFlipX(!isLeft);
-        sprite->setPosition(place);
-        addChild(sprite);
-        return sprite;
-    };
-    body_ = add(moves_->strike, {0, 0});
-    body_->setScale(0.7f);
-    chargeUp_ = add(moves_->chargeUp, {0, -40});
+    chargeUp_ = Sprite::create(); // a ring on the ground in which he stands
+    chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
+    addChild(chargeUp_);
+    FightFigure* figure = FightFigure::create(*moves_, head, isLeft);
+    body_ = figure->getBody();
+    addChild(figure);
     return true;
 }
 
@@ -84,6 +110,7 @@ void FightSoldierSprite::playMarch() {
 // Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
 // called back; for a stratagem he doesn't leave his place.
 void FightSoldierSprite::playAction(Point by, int action, const FightDone& done) {
+    if (getParent()->getZOrder() != kInFront) row_ = getParent()->getZOrder();
     by_ = by;
     action_ = action;
     done_ = done;
@@ -101,6 +128,7 @@ void FightSoldierSprite::leapTo(Point place) {
 
 void FightSoldierSprite::leap() {
     chargeUp_->setVisible(false);
+    if (by_ != Point{}) getParent()->setZOrder(kInFront); // of everybody among whom he strikes
     leapTo(by_);
     after(by_.length() / kFast, &FightSoldierSprite::strike);
 }
@@ -119,7 +147,12 @@ void FightSoldierSprite::struck() {
 void FightSoldierSprite::playJumpBack() {
     if (getParent()->getPosition() == Point{}) return playWaite();
     leapTo({0, 0});
-    after(by_.length() / kFast, &FightSoldierSprite::playWaite);
+    after(by_.length() / kFast, &FightSoldierSprite::settle);
+}
+
+void FightSoldierSprite::settle() {
+    getParent()->setZOrder(row_);
+    playWaite();
 }
 
 void FightSoldierSprite::playBeHit(const FightDone& done) {
@@ -130,14 +163,10 @@ void FightSoldierSprite::playDie(const FightDone& done) {
     runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
 
     // What is seen to fall is only his picture: the battle doesn't wait for it.
-    Sprite* fallen = Sprite::create();
-    if (moves_->beHit) fallen->setFrame(moves_->beHit->getFrames().front());
+    FightFigure* fallen = FightFigure::create(*moves_, head_, isLeft_);
+    if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
     Node* field = getParent()->getParent();
-    fallen->setFlipX(!isLeft_);
-    fallen->setScale(body_->getScale());
-    fallen->setAnchor(0.5f, 0.25f); // his feet
-    fallen->setPosition(getParent()->getPosition() + getPosition() +
-                        Point{0, -fallen->getScale() * fallen->getContentSize().height / 4});
+    fallen->setPosition(getParent()->getPosition() + getPosition());
     field->addChild(fallen, getParent()->getZOrder());
     const float back = isLeft_ ? -1 : 1;
     fallen->runAction(act::sequence(act::together(act::easeIn(act::rotateBy(0.35f, 82 * back), 2),
@@ -160,29 +189,11 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
     isLeft_ = isLeft;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    const int animation = hero.getsoldierAnimId();
-    const float higher = isTall(animation) ? 40 : 0;
+    tall_ = heightOf(hero.getsoldierAnimId());
+    addSigns(hero.getName());
 
-    signs_ = Node::create();
-    signs_->setVisible(false);
-    addChild(signs_, 1);
-    const Point flagPlace = cell + Point{0, 110 + higher};
-    Sprite* flag = ui::picture(isLeft ? "flagBlue.png" : "flagRed.png");
-    const Size size = flag->getContentSize();
-    flag->setPosition(flagPlace);
-    signs_->addChild(flag);
-    Label* name =
-        ui::label(TarroShare::getChineseFirstName(hero.getName()), {.font = "font1", .size = "size1"});
-    ui::put(flag, name, {.at = {size.width / 2 - 2, size.height / 2}, .anchor = Centre});
-
-    const Point soldierBar = flagPlace + Point{14, -20};
-    soldierBar_ = addBar("soldierBar.png", soldierBar);
-    const Point moraleBar = soldierBar + Point{2, -6.5f};
-    moraleBar_ = addBar("mormalBar.png", moraleBar);
-    moraleBar_->setPercentage(0);
-
-    soldier_ = FightSoldierSprite::create(animation, isLeft);
-    const Point home = moraleBar + Point{0, -20 - higher};
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+    const Point home = cell + kFeet;
     soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});
     soldier_->setOpacity(180);
     soldier_->setScale(0.8f);
@@ -193,6 +204,30 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
         act::call({this, &FightTroopSprites::soliderMoveEnd})));
     updateSoldierNum(troop.soldiers);
     return true;
+}
+
+// Over his head, and behind his back a small flag: there it hides nobody of the row behind.
+void FightTroopSprites::addSigns(const std::string& name) {
+    const float back = isLeft_ ? -1 : 1;
+    signs_ = Node::create();
+    signs_->setVisible(false);
+    signs_->setPosition(cell_ + kFeet + Point{0, tall_});
+    addChild(signs_, 1);
+    Sprite* flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
+    const Size size = flag->getContentSize();
+    flag->setPosition(38 * back, 6);
+    flag->setScale(0.8f);
+    signs_->addChild(flag);
+    ui::put(flag, ui::label(TarroShare::getChineseFirstName(name), {.font = "font1", .size = "size1"}),
+            {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
+    soldierBar_ = addBar("soldierBar.png", {0, 5});
+    moraleBar_ = addBar("mormalBar.png", {0, -2});
+    moraleBar_->setPercentage(0);
+}
+
+Rect FightTroopSprites::getPlace() const {
+    constexpr float kWide = 90, kShadow = 8;
+    return {cell_ + kFeet - Point{kWide / 2, kShadow}, {kWide, tall_ + kShadow}};
 }
 
 ProgressBar* FightTroopSprites::addBar(const char* picture, Point place) {
@@ -227,8 +262,8 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
         const AnimationsStatus& sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
         if (!sign.animation) return;
         sprite = Sprite::create();
-        sprite->setScale(0.7f);
-        sprite->setPosition(cell_ + sign.place);
+        sprite->setScale(0.95f);
+        sprite->setPosition(cell_ + kFeet + sign.place);
         sprite->runAction(act::forever(act::animate(sign.animation)));
         addChild(sprite);
     }
@@ -239,7 +274,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     if (result_) result_->removeFromParent();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
-    words->setPosition(cell_ + Point{isLeft_ ? 0.0f : 20.0f, -40});
+    words->setPosition(cell_ - Point{0, 20});
     words->runAction(act::sequence(act::easeIn(act::fadeOut(0.7f), 3), finish(done), act::removeSelf()));
     getParent()->addChild(words, kOverAll);
     result_ = words;

@@ -14,12 +14,28 @@
 
 struct AnimationsSoldier;
 
+// A soldier's picture with his hero's head on it. He stands on the node's place.
+class FightFigure : public engine::Node {
+public:
+    static FightFigure* create(const AnimationsSoldier& moves, int head, bool isLeft) {
+        return engine::make<FightFigure>(moves, head, isLeft);
+    }
+    bool init(const AnimationsSoldier& moves, int head, bool isLeft);
+
+    engine::Sprite* getBody() const { return body_; }
+    void visit() override; // the head goes along with the frame that the body shows
+
+private:
+    const AnimationsSoldier* moves_ = nullptr;
+    engine::Ref<engine::Sprite> body_, head_;
+};
+
 class FightSoldierSprite : public engine::Node {
 public:
-    static FightSoldierSprite* create(int animationId, bool isLeft) {
-        return engine::make<FightSoldierSprite>(animationId, isLeft);
+    static FightSoldierSprite* create(int animationId, int head, bool isLeft) {
+        return engine::make<FightSoldierSprite>(animationId, head, isLeft);
     }
-    bool init(int animationId, bool isLeft);
+    bool init(int animationId, int head, bool isLeft);
 
     void playWaite();
     void playMarch(); // on the way to his place
@@ -36,20 +52,24 @@ private:
     void strike();
     void struck();
     void leapTo(engine::Point place);
+    void settle();                            // back in his row
     float play(engine::Animation* animation); // once, then he waits; how long it takes
     void loop(engine::Animation* animation);
     void after(float seconds, void (FightSoldierSprite::*step)());
 
     const AnimationsSoldier* moves_ = nullptr;
     engine::Ref<engine::Sprite> body_, chargeUp_;
+    int head_ = 0;
     engine::Point by_; // how far he leaps
-    int action_ = 0;
+    int action_ = 0, row_ = 0;
     FightDone done_;
     bool isLeft_ = true;
 };
 
 class FightTroopSprites : public engine::Node {
 public:
+    static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
+
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft) {
         return engine::make<FightTroopSprites>(troop, cell, isLeft);
     }
@@ -61,6 +81,7 @@ public:
     void playActionResult(int result, const FightDone& done);
     void playDie(int soldiersLeft, const FightDone& done);
     FightSoldierSprite* getSoldier() const { return soldier_; }
+    engine::Rect getPlace() const; // on the field: all that his picture covers
 
     // Where he stands when he strikes: his skill begins there.
     engine::Point getsoliderJumPos() const { return jumpPlace_; }
@@ -68,10 +89,12 @@ public:
 
 private:
     void soliderMoveEnd();
+    void addSigns(const std::string& name);
     engine::ProgressBar* addBar(const char* picture, engine::Point place);
 
     engine::Point cell_, jumpPlace_;
     bool isLeft_ = true;
+    float tall_ = 0;
     int maxSoldiers_ = 1;
     engine::Ref<FightSoldierSprite> soldier_;
     engine::Ref<engine::Node> signs_; // flag and bars

@@ -341,10 +341,11 @@ bool FightView::ccTouchBegan(Touch* touch) {
 
 void FightView::showInformationAt(Point at) {
     removeChildByTag(kInformation);
-    for (int army : {0, 1}) {
-        for (int grid = 0; grid < 9; ++grid) {
-            const Point middle = getTroopStartPoint(army, grid) + Point{army ? 30.0f : -10.0f, -10};
-            if (Rect(middle - Point{60, 60}, {120, 120}).contains(at))
+    for (int row : {2, 1, 0}) { // those in front hide those behind
+        for (int place = 0; place < 6; ++place) {
+            const int army = place / 3, grid = 3 * (place % 3) + row;
+            const FightTroopSprites* one = troop(army, grid);
+            if (one && one->isVisible() && one->getPlace().contains(at))
                 return showTroopInformation(army, grid, at);
         }
     }
@@ -386,7 +387,7 @@ void FightView::playTroopActionResult(int result, int army, int grid, FightDone 
 }
 
 void FightView::playSkillName(int skillId, int army, int grid, int) {
-    skills_->showSkillName(skillId, getTroopStartPoint(army, grid) + Point{0, -40}, army == 0);
+    skills_->showSkillName(skillId, getGround(army, grid) + Point{0, 16});
 }
 
 void FightView::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
@@ -398,17 +399,16 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     if (range == kRow) targetGrid %= 3;
     if (range == kArmy || range == kColumn) field_->runAction(make<Shake>(0.5f, 5));
 
-    Point from = getTroopStartPoint(army, grid) + Point{0, -40};
+    Point from = getGround(army, grid);
     const FightTroopSprites* hero = troop(army, grid);
-    if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos();
-    const Point to = getTroopStartPoint(1 - army, targetGrid) + Point{0, -20};
-    skills_->playSkillAnim(skillId, from, to, army == 0, done);
+    if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos() + FightTroopSprites::kFeet;
+    skills_->playSkillAnim(skillId, from, getGround(1 - army, targetGrid), army == 0, done);
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
-    const Point at = getTroopStartPoint(army, grid);
-    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at - Point{0, 20}, army == 1);
-    blows_->playActionEffect(at + Point{army ? 20.0f : 0.0f, 0}, army == 0, done);
+    const Point at = getGround(army, grid);
+    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at, army == 1);
+    blows_->playActionEffect(at, army == 0, done);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -426,7 +426,7 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
     const Point start = getTroopStartPoint(army, grid);
-    const float before = targetArmy ? -100 : 100; // on this side of the target
+    const float before = targetArmy ? -72 : 72; // between the target and whoever stands before it
     Point place = getTroopStartPoint(targetArmy, targetGrid) + Point{before, 0};
     if (fight_.getisMorale()) { // his skill reaches more than one
         if (range == kArmy || range == kColumn) place = getTroopStartPoint(targetArmy, 1) + Point{before, 0};
@@ -474,9 +474,10 @@ void FightView::updateTroopStatus(int army, int grid, int status, bool on) {
 }
 
 void FightView::playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) {
-    Point at = getTroopStartPoint(army, grid) - Point{0, 40};
-    if (!isDamage) recoveries_->playBloodRecoverAnimation(at + Point{0, 100});
-    if (grid / 3 == 1) at.y += 50; // above those of its neighbours
+    if (!isDamage && text == "0") return; // who isn't hurt can't recover
+    Point at = getTroopStartPoint(army, grid);
+    if (!isDamage) recoveries_->playBloodRecoverAnimation(at);
+    if (grid / 3 == 1) at.y += 40; // above those of its neighbours
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;

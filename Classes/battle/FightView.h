@@ -32,7 +32,10 @@ public:
 
 private:
     using Point = engine::Point;
-    static Point getTroopStartPoint(int army, int grid);
+    static Point getTroopStartPoint(int army, int grid); // the middle of his cell
+    static Point getGround(int army, int grid) {         // where he stands in it
+        return getTroopStartPoint(army, grid) + FightTroopSprites::kFeet;
+    }
 
     // From the report to the first blow.
     void httpRespond();

@@ -113,7 +113,7 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     Label* boost =
         label(boosts > 0 ? Text(formatString("+%d", boosts)) : "", {.colour = "green", .outline = outline});
     add(this, line({label(army.name, {.outline = outline}), boost, wins_}, 6),
-        {.at = isLeft ? Point{-36, -102} : Point{104, 84}, .anchor = Centre, .z = 1});
+        {.at = isLeft ? Point{-36, -102} : Point{76, 96}, .anchor = Centre, .z = 1});
     return true;
 }
 

@@ -11,11 +11,12 @@ FIGURES = {
     5: (6, 2, 4, 0.09, "guard behind a tower shield, short blade"),
     6: (7, 2, 4, 0.08, "archer on a horse (tall)"),
     7: (6, 2, 4, 0.10, "strategist in a robe, feather fan"),
-    8: (6, 2, 4, 0.10, "physician or dancer in a light robe, ribbons"),
+    8: (6, 2, 4, 0.10, "physician or minister with a staff and a gourd"),
     9: (6, 2, 4, 0.10, "drummer beating a great war drum"),
     10: (7, 2, 4, 0.10, "war elephant with a tower (tall)"),
     11: (6, 2, 4, 0.08, "bare-armed axeman"),
-    12: (8, 2, 4, 0.10, "catapult with its crew (tall)"),
+    12: (8, 2, 4, 0.10, "catapult with its crew"),
+    13: (6, 2, 4, 0.10, "lady with ribbons of silk"),
 }
 
 # The field fits strength to numbers: blow = (half the lead in attack + 50) ^ (strike - toughness). Whoever hits

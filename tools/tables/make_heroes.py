@@ -76,6 +76,10 @@ SOLDIERS_A_LEVEL = {2: 18, 3: 21, 4: 24, 5: 28}
 TROOP_SIZE = {5: 1.10, 1: 1.05, 2: 1.05, 4: 0.95, 6: 0.95, 9: 0.85}
 SCHOLAR_SIZE = 0.90
 
+# Ladies who don't fight dance; everybody else is drawn as his troop is.
+DANCERS = {4, 6, 18, 58}
+DANCER = 13
+
 
 def recruit_cost(office, stars):
     """Two levies for the first hero, a good day's work or two for the last. A lord of an office has about
@@ -91,7 +95,8 @@ def heroes():
         size = TROOP_SIZE.get(troop, SCHOLAR_SIZE if troop >= 10 else 1.0)
         yield {
             "id": int(id_), "name": name, "description": description, "headId": int(id_),
-            "soldierId": troop, "soldierAnimId": int(troops[troop][7]), "arms": troops[troop][1],
+            "soldierId": troop, "soldierAnimId": DANCER if int(id_) in DANCERS else int(troops[troop][7]),
+            "arms": troops[troop][1],
             "growth": round(SOLDIERS_A_LEVEL[stars] * size), "recruitCost": recruit_cost(int(office), stars),
             "initalSoliderNum": round(SOLDIERS_AT_FIRST[stars] * size / 10) * 10,
             "leadership": int(leadership), "courage": int(courage), "intelligence": int(intelligence),

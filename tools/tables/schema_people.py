@@ -54,7 +54,8 @@ def rules(tables):
     for id_, hero in heroes.items():
         if texts and (hero["HeroType"] in groups) != (hero["HeroType"] != "Support"):
             yield f"gen_{id_}: the tavern has no group {hero['HeroType']!r}"
-        if hero["soldierAnimId"] != tables[f"soldier_{hero['soldierId']}.json"]["soldierAnimId"]:
+        figure = tables[f"soldier_{hero['soldierId']}.json"]["soldierAnimId"]
+        if hero["soldierAnimId"] != figure and (hero["soldierAnimId"], figure) != (13, 8):  # ladies dance
             yield f"gen_{id_}: the figure is not that of the troop"
     for id_, skill in skills.items():
         if not skill["actFrames"]:

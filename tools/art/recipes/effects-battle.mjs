@@ -967,7 +967,7 @@ export const arrowFlight = ({ t }) =>
 // ---- a troop's state ----------------------------------------------------------------------------------------------
 
 // These pictures stand on the cell as well, and are drawn smaller: the figure is 20 right of and about 77 above the middle.
-const troop = { width: 200, height: 290, x: 120, foot: 145 - 20, chest: 145 - 72 };
+const troop = { width: 200, height: 290, x: 100, foot: 145, chest: 145 - 56 }; // of these signs, who stands on the middle
 
 /** Chaos: stars and swirls circle over the head. */
 export function dizzy({ t }) {

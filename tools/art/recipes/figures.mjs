@@ -3,8 +3,9 @@
 // A figure's own axes: x forwards, y up, z to its right; it stands on y = 0. A person is about 95 units high.
 // Builders return parts; `seen` draws them from a direction. Poses are plain numbers, so `tween` can go between them.
 
-import { darker, lighter } from '../lib/palette.mjs';
-import { ellipse, group, path, radial, tile } from '../lib/svg.mjs';
+import { darker, lighter, mix } from '../lib/palette.mjs';
+import { ellipse, group, linear, path, radial, tile } from '../lib/svg.mjs';
+import { round } from './heroes-brush.mjs';
 
 // ---- numbers ------------------------------------------------------------------------------------------------------
 
@@ -155,21 +156,29 @@ const weaves = {
         ),
 };
 
-/**
- * Draws parts as seen from a side: heading 0 looks to the right, 90 at the viewer, 180 to the left, 270 away.
- * `tilt` is how far the viewer looks down; (x, y) is where the figure stands; `line` the width of the dark outline.
- */
-export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, line = 1.1, shade = true } = {}) {
+const weave = ({ pattern, grain = 0 }, [x, y], scale) => weaves[pattern]({ x, y, scale: Math.max(0.7, scale), turn: grain });
+
+/** Where a spot of a figure lies in the picture, and how near it is to the viewer. */
+export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12 }) {
     const [sh, ch, st, ct] = [
         Math.sin(radians(heading)),
         Math.cos(radians(heading)),
         Math.sin(radians(tilt)),
         Math.cos(radians(tilt)),
     ];
-    const view = ([a, b, c]) => {
+    return ([a, b, c]) => {
         const [right, near] = [a * ch - c * sh, a * sh + c * ch];
         return [x + right * scale, y + (near * st - b * ct) * scale, near * ct + b * st];
     };
+}
+
+/**
+ * Draws parts as seen from a side: heading 0 looks to the right, 90 at the viewer, 180 to the left, 270 away.
+ * `tilt` is how far the viewer looks down; (x, y) is where the figure stands; `line` the width of the dark outline.
+ * Painted ones are as soft and round as the heroes of the portraits, for figures large enough to show it.
+ */
+export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, line = 1.1, shade = true, painted = false } = {}) {
+    const view = viewFrom({ x, y, scale, heading, tilt });
     const drawn = parts
         .flat(Infinity)
         .filter(Boolean)
@@ -202,21 +211,26 @@ export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, line = 1
         const circles = spots.map(([a, b], i) => [a, b, part.balls[i][3] * scale]);
         const inner = (share, dx, dy) => circles.map(([a, b, r]) => [a + dx * r, b + dy * r, r * share]);
         const body = hull(circles);
+        if (painted)
+            return group(
+                [
+                    path(body, {
+                        fill: linear([lighter(colour, 0.3), colour, darker(colour, 0.42)], 55),
+                        stroke: part.bare ? undefined : mix(edge, '#1c1210', 0.6),
+                        strokeWidth: line,
+                        filter: part.flat ? undefined : round(1 + Math.min(4, Math.max(...circles.map(([, , r]) => r)) * 0.28)),
+                    }),
+                    part.pattern && path(body, { fill: weave(part, spots[0], scale) }),
+                ],
+                { opacity },
+            );
         return group(
             [
                 !part.bare && path(hull(circles, line), { fill: edge }),
                 path(body, { fill: shade && !part.flat ? darker(colour, 0.3) : colour }),
                 shade && !part.flat && path(hull(inner(0.8, -0.16, -0.18)), { fill: colour }),
                 shade && !part.flat && path(hull(inner(0.36, -0.34, -0.4)), { fill: lighter(colour, 0.4), opacity: 0.5 }),
-                part.pattern &&
-                    path(body, {
-                        fill: weaves[part.pattern]({
-                            x: spots[0][0],
-                            y: spots[0][1],
-                            scale: Math.max(0.7, scale),
-                            turn: part.grain ?? 0,
-                        }),
-                    }),
+                part.pattern && path(body, { fill: weave(part, spots[0], scale) }),
             ],
             { opacity },
         );
@@ -306,6 +320,10 @@ export function person(look, pose) {
         limb(knee, 4.7, ankle, 3.5, boots);
         const toe = towards([1, 0, 0.18 * s]);
         limb(ankle, 3.3, add(ankle, [toe[0] * 5.5, -0.4, toe[2] * 5.5]), 2.6, boots, { lift: 0.5 });
+        if (look.greaves) {
+            limb(between(knee, ankle, 0.12), 5, between(knee, ankle, 0.7), 4, look.greaves, { lift: 1 });
+            parts.push(solid([[...knee, 4.6]], look.greaves, { lift: 2 }));
+        }
         return [joint, knee, ankle];
     });
 
@@ -320,6 +338,40 @@ export function person(look, pose) {
               ],
     );
     parts.push(solid([[...add(p.hip, [0, 3, 0]), 8.2 * bulk], ...low], tunic, { lift: 7, pattern: look.skirt }));
+
+    // A robe falls open a little and shows what is worn under it; a band runs along its hem.
+    if (robe && look.panel) {
+        const foot = times(add(low[0].slice(0, 3), low[2].slice(0, 3)), 0.5);
+        const reach = 6.5 * bulk;
+        limb(add(p.hip, [reach, 1, 3]), 1.6, add(foot, [reach + 0.5, -2, 3]), 3.4, look.panel, { lift: 12 });
+        parts.push(
+            cord(
+                [-1, -0.5, 0, 0.5, 1].map((k) => add(foot, [k * reach, -5.5 - 1.5 * (1 - k * k), 8 * (1 - k * k)])),
+                2.2,
+                look.hemColour ?? sash,
+                { lift: 13, bare: true },
+            ),
+            cord([add(p.hip, [reach + 1, 4, 5]), add(p.hip, [reach + 3, -12 + (p.flutter ?? 0) * 0.3, 6])], 2, sash, {
+                lift: 14,
+            }),
+        );
+    }
+
+    // Plates over the thighs, with a bright rim.
+    if (look.tassets)
+        knees.forEach(([joint, knee], i) => {
+            const s = i ? -1 : 1;
+            const [top, end] = [add(joint, [1, 3, 3 * s]), add(between(joint, knee, 0.52), [1, 0, 3 * s])];
+            limb(top, 5.4 * bulk, end, 5.8 * bulk, look.tassets, { lift: i ? 15 : 9, pattern: weave });
+            parts.push(
+                cord(
+                    [-1, 0, 1].map((k) => add(end, [k * 4.6 * bulk, -4.6 * bulk + Math.abs(k) * 1.6, 2 * s])),
+                    1.6,
+                    '#c99a4a',
+                    { lift: i ? 16 : 10 },
+                ),
+            );
+        });
 
     // Trunk, belt, armour.
     const trunk = [
@@ -340,6 +392,7 @@ export function person(look, pose) {
             { lift: 9 },
         ),
     );
+    if (look.buckle) parts.push(solid([[...at(5, 0, 7.5 * bulk), 2.6]], '#d9b15a', { lift: 11, facing: [1, 0, 0], edge: 0.1 }));
     if (look.trim) limb(at(25, 3, 6), 1, at(8, -1, 8.5), 1, look.trim, { lift: 10, facing: [1, 0, 0], edge: 0.1 });
     if (cloak) {
         const blow = p.cloak ?? 4;
@@ -389,6 +442,8 @@ export function person(look, pose) {
     const head = add(at(31), times(headUp, 10.5));
     const on = (forward, high, out = 0) => add(add(add(head, times(ahead, forward)), times(headUp, high)), times(headSide, out));
     limb(at(26), 4, head, 4, skin, { lift: 7 });
+    if (look.collar) parts.push(disc(at(27.5), up, 5.5 * bulk, look.collar, { thick: 3, lift: 10 }));
+    if (look.headless) return { parts, handR: hands[0], handL: hands[1], chest, head, headUp, at, on };
     const L = 10;
     parts.push(
         solid(
@@ -515,7 +570,7 @@ export function person(look, pose) {
                 parts.push(solid([[...on(2, 8, 7 * s), 1.9]], hatColour, { lift: L + 7 }));
             }
     }
-    return { parts, handR: hands[0], handL: hands[1], chest, head, at, on };
+    return { parts, handR: hands[0], handL: hands[1], chest, head, headUp, at, on };
 }
 
 // ---- what they hold -----------------------------------------------------------------------------------------------
@@ -583,6 +638,18 @@ export function polearm(
                 { lift: lift + 1 },
             ),
         ],
+        greatAxe: [1, -1].map((side) =>
+            solid(
+                [
+                    [...at(ahead - 4, 0), 2],
+                    [...at(ahead + 7, 13 * side), 1],
+                    [...at(ahead - 4, 16 * side), 1.4],
+                    [...at(ahead - 15, 13 * side), 1],
+                ],
+                steel,
+                { lift: lift + 1 },
+            ),
+        ),
         none: [],
     };
     return [

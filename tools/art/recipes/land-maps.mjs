@@ -525,6 +525,80 @@ const things = {
         rect(-68, -20, 136, 5, { fill: '#5a3a20', ...edge }),
     ],
     silver: () => placed(0, -24, sites.mine()),
+    turf: ({ seed = 1, w = 960, h = 430, leaf = '#5c7a34', stone = '#9a958a', flower, arrows = 0 }) => {
+        // What grows and lies on a field, larger towards the viewer.
+        const random = chance(seed);
+        const spots = Array.from({ length: 120 }, () => [random(0, w), random(0, 1) ** 1.3, random(), random()]);
+        return spots
+            .sort((a, b) => a[1] - b[1])
+            .map(([x, near, kind, turn], i) => {
+                const look = { scale: 0.35 + near * 0.75, opacity: 0.85 };
+                const y = 14 + near * h;
+                if (i % 40 < arrows)
+                    return placed(
+                        x,
+                        y,
+                        [
+                            ellipse(4, 1, 12, 3, { fill: '#000', opacity: 0.25 }),
+                            line(0, 0, -14, -34, { stroke: '#94703f', strokeWidth: 2.2 }),
+                            path('M-14 -34L-20 -40M-12 -29L-18 -35M-14 -34L-11 -42M-12 -29L-9 -37', {
+                                stroke: '#e8dcc0',
+                                strokeWidth: 2,
+                            }),
+                        ],
+                        look,
+                    );
+                if (kind > 0.78)
+                    return placed(
+                        x,
+                        y,
+                        [
+                            ellipse(3, 3, 17, 5, { fill: '#000', opacity: 0.28 }),
+                            [
+                                [-6, 0, 8],
+                                [6, 2, 6],
+                                [turn * 20 - 10, 5, 3],
+                            ].map(([a, b, r]) =>
+                                ellipse(a, b - r * 0.4, r, r * 0.72, {
+                                    fill: linear([lighter(stone, 0.35), stone, darker(stone, 0.45)], 60),
+                                    stroke: darker(stone, 0.65),
+                                    strokeWidth: 0.8,
+                                }),
+                            ),
+                        ],
+                        look,
+                    );
+                const blades = Array.from({ length: 9 }, (_, k) => {
+                    const way = (k - 4) * 3.4 + turn * 5;
+                    return [
+                        [
+                            [(k - 4) * 1.7, 0],
+                            [(k - 4) * 2 + way * 0.3, -9 - (k % 3) * 3],
+                            [way * 1.25, -15 - ((k * 5) % 4) * 3],
+                        ],
+                        2.6,
+                    ];
+                });
+                return placed(
+                    x,
+                    y,
+                    [
+                        ellipse(0, 1, 13, 3.4, { fill: '#000', opacity: 0.22 }),
+                        strands(blades, { fill: darker(leaf, 0.35) }),
+                        strands(
+                            blades.filter((_, k) => k % 2),
+                            { fill: lighter(leaf, 0.22) },
+                        ),
+                        flower &&
+                            kind < 0.2 &&
+                            [-5, 4, 0].map((a, k) =>
+                                circle(a, -12 - k * 4, 2.2, { fill: flower, stroke: '#5a3a1c', strokeWidth: 0.4 }),
+                            ),
+                    ],
+                    look,
+                );
+            });
+    },
     granary: () => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(true))],
 };
 function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) {
@@ -568,9 +642,20 @@ export function campaign({ road, land, trees = {}, features = [], sky = {}, w = 
         });
     const stones = strew(scatter(w, h, land.rocks ?? 60, free, seed + 5), 20, { colour: land.colours[3] });
     // Both sides lie in the shadow of a fold: maps stand side by side while a finger turns them.
-    const fold = 18, shade = [[0, '#160d06', 0.85], [0.25, '#160d06', 0.4], [1, '#160d06', 0]];
+    const fold = 18,
+        shade = [
+            [0, '#160d06', 0.85],
+            [0.25, '#160d06', 0.4],
+            [1, '#160d06', 0],
+        ];
     const folds = [rect(0, 0, fold, h, { fill: linear(shade, 0) }), rect(w - fold, 0, fold, h, { fill: linear(shade, 180) })];
-    return picture(w, h, [base.image, standing([...stones, ...(woods || []), ...sights.map(thing)]), mood(w, h, sky), sky.over, ...folds]);
+    return picture(w, h, [
+        base.image,
+        standing([...stones, ...(woods || []), ...sights.map(thing)]),
+        mood(w, h, sky),
+        sky.over,
+        ...folds,
+    ]);
 }
 
 /** Snow or rain over a whole page. */

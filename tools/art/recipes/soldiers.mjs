@@ -1,9 +1,10 @@
-// The soldiers of the battlefield: twelve kinds that strike, are struck and wait, all looking to the right.
+// The soldiers of the battlefield: thirteen kinds that strike, are struck and wait, all looking to the right. They have no heads:
+// each troop's soldier wears that of its hero, which the game sets on his neck.
 //
 // A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
 // numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
 
-import { picture } from '../lib/svg.mjs';
+import { clip, group, picture, placed, rect } from '../lib/svg.mjs';
 import {
     add,
     area,
@@ -21,15 +22,25 @@ import {
     sword,
     times,
     tween,
+    viewFrom,
 } from './figures.mjs';
+import { head } from './heroes-heads.mjs';
 
 // All frames share this canvas. The ground lies below its middle, where the charge-up glows; the bars hang over the head.
-const canvas = { width: 280, height: 230, x: 130, ground: 182 };
+const canvas = { width: 300, height: 270, x: 140, ground: 215 };
 
 const breath = (frame) => Math.sin((frame / 4) * 2 * Math.PI);
+
+// Both sides share the figures, so nobody wears the colours of a kingdom.
 const leather = '#6a4426',
     iron = '#87929a',
-    bronzeGold = '#c08c3e';
+    bronzeGold = '#b5853f',
+    linen = '#b3a488',
+    sand = '#a8906a',
+    umber = '#6d5039',
+    olive = '#7a7350',
+    slate = '#5d636d',
+    ivory = '#e6decb';
 
 // A struck soldier is thrown back and catches himself.
 const recoil = (rest, frame, more) => ({
@@ -109,15 +120,17 @@ const footmen = {
     1: {
         // swordsman with a round shield
         look: {
-            tunic: '#2f5fa6',
+            tunic: linen,
             armour: iron,
             shoulders: iron,
-            hat: 'helmet',
-            hatColour: '#93a0a8',
-            plume: '#c83d2b',
-            trousers: '#3b3f52',
-            skirt: 'stripes',
-            sash: '#7d2a20',
+            bracers: iron,
+            trousers: '#55493d',
+            sash: umber,
+            buckle: true,
+            tassets: iron,
+            greaves: iron,
+            collar: '#8a5a3a',
+            bulk: 1.18,
         },
         rest: guard,
         strike: [
@@ -166,7 +179,7 @@ const footmen = {
         hold: (man, pose) => ({
             parts: [
                 sword(man.handR, pose.weapon, { long: 40, broad: 2.6 }),
-                shield(add(man.handL, [2, 0, 0]), [1, 0.05, 0.35], { colour: '#2b4f8c', size: 14, lift: 4 }),
+                shield(add(man.handL, [2, 0, 0]), [1, 0.05, 0.35], { colour: '#7c5430', size: 15, lift: 4 }),
             ],
             blade: [man.handR, pose.weapon, 14, 40],
         }),
@@ -174,15 +187,18 @@ const footmen = {
     2: {
         // spearman
         look: {
-            tunic: '#3a7d45',
-            armour: leather,
-            hat: 'helmet',
-            hatColour: '#7b6a4c',
-            plume: '#e2c04a',
+            tunic: olive,
+            armour: bronzeGold,
+            shoulders: leather,
             trousers: '#4c4330',
             bracers: leather,
-            sash: '#2c3a1f',
+            sash: '#3f3524',
             weave: 'scales',
+            buckle: true,
+            tassets: leather,
+            greaves: leather,
+            collar: linen,
+            bulk: 1.16,
         },
         rest: { ...guard, handR: [-2, -8, 13], handL: [16, -4, 4], weapon: [1, 0.34, 0], liftL: 9 },
         strike: [
@@ -261,14 +277,16 @@ const footmen = {
     4: {
         // archer
         look: {
-            tunic: '#2f8a86',
-            armour: '#8a5b33',
-            hat: 'scarf',
-            hatColour: '#d8b24a',
+            tunic: sand,
+            armour: '#7d5230',
             trousers: '#5a4a38',
             bracers: leather,
-            sash: '#d8b24a',
+            sash: umber,
             weave: 'scales',
+            buckle: true,
+            collar: linen,
+            tassets: '#7d5230',
+            bulk: 1.1,
         },
         rest: { ...guard, lean: 0, turn: -35, handR: [4, -12, 13], handL: [18, -10, -4], pull: 0, aim: [1, -0.5, 0], liftL: 9 },
         strike: [
@@ -281,7 +299,7 @@ const footmen = {
             [6, { turn: -45, handR: [0, -10, 13], handL: [20, -6, -2], aim: [1, -0.3, 0], pull: 0 }],
         ],
         hold: (man, pose, { frame, move }) => {
-            const flying = move === 'strike' && frame >= 4 && frame < 6 && (frame - 4) * 62 + 12;
+            const flying = move === 'strike' && frame >= 4 && frame < 6 && (frame - 4) * 46 + 12;
             return {
                 parts: [
                     bow(man.handL, man.handR, {
@@ -313,15 +331,17 @@ const footmen = {
     5: {
         // guard behind a tower shield
         look: {
-            tunic: '#6b3f7d',
-            armour: bronzeGold,
+            tunic: slate,
+            armour: '#7b8590',
             shoulders: bronzeGold,
-            hat: 'helmet',
-            hatColour: '#b58a45',
-            rim: '#f0d28a',
-            trousers: '#3a2d3e',
-            sash: '#3a1d45',
-            bulk: 1.12,
+            bracers: bronzeGold,
+            trousers: '#3b3a40',
+            sash: '#3a2c20',
+            buckle: true,
+            tassets: '#7b8590',
+            greaves: bronzeGold,
+            collar: umber,
+            bulk: 1.3,
             weave: 'scales',
         },
         rest: { ...guard, hip: [0, 35, 0], lean: 9, handR: [-2, -12, 16], handL: [19, -9, 2], weapon: [1, 0.45, 0.1], liftL: 8 },
@@ -370,7 +390,7 @@ const footmen = {
         ],
         hold: (man, pose) => ({
             parts: [
-                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 17, colour: '#6a2f7a', lift: 9 }),
+                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 18, colour: '#6f4a2b', lift: 9 }),
                 sword(man.handR, pose.weapon, { long: 30, broad: 2.8, lift: 16 }),
             ],
             blade: [man.handR, pose.weapon, 10, 30],
@@ -379,17 +399,16 @@ const footmen = {
     7: {
         // strategist with a feather fan
         look: {
-            tunic: '#e4e1d2',
+            tunic: ivory,
             robe: 1.85,
-            sleeves: '#e4e1d2',
+            sleeves: ivory,
             wideSleeves: true,
-            hat: 'cap',
-            hatColour: '#2d4f7c',
-            sash: '#2d4f7c',
-            trim: '#2d4f7c',
-            beard: 5,
+            sash: '#54493f',
+            trim: '#54493f',
+            panel: '#9a8d7c',
             trousers: '#cfcab8',
-            cloak: '#8fb0cf',
+            cloak: '#8d8578',
+            bulk: 1.15,
         },
         rest: {
             ...guard,
@@ -443,63 +462,59 @@ const footmen = {
         }),
     },
     8: {
-        // dancer and healer with ribbons
+        // physician or minister with a staff and a gourd
         look: {
-            tunic: '#e58aa8',
-            robe: 1.75,
-            sleeves: '#f6d3dc',
-            woman: true,
-            hat: 'flowers',
-            hatColour: '#ffd766',
-            sash: '#c2486f',
-            trousers: '#f1c6d2',
-            boots: '#b8506f',
-            skin: '#f0c39c',
-            trim: '#ffe9a8',
+            tunic: '#b7a88c',
+            robe: 1.85,
+            sleeves: '#c8baa0',
+            wideSleeves: true,
+            sash: umber,
+            trim: umber,
+            panel: '#e2d6bd',
+            trousers: '#9a8c74',
+            bulk: 1.15,
         },
         rest: {
             ...guard,
             hip: [0, 40, 0],
-            lean: 0,
-            footR: [-3, 2, 5],
-            footL: [4, 2, -5],
-            handR: [12, -8, 12],
-            handL: [8, -10, -13],
-            whirl: 0,
+            lean: 2,
+            footR: [-4, 2, 6],
+            footL: [5, 2, -6],
+            handR: [17, -6, 10],
+            handL: [8, -12, -12],
+            weapon: [0.04, 1, 0],
         },
         strike: [
             [0, {}],
-            [1, { lean: -6, turn: -40, handR: [-14, 12, 16], handL: [20, 6, -10], footL: [8, 8, -5], whirl: 0.3 }],
-            [
-                2,
-                { hip: [2, 43, 0], lean: -8, turn: 20, handR: [6, 26, 10], handL: [-6, 24, -12], footL: [6, 14, -5], whirl: 0.9 },
-            ],
-            [3, { hip: [5, 42, 0], lean: 6, turn: 50, handR: [24, 12, 6], handL: [-18, 10, -12], footL: [12, 5, -5], whirl: 1 }],
-            [4, { hip: [5, 40, 0], lean: 8, turn: 30, handR: [25, 2, 8], handL: [-14, 0, -14], footL: [13, 2, -5], whirl: 0.7 }],
-            [5, { lean: 3, turn: 6, handR: [16, -6, 12], handL: [2, -8, -14], whirl: 0.3 }],
+            [1, { lean: -3, turn: -12, handR: [12, 4, 12], handL: [12, -2, -12], weapon: [-0.1, 1, 0] }],
+            [2, { lean: -5, turn: -6, hip: [0, 41, 0], handR: [14, 15, 11], handL: [18, 12, -12], weapon: [-0.05, 1, 0] }],
+            [3, { lean: 5, turn: 14, hip: [3, 40, 0], handR: [22, 12, 9], handL: [24, 8, -10], weapon: [0.32, 1, 0] }],
+            [4, { lean: 6, turn: 14, hip: [3, 40, 0], handR: [22, 6, 9], handL: [24, 3, -10], weapon: [0.26, 1, 0] }],
+            [5, { lean: 3, turn: 4, handR: [18, -2, 10], handL: [14, -8, -12], weapon: [0.1, 1, 0] }],
         ],
         hold: (man, pose, { frame, move }) => ({
             parts: [
-                ribbon(man.handR, frame, 1, pose.whirl, '#ff6f9c', 14),
-                ribbon(man.handL, frame + 2, -1, pose.whirl, '#ffb24a', -6),
-                move === 'strike' && frame > 1 && frame < 5 && spell(add(man.handR, [14, 4, 0]), frame, '#b8ffb0'),
+                polearm(man.handR, pose.weapon, { back: 42, ahead: 40, tip: 'none', thick: 2.4, lift: 14 }),
+                gourd(add(man.handR, times(pose.weapon, 34))),
+                move === 'strike' && frame > 1 && frame < 5 && spell(add(man.handL, [12, 4, 0]), frame, '#b8ffb0'),
             ],
         }),
     },
     11: {
         // bare-armed axeman
         look: {
-            tunic: '#9a3423',
+            tunic: umber,
             armour: '#7a4a26',
             sleeves: '#d59a6a',
             skin: '#d59a6a',
-            hat: 'scarf',
-            hatColour: '#b8301f',
-            beard: 5,
             trousers: '#3f342b',
             bracers: '#4a2c18',
-            sash: '#d8b24a',
-            bulk: 1.16,
+            sash: sand,
+            buckle: true,
+            tassets: leather,
+            greaves: '#8a7458',
+            collar: '#8a7458',
+            bulk: 1.34,
             weave: 'scales',
         },
         rest: { ...guard, handR: [-1, -10, 14], handL: [13, -2, 8], weapon: [0.75, 0.9, 0], liftL: 9 },
@@ -569,8 +584,53 @@ const footmen = {
             ],
         ],
         hold: (man, pose) => ({
-            parts: polearm(man.handR, pose.weapon, { back: 12, ahead: 34, tip: 'axe', thick: 2.4, lift: 12 }),
-            blade: [man.handR, pose.weapon, 18, 42],
+            parts: polearm(man.handR, pose.weapon, { back: 14, ahead: 40, tip: 'greatAxe', thick: 2.8, lift: 12 }),
+            blade: [man.handR, pose.weapon, 22, 52],
+        }),
+    },
+    13: {
+        // lady with ribbons of silk
+        look: {
+            tunic: '#e9dfd6',
+            robe: 1.75,
+            sleeves: '#f6f0e8',
+            wideSleeves: true,
+            woman: true,
+            sash: '#8f7a92',
+            trousers: '#d8ccc4',
+            boots: '#6d5a66',
+            skin: '#f8d5bf',
+            trim: '#8f7a92',
+            panel: '#cbbccf',
+            bulk: 1.1,
+        },
+        rest: {
+            ...guard,
+            hip: [0, 40, 0],
+            lean: 0,
+            footR: [-3, 2, 5],
+            footL: [4, 2, -5],
+            handR: [12, -8, 12],
+            handL: [8, -10, -13],
+            whirl: 0,
+        },
+        strike: [
+            [0, {}],
+            [1, { lean: -6, turn: -40, handR: [-14, 12, 16], handL: [20, 6, -10], footL: [8, 8, -5], whirl: 0.3 }],
+            [
+                2,
+                { hip: [2, 43, 0], lean: -8, turn: 20, handR: [6, 26, 10], handL: [-6, 24, -12], footL: [6, 14, -5], whirl: 0.9 },
+            ],
+            [3, { hip: [5, 42, 0], lean: 6, turn: 50, handR: [24, 12, 6], handL: [-18, 10, -12], footL: [12, 5, -5], whirl: 1 }],
+            [4, { hip: [5, 40, 0], lean: 8, turn: 30, handR: [25, 2, 8], handL: [-14, 0, -14], footL: [13, 2, -5], whirl: 0.7 }],
+            [5, { lean: 3, turn: 6, handR: [16, -6, 12], handL: [2, -8, -14], whirl: 0.3 }],
+        ],
+        hold: (man, pose, { frame, move }) => ({
+            parts: [
+                ribbon(man.handR, frame, 1, pose.whirl, '#d9c7e2', 14),
+                ribbon(man.handL, frame + 2, -1, pose.whirl, '#f0d9a0', -6),
+                move === 'strike' && frame > 1 && frame < 5 && spell(add(man.handR, [14, 4, 0]), frame, '#ffe9a8'),
+            ],
         }),
     },
 };
@@ -588,6 +648,20 @@ const arrowInFlight = (at) => [
         { lift: 31 },
     ),
     cord([add(at, [-66, -5, 0]), add(at, [-30, -2, 0])], 2, '#ffffff', { bare: true, opacity: 0.5, lift: 29 }),
+];
+
+const gourd = ([x, y, z]) => [
+    cord(
+        [
+            [x, y, z],
+            [x + 5, y - 5, z + 2],
+        ],
+        1,
+        '#c8372a',
+        { lift: 15 },
+    ),
+    solid([[x + 5, y - 8, z + 2, 3]], '#d99a3c', { lift: 16 }),
+    solid([[x + 5, y - 14, z + 2, 4.8]], '#d99a3c', { lift: 17 }),
 ];
 
 const fan = (hand, way) => {
@@ -655,10 +729,10 @@ function trail(kind, frame) {
 function footman(kind) {
     return (move, frame) => {
         const pose = poseOf(move, frame, kind);
-        const man = person(kind.look, pose);
+        const man = person({ ...kind.look, headless: true }, pose);
         const held = kind.hold(man, pose, { frame, move, thrust: move === 'strike' && kind.thrust?.includes(frame) });
         const swings = move === 'strike' && held.blade && (frame === 2 || frame === 3 || frame === 4);
-        return { parts: [man.parts, held.parts, swings && trail(kind, frame)], wide: 26, shift: pose.hip[0] };
+        return { parts: [man.parts, held.parts, swings && trail(kind, frame)], man, wide: 26, shift: pose.hip[0] };
     };
 }
 
@@ -738,9 +812,12 @@ function rider({ coat, look, mounted, strike, hold, gait }) {
                   : { lean: mounted.lean + breath(frame), handR: add(mounted.handR, [0, breath(frame), 0]) }),
         };
         const seat = animal.saddle;
-        const man = person(look, { ...pose, hip: seat, footR: add(seat, [3, -29, 15]), footL: add(seat, [5, -29, -15]) });
+        const man = person(
+            { ...look, headless: true },
+            { ...pose, hip: seat, footR: add(seat, [3, -29, 15]), footL: add(seat, [5, -29, -15]) },
+        );
         // The far leg lies behind the horse.
-        return { parts: [animal.parts, man.parts, hold(man, pose, { frame, move })], wide: 44, shift: 0 };
+        return { parts: [animal.parts, man.parts, hold(man, pose, { frame, move })], man, wide: 44, shift: 0 };
     };
 }
 
@@ -861,7 +938,7 @@ function elephant(move, frame) {
     const steps = move === 'march' ? [0.45, 0.15, 0, 0.15] : [0, 0, 0, 0];
     const hide = '#8b8791',
         far = '#6d6973',
-        cloth = '#b3382a',
+        cloth = '#7d5f45',
         gold = '#d9b15a';
     const [s, c] = [Math.sin((t.rear * Math.PI) / 180), Math.cos((t.rear * Math.PI) / 180)];
     const at = (x, y, z = 0) => [-26 + (x + 26) * c - (y - 30) * s, 30 + (x + 26) * s + (y - 30) * c, z];
@@ -998,7 +1075,7 @@ function elephant(move, frame) {
                   )
                 : { pull: 0 };
         const man = person(
-            { tunic: '#a83226', armour: iron, hat: 'helmet', hatColour: '#8f9aa2', plume: '#f0c850', trousers: '#3f342b' },
+            { tunic: umber, armour: iron, hat: 'helmet', hatColour: '#8f9aa2', trousers: '#3f342b' },
             {
                 hip: [0, 18, 0],
                 footR: [-4, -20, 5],
@@ -1030,15 +1107,27 @@ function elephant(move, frame) {
         ),
         cord([add(floor, [-23, 17, z]), add(floor, [23, 17, z])], 2.6, gold, { lift: lift + 1 }),
     ];
-    const driver = moved(
-        person(
-            { tunic: '#d8b24a', hat: 'scarf', hatColour: '#b8301f', trousers: '#6b4a2a' },
-            { hip: [0, 6, 0], footR: [14, 0, 10], footL: [14, 0, -10], handR: [16, -4, 8], handL: [16, -4, -8], lean: 8 },
-        ).parts,
-        at(24, 76),
-        0,
-        0.62,
+    const driver = person(
+        {
+            tunic: sand,
+            armour: bronzeGold,
+            shoulders: leather,
+            collar: '#8a7458',
+            trousers: '#6b4a2a',
+            weave: 'scales',
+            bulk: 1.2,
+            headless: true,
+        },
+        {
+            hip: [0, 8, 0],
+            footR: [14, -8, 14],
+            footL: [14, -8, -14],
+            handR: [20, 6 + t.up * 16, 10],
+            handL: [16, -4, -8],
+            lean: 4 + t.rear * 0.4,
+        },
     );
+    const seat = at(25, 78);
     return {
         parts: [
             beast,
@@ -1046,9 +1135,17 @@ function elephant(move, frame) {
             moved(archer(-9, -4, 0), [0, 0, 0]).map((part) => ({ ...part, lift: (part.lift ?? 0) + 10 })),
             archer(8, 2, 0).map((part) => ({ ...part, lift: (part.lift ?? 0) + 12 })),
             rail(13, 24),
-            driver.map((part) => ({ ...part, lift: (part.lift ?? 0) + 12 })),
-            move === 'strike' && frame === 4 && [arrowInFlight(add(floor, [62, 40, 8])), arrowInFlight(add(floor, [50, 32, 0]))],
+            moved([driver.parts, sword(driver.handR, [0.6, 1, 0.1], { long: 34, broad: 3, lift: 9 })], seat, 0, 0.85).map(
+                (part) => ({ ...part, lift: part.lift + 16 }),
+            ),
+            move === 'strike' &&
+                frame > 3 &&
+                frame < 6 && [
+                    arrowInFlight(add(floor, [62 + (frame - 4) * 45, 40 - (frame - 4) * 30, 8])),
+                    arrowInFlight(add(floor, [50 + (frame - 4) * 45, 32 - (frame - 4) * 30, 0])),
+                ],
         ],
+        man: { at: (height) => add(times(driver.at(height), 0.85), seat), headUp: driver.headUp },
         wide: 56,
         shift: 4,
     };
@@ -1217,6 +1314,29 @@ function catapult(move, frame) {
                 ),
             ],
     ];
+    // Who gives the sign stands before it.
+    const spot = [-16, 0, 42];
+    const chief = person(
+        {
+            tunic: ivory,
+            robe: 1.85,
+            sleeves: ivory,
+            wideSleeves: true,
+            sash: '#54493f',
+            trim: '#54493f',
+            panel: '#9a8d7c',
+            bulk: 1.15,
+            headless: true,
+        },
+        {
+            hip: [0, 40, 0],
+            footR: [-4, 2, 6],
+            footL: [5, 2, -6],
+            lean: move === 'struck' ? [-14, -5][frame] : beam * 8,
+            handR: [10 + beam * 16, -8 + Math.sin(Math.min(1, beam) * Math.PI) * 26 + beam * 12, 10],
+            handL: [8, -14, -12],
+        },
+    );
     const end = along(-26);
     const puller = (x, z, phase, colour) => {
         const hold = Math.min(1, Math.max(0, tug - phase * 0.1));
@@ -1260,7 +1380,13 @@ function catapult(move, frame) {
         ];
     };
     return {
-        parts: [engine, puller(62, -6, 0, '#9a3423'), puller(50, 16, 1, '#2f5fa6').map((part) => part)],
+        parts: [
+            engine,
+            puller(62, -6, 0, umber),
+            puller(50, 16, 1, slate),
+            moved([chief.parts, fan(chief.handR, [0.7, 1, 0])], spot, 0, 0.95),
+        ],
+        man: { at: (height) => add(times(chief.at(height), 0.95), spot), headUp: chief.headUp },
         wide: 62,
         shift: 10,
     };
@@ -1298,16 +1424,14 @@ function drummer(move, frame) {
     const back = move === 'struck' ? [-8, -5][frame] : 0;
     const man = person(
         {
-            tunic: '#c0392b',
-            armour: '#8a5b33',
-            hat: 'scarf',
-            hatColour: '#f0c850',
-            sleeves: '#e0a878',
-            beard: 3,
+            tunic: slate,
+            armour: bronzeGold,
+            shoulders: bronzeGold,
             trousers: '#3a2a24',
-            sash: '#f0c850',
-            bulk: 1.1,
+            sash: sand,
+            bulk: 1.2,
             weave: 'scales',
+            headless: true,
         },
         {
             hip: [-22 + back, 38, 0],
@@ -1377,24 +1501,23 @@ function drummer(move, frame) {
                     ),
                 ),
     ];
-    return { parts: [man.parts, drum, stick(man.handR), stick(man.handL)], wide: 44, shift: 0 };
+    return { parts: [man.parts, drum, stick(man.handR), stick(man.handL)], man, wide: 44, shift: 0 };
 }
 
 const kinds = {
     ...Object.fromEntries(Object.entries(footmen).map(([id, kind]) => [id, footman(kind)])),
     3: rider({
         // armoured lancer
-        coat: { coat: '#4b3026', mane: '#17100d', cloth: '#9a2a20', armour: '#8d979e' },
+        coat: { coat: '#5a382a', mane: '#17100d', cloth: '#6d5a48', armour: '#8d979e' },
         look: {
-            tunic: '#9a2a20',
+            tunic: slate,
             armour: '#a4adb3',
             shoulders: '#a4adb3',
-            hat: 'helmet',
-            hatColour: '#b5bdc2',
-            plume: '#e04a30',
-            trousers: '#3c3440',
+            bracers: '#8d979e',
+            trousers: '#3c3a40',
             boots: '#6f7a82',
-            cloak: '#b3321f',
+            cloak: linen,
+            bulk: 1.15,
         },
         mounted: { lean: 4, turn: 0, nod: 0, handR: [4, -12, 15], handL: [15, -12, -6], weapon: [1, 0.62, 0], cloak: 4 },
         gait: charge,
@@ -1423,16 +1546,15 @@ const kinds = {
     }),
     6: rider({
         // archer on a horse
-        coat: { coat: '#c9a06a', mane: '#f0e2c4', cloth: '#2f7a6a', trim: '#f0d28a' },
+        coat: { coat: '#e6e0d4', mane: '#fbf7ee', cloth: '#7a6a50', trim: '#d9b15a' }, // white riders' own
         look: {
-            tunic: '#2f7a6a',
+            tunic: sand,
             armour: '#7b5330',
-            hat: 'scarf',
-            hatColour: '#b5793c',
             trousers: '#5a4a38',
             bracers: leather,
-            sash: '#d8b24a',
+            sash: umber,
             weave: 'scales',
+            bulk: 1.1,
         },
         mounted: { lean: 2, turn: -30, nod: 0, handR: [2, -12, 14], handL: [18, -8, -2], aim: [1, -0.35, 0], pull: 0, liftL: 12 },
         gait: settle,
@@ -1463,7 +1585,7 @@ const kinds = {
             ),
             move === 'strike' &&
                 (frame === 4 || frame === 5) &&
-                arrowInFlight(add(man.handL, [(frame - 4) * 60 + 12, (frame - 4) * 5 + 1, 0])),
+                arrowInFlight(add(man.handL, [(frame - 4) * 46 + 12, (frame - 4) * 5 + 1, 0])),
         ],
     }),
     9: drummer,
@@ -1471,17 +1593,32 @@ const kinds = {
     12: catapult,
 };
 
-const sizes = { 3: 1.16, 6: 1.14, 10: 1.04, 12: 1.02 };
+const sizes = { 10: 1.36 };
 
-/** One frame of a soldier: `kind` 1 to 12, `move` 'strike', 'struck', 'wait' or 'march'. */
+const viewOf = (kind) => ({ x: canvas.x, y: canvas.ground, scale: sizes[kind] ?? 1.43, heading: 24 });
+
+/** One frame of a soldier: `kind` 1 to 13, `move` 'strike', 'struck', 'wait' or 'march'. He gets his hero's head in the game. */
 export function soldier({ kind, move, frame }) {
     const { parts, wide, shift } = kinds[kind](move, frame);
-    const { width, height, x, ground } = canvas;
-    const scale = sizes[kind] ?? 0.95;
-    return picture(width, height, [
-        groundShadow(x + shift * scale, ground - 1, wide * scale),
-        seen(parts, { x, y: ground, scale, heading: 24 }),
+    const view = viewOf(kind);
+    return picture(canvas.width, canvas.height, [
+        groundShadow(view.x + shift * view.scale, view.y - 1, wide * view.scale, { opacity: 0.6 }),
+        seen(parts, { ...view, painted: true }),
     ]);
+}
+
+// A frame with a single dot says where his neck is; another one, `high` above it, which way the head points.
+function neck({ kind, move, frame, high = 0 }) {
+    const { man } = kinds[kind](move, frame);
+    const [x, y] = viewFrom(viewOf(kind))(add(man.at(29), times(man.headUp, high)));
+    return picture(canvas.width, canvas.height, rect(Math.round(x), Math.round(y), 1, 1, { fill: '#000' }));
+}
+
+/** A hero's head for the battlefield; its neck stands at (52, 78). */
+export function heroHead(look) {
+    const { behind, front } = head(look);
+    const short = clip(rect(-200, -200, 400, 262)); // hair down to the shoulders
+    return picture(104, 128, placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 }));
 }
 
 /** All frames of the sheet of a kind: strike, struck, wait, and after those of waiting four of the march. */
@@ -1492,5 +1629,13 @@ export const soldierSheet = (kind, strikes) =>
         ['w', 'wait', 4],
         ['w', 'march', 4, 4],
     ].flatMap(([letter, move, count, first = 0]) =>
-        Array.from({ length: count }, (_, frame) => [`s${letter}${kind}_${first + frame}.png`, soldier, { kind, move, frame }]),
+        Array.from({ length: count }, (_, frame) => {
+            const name = `s${letter}${kind}_${first + frame}`;
+            const look = { kind, move, frame };
+            return [
+                [`${name}.png`, soldier, look],
+                [`${name}_neck`, neck, look],
+                [`${name}_crown`, neck, { ...look, high: 30 }],
+            ];
+        }).flat(),
     );
