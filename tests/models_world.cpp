@@ -149,7 +149,7 @@ const Script kScripts[] = {
                              gameWorld()->getModelSeigeTeamInfo()->getDefenderNamesItem(0),
                              gameWorld()->getModelSeigeTeamInfo()->getDefenderNpcCorpsId());
      },
-     {{12804, R"([0, {"aa": 2}])", ".seigeBoost.aa=2", "2, , 0"},
+     {{12804, R"([0, {"aa": 2}])", ".seigeBoost.aa=2", "2, , -1"},
       {12806, R"([0, {"dn": ["Li"], "nid": 2}])", ".seigeTeam.nid=2", "2, Li, 2"}}},
     {"campaign",
      {".warpathpdl.dai", ".warpathpdldai.sl"},
