@@ -3,6 +3,7 @@
 #pragma once
 
 #include "battle/FightTables.h"
+#include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/realm.h"
 
@@ -68,6 +69,7 @@ public:
     bool chance(int percent) { return random(1, 100) <= percent; }
 
     Realm realm{*this};
+    Chronicle chronicle{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

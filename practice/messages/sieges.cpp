@@ -3,7 +3,10 @@
 // that he held before, and levies its silver. Where a player stands among them the battle is fought out; all
 // others cost no more than a look at the dice.
 #include "practice/battles.h"
+#include "practice/conquests.h"
 #include "practice/messages.h"
+
+#include <optional>
 
 namespace practice {
 
@@ -23,9 +26,13 @@ struct Hour {
     int64_t day, second; // days since 1970 and seconds of the day, as players see them
 };
 
-Hour hourOf(const World& world) {
-    const int64_t shown = world.now() + world.clock.zone();
+Hour hourOf(const World& world, int64_t time) {
+    const int64_t shown = time + world.clock.zone();
     return {shown / kDay, shown % kDay};
+}
+
+Hour hourOf(const World& world) {
+    return hourOf(world, world.now());
 }
 
 int seasonOf(const World& world, const Hour& at) { // a day each, from the hour at which the server opened
@@ -69,24 +76,22 @@ int targetOf(World& world, int legion, int64_t day) {
     return -1;
 }
 
-// Players' legions, and those of lords who had the same idea by then. At eight it is settled.
-std::vector<int> attackersOf(World& world, int city, const Hour& at) {
+// Players' legions, and those of lords who have decided by then. At eight it is settled.
+std::vector<int> attackersOf(World& world, int city, const Hour& at, const std::vector<Campaign>& plans) {
     const Json::Value& siege = siegeOf(world, city);
     if (siege["tonight"]["day"] == Json::Int64(at.day)) return listOf(siege["tonight"], at.day);
     std::vector<int> attackers = listOf(siege["signed"], at.day);
-    const auto& legions = world.realm.legions();
-    const size_t cities = world.table("seige").size();
-    for (size_t turn = 0; turn < 2 && attackers.size() < 2; ++turn) {
-        // The day deals the cities out, so that a legion storms no more than one.
-        const size_t place = turn * cities + size_t(city + at.day) % cities;
-        if (place >= legions.size()) break;
-        const Legion& legion = legions[(place + luckOf(int(at.day), 500)) % legions.size()];
-        const int64_t decided = kNoonOfDay + luckOf(city, int(at.day) + int(turn)) % (8 * kHour);
-        if (legion.level >= kLegionLevel && at.second >= decided && legion.id != siege["ol"].asInt() &&
-            seasonOf(world, {at.day, decided}) != kWinter && targetOf(world, legion.id, at.day) < 0)
-            attackers.push_back(legion.id);
+    for (const Campaign& plan : plans) {
+        const int64_t decided = kNoonOfDay + luckOf(plan.legion, int(at.day)) % (8 * kHour);
+        if (plan.city == city && attackers.size() < 2 && at.second >= decided &&
+            seasonOf(world, {at.day, decided}) != kWinter && targetOf(world, plan.legion, at.day) < 0)
+            attackers.push_back(plan.legion);
     }
     return attackers;
+}
+
+std::vector<int> attackersOf(World& world, int city, const Hour& at) {
+    return attackersOf(world, city, at, chooseCities(world, world.realm.legions(), at.day));
 }
 
 std::string nameOf(World& world, int legion) {
@@ -94,7 +99,14 @@ std::string nameOf(World& world, int legion) {
     return found ? found->name : "";
 }
 
-void take(World& world, int city, int legion) {
+int64_t timeOf(const World& world, const Hour& at) {
+    return at.day * kDay + at.second - world.clock.zone();
+}
+
+void decide(World& world, int city, int legion, bool isWon, int64_t time, const std::string& report) {
+    world.chronicle.note(
+        {Event::City, time, legion, siegeOf(world, city)["ol"].asInt(), isWon, {city}, report});
+    if (!isWon) return;
     for (const Json::Value& row : world.table("seige")) {
         Json::Value& holder = siegeOf(world, row["id"].asInt())["ol"];
         if (holder == legion) holder = 0;
@@ -207,8 +219,8 @@ void fightOut(World& world, int city, int battle, const Hour& at, int attacker) 
                   {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
                    holder ? armiesOf(world, city, teams[1]) : garrisonOf(world, row), kMostWins},
                   kLines, kSiegeReport);
-    if (fought.isWon) take(world, city, attacker);
     const std::string report = world.publish("k", fought.report);
+    decide(world, city, attacker, fought.isWon, timeOf(world, at), report);
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
         for (Json::ArrayIndex i = 0; i < teams[side].size(); ++i) {
             if (world.realm.find(teams[side][i].id)) continue;
@@ -219,8 +231,8 @@ void fightOut(World& world, int city, int battle, const Hour& at, int attacker) 
     }
 }
 
-void storm(World& world, int city, int battle, const Hour& at) {
-    const std::vector<int> attackers = attackersOf(world, city, at);
+void storm(World& world, int city, int battle, const Hour& at, const std::vector<Legion>& legions) {
+    const std::vector<int> attackers = attackersOf(world, city, at, {});
     if (size_t(battle) >= attackers.size()) return;
     const Json::Value& team = siegeOf(world, city)["team"];
     const bool isWatched = std::any_of(team.begin(), team.end(),
@@ -229,11 +241,16 @@ void storm(World& world, int city, int battle, const Hour& at) {
     if (isWatched) return fightOut(world, city, battle, {at.day, at.second - 1}, attacker);
 
     // The stronger side wins, unless luck has other plans.
-    const Legion* const own = world.realm.findLegion(attacker);
-    const Legion* const holder = world.realm.findLegion(siegeOf(world, city)["ol"].asInt());
-    const int garrison = (*cityRow(world, city))["needGameStep"].asInt() / 250;
-    const int luck = int(luckOf(city, int(at.day) * 2 + battle) % 11) - 5;
-    if (own && own->level + luck > (holder ? holder->level : garrison)) take(world, city, attacker);
+    const auto own = std::ranges::find(legions, attacker, &Legion::id);
+    const int64_t luck = 85 + luckOf(city, int(at.day) * 2 + battle) % 31;
+    const bool isWon = own != legions.end() && own->force * luck / 100 > defenceOf(world, legions, city);
+    decide(world, city, attacker, isWon, timeOf(world, at), "");
+}
+
+// Whoever joined his legion less than six hours before its latest evening has no part in what it holds.
+bool isNewcomer(const Player& p, const Hour& now) {
+    const int64_t latest = timeOf(p.world, {now.day - (now.second < kEvening), kEvening});
+    return p.state["legionSince"].asInt64() + 6 * kHour > latest;
 }
 
 Json::Value cityOf(Player& p, int city) {
@@ -251,7 +268,7 @@ Json::Value cityOf(Player& p, int city) {
         shown["al"].append(legion ? legion->level : -1);
     }
     const bool isHolder = p["legionId"] > 0 && siege["ol"] == p["legionId"];
-    shown["tm"] = isHolder ? 1 : 0;
+    shown["tm"] = !isHolder ? 0 : isNewcomer(p, now) ? -1 : 1;
     shown["tn"] = isHolder && !p.state["siegeLevied"].asBool() ? 1 : 0;
     shown["has"] = false;
     shown["apn"] = Json::arrayValue;
@@ -263,23 +280,31 @@ Json::Value cityOf(Player& p, int city) {
 // What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
 // looks or when: at eight it is settled who storms, then come the two battles.
 void passSieges(World& world) {
-    constexpr int64_t kHours[] = {kEvening, kBattles[0].fight, kBattles[1].fight}, kDays = 20;
+    constexpr int64_t kHours[] = {kEvening, kBattles[0].fight, kBattles[1].fight};
+    constexpr int kBefore = 20; // evenings, so that cities have masters when the server opens
     const Hour now = hourOf(world);
     const int64_t due =
         now.day * 3 + std::ranges::count_if(kHours, [&](int64_t h) { return h <= now.second; });
     Json::Value& passed = world.document["realm"]["siegeHours"];
-    int64_t next = std::max(passed.asInt64(), due - 3 * kDays);
-    passed = Json::Int64(std::max(due, next));
+    int64_t next = passed.asInt64();
+    if (passed.isNull()) next = 3 * (hourOf(world, world.document["opened"].asInt64()).day - kBefore);
+    if (next >= due) return;
+    passed = Json::Int64(due);
+    std::optional<Realm> then; // the legions as they are on that day
     for (; next < due; ++next) {
         const Hour at{next / 3, kHours[next % 3]};
         const int battle = int(next % 3) - 1;
+        if (battle < 0 || !then) then.emplace(world, timeOf(world, at));
+        const std::vector<Legion>& legions = then->legions();
+        std::vector<Campaign> plans;
+        if (battle < 0) plans = chooseCities(world, legions, at.day);
         for (const Json::Value& row : world.table("seige")) {
             const int city = row["id"].asInt();
             if (battle < 0) {
                 siegeOf(world, city)["team"] = Json::arrayValue;
-                keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at));
+                keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at, plans));
             } else {
-                storm(world, city, battle, at);
+                storm(world, city, battle, at, legions);
             }
         }
     }
@@ -337,6 +362,7 @@ void addSieges(Messages& m) {
         if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
             return -1;
         if (armyOf(p)["trd"].empty()) return -1;
+        if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
         leaveTeams(p); // nobody stands in two places
         if (teamOf(world, city, p["legionId"], now, battle).size() >= size_t(kTeam)) return 3;
         Json::Value* fighter = findFighter(world, city, p["pi"]);
@@ -412,7 +438,7 @@ void addSieges(Messages& m) {
         const Hour now = hourOf(p.world);
         if (!row) return -1;
         if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
-            p.state["siegeLevied"].asBool() ||
+            p.state["siegeLevied"].asBool() || isNewcomer(p, now) ||
             (now.second >= kEvening && now.second < kEvening + 36 * kMinute))
             return 1;
         p.state["siegeLevied"] = true;
