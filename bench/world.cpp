@@ -9,6 +9,7 @@
 #include "Classes/world/LocalMapView.h"
 #include "bench/frame.h"
 #include "practice/heroes.h"
+#include "practice/messages.h"
 #include "tests/player.h"
 #include "tests/practice_client.h"
 
@@ -147,5 +148,24 @@ void saveWorld(benchmark::State& state) {
     state.counters["MB"] = double(std::filesystem::file_size(kSave)) / 1024 / 1024;
 }
 BENCHMARK(saveWorld)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+// All that has happened in thirty days in which nobody looked: under 200 ms.
+void passMonth(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        practice::World world({});
+        Json::Value& lord = world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Zhao");
+        lord["general"]["agl"].append(practice::newHero(world, 1));
+        enrich(lord);
+        practice::passWorld(world);
+        world.clock.jump(30 * practice::kDay);
+        state.ResumeTiming();
+        practice::passWorld(world);
+        practice::Player player(world, 1001);
+        player.pass();
+        player.settle();
+    }
+}
+BENCHMARK(passMonth)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 } // namespace

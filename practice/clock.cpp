@@ -44,4 +44,8 @@ int64_t Clock::day(int64_t time) const {
     return (time + zone() - 5 * kHour) / kDay;
 }
 
+int64_t Clock::dawn(int64_t day) const {
+    return day * kDay - zone() + 5 * kHour;
+}
+
 } // namespace practice

@@ -15,6 +15,7 @@ public:
     int64_t now() const { return int64_t(preciseNow()); }
     int64_t zone() const;            // seconds that players' clocks are ahead of UTC
     int64_t day(int64_t time) const; // the game's days begin at five in the morning
+    int64_t dawn(int64_t day) const; // when it begins
 
     void setSpeed(double factor);
     void jump(double seconds) { timeAtStart_ += seconds; }

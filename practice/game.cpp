@@ -200,9 +200,7 @@ void Game::passTime() {
         if (!plays(session)) continue;
         tellTime(session);
         guard(session, [&] {
-            passSieges(world_);
-            passThrones(world_);
-            passArena(world_);
+            passWorld(world_);
             Player(world_, session.client.player).pass();
         });
     }

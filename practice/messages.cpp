@@ -34,6 +34,7 @@ Messages::Messages() {
     addRaids(*this);
     addThrones(*this);
     addArena(*this);
+    addLegions(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

@@ -119,8 +119,10 @@ void addSieges(Messages&);
 void addRaids(Messages&);
 void addThrones(Messages&);
 void addArena(Messages&);
+void addLegions(Messages&);
 
 // What happens out in the world, whoever asks.
+void passWorld(World&);   // all that has happened since somebody looked last
 void showWorld(Player&);  // what he knows of the map
 void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);

@@ -18,7 +18,9 @@ uint32_t luckOf(int who, int what) {
 
 namespace {
 
-enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Loyalty };
+constexpr int64_t kMinute = 60;
+
+enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home };
 
 double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;
@@ -62,16 +64,6 @@ int levelOf(int id, int64_t days) {
     return int(std::min(150.0, level));
 }
 
-constexpr int kLegionLevel = 21; // from which a lord may join one
-constexpr struct {
-    int kingdom;
-    const char* name;
-} kLegions[] = {
-    {0, "Frost Gate"},     {0, "Bronze Sparrows"}, {0, "North Wind"},  {0, "Seven Steps"},
-    {1, "Peach Garden"},   {1, "Wooden Oxen"},     {1, "Sword Gate"},  {1, "Brocade Sails"},
-    {2, "Red Cliff Oars"}, {2, "Tiger Harbour"},   {2, "River Bells"}, {2, "Eastern Torch"},
-};
-
 } // namespace
 
 const std::vector<int>& lordsByZeal() {
@@ -107,9 +99,6 @@ void Realm::wake() {
         heroes.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
 
     lords_.clear();
-    legions_.clear();
-    for (const auto& [kingdom, name] : kLegions)
-        legions_.push_back({int(legions_.size()) + 1, name, kingdom, 0, {}});
     std::set<std::string> taken;
     for (int id = 1; id <= kLords; ++id) {
         Lord lord{.id = id,
@@ -142,26 +131,9 @@ void Realm::wake() {
             const auto& [hero, stars] = heroes[(luckOf(id, Retinue) + i * 7) % heroes.size()];
             if (stars <= 2 + lord.level / 25) lord.heroes.push_back(hero);
         }
-
-        if (lord.level >= kLegionLevel && luckOf(id, Loyalty) % 5) {
-            std::vector<Legion*> possible;
-            for (Legion& legion : legions_) {
-                if (legion.kingdom == lord.kingdom) possible.push_back(&legion);
-            }
-            Legion& legion = *possible[luckOf(id, Loyalty) / 5 % possible.size()];
-            lord.legion = legion.id;
-            legion.members.push_back(id);
-        }
         lords_.push_back(std::move(lord));
     }
-    for (Legion& legion : legions_) { // the strongest lead, and a legion is as strong as its leaders
-        std::ranges::stable_sort(legion.members, std::greater(),
-                                 [&](int id) { return lords_[size_t(id) - 1].level; });
-        int sum = 0;
-        const size_t leaders = std::min<size_t>(5, legion.members.size());
-        for (size_t i = 0; i < leaders; ++i) sum += lords_[size_t(legion.members[i]) - 1].level;
-        legion.level = leaders ? std::clamp(sum / int(leaders) / 4, 1, 50) : 1;
-    }
+    legions_ = gatherLegions(world_, lords_, day);
 }
 
 const std::vector<Lord>& Realm::lords() {
@@ -184,7 +156,8 @@ const Lord* Realm::findByName(const std::string& name) {
 }
 
 const Legion* Realm::findLegion(int id) {
-    return id >= 1 && id <= int(legions().size()) ? &legions_[size_t(id) - 1] : nullptr;
+    const auto legion = std::ranges::find(legions(), id, &Legion::id);
+    return legion == legions_.end() ? nullptr : &*legion;
 }
 
 Realm::Reached Realm::whenReached(int lord, int level) {
@@ -212,14 +185,25 @@ Json::Value Realm::record(int id) {
         shown["ln"] = legion ? legion->name : "";
         shown["lw"] = "";
         for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) shown[number] = 0;
-        shown["lt"] = Json::Int64(world_.now() - luckOf(id, int(day_)) % kDay); // when he was last there
         const Json::Value& deeds = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)];
         if (deeds.isObject()) merge(shown, deeds);
+
+        // Beside what players have done to him stands what lords do to one another.
+        const Chronicle::Fame fame = world_.chronicle.fameOf(id);
+        shown["at"] = shown["at"].asInt() + fame.attacks;
+        shown["bat"] = shown["bat"].asInt() + fame.attacked;
+        shown["en"] = shown["en"].asInt() + fame.enmity;
+        shown["pc"] = Json::Int64(std::max(shown["pc"].asInt64(), fame.safeUntil));
+        shown["lt"] = Json::Int64(fame.seen > world_.now() ? -1 : fame.seen);
     } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
                !player.isNull()) {
         for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",
-                                "lg", "rk", "en", "pc", "at", "bat", "lt"})
+                                "lg", "rk", "en", "pc", "at", "bat"})
             shown[key] = player["playerInfo"][key];
+        const Legion* const legion = findLegion(player["playerInfo"]["legionId"].asInt());
+        shown["ln"] = legion ? legion->name : "";      // also when it was renamed while he was away
+        const int64_t seen = player["seen"].asInt64(); // time passes for those who play
+        shown["lt"] = Json::Int64(seen + kMinute >= world_.now() ? -1 : seen);
     }
     if (!shown.isNull()) shown["rk"] = Ladder(world_).placeOf(id);
     return shown;

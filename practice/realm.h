@@ -7,7 +7,7 @@
 //     world.realm.deeds(lord.id)["pc"] = ...;
 #pragma once
 
-#include <json/value.h>
+#include "practice/legions.h"
 
 #include <string>
 #include <vector>
@@ -31,20 +31,14 @@ struct Lord {
     std::vector<int> heroes;
 };
 
-struct Legion {
-    int id;
-    std::string name;
-    int kingdom, level;
-    std::vector<int> members; // lords, the leader first
-};
-
 class Realm {
 public:
     static constexpr int kLords = 500;
 
     explicit Realm(World& world, int64_t then = 0) : world_(world), then_(then) {}
 
-    // As they are today, or were then. References end with the day.
+    // As they are today, or were then. References end with the day, and when somebody joins or leaves a
+    // legion.
     const std::vector<Lord>& lords();
     const std::vector<Legion>& legions();
     const Lord* find(int id);
@@ -76,6 +70,8 @@ public:
     // one. Whoever moves in takes the first place that is free for him and keeps it.
     std::vector<int> castles(int city);
     static constexpr int kCastlesAPage = 16;
+
+    void forget() { day_ = -1; } // something has changed on which they depend
 
 private:
     void wake();

@@ -110,13 +110,15 @@ void Web::open(World& world) {
         server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
     }
 
-    // "0": the name is free. There are no legions yet.
+    // "0": the name is free.
     const Answer isPlayer = [&world](const Request& request) {
         return world.findPlayerByName(request.get_param_value("username")) ? "1" : "0";
     };
     server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
-    server_->Get("/names/check_guildname\\.cgi",
-                 serve(world, "guildName", [](const Request&) { return "0"; }));
+    const Answer isLegion = [&world](const Request& request) {
+        return Legions(world).isNameFree(request.get_param_value("username")) ? "0" : "1";
+    };
+    server_->Get("/names/check_guildname\\.cgi", serve(world, "guildName", isLegion));
     server_->Get("/reports/story_ranking/(\\w+)", serve(world, "report", [&world](const Request& request) {
                      return findRecord(world, request.matches[1]);
                  }));

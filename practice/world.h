@@ -4,6 +4,7 @@
 
 #include "battle/Calendar.h"
 #include "battle/FightTables.h"
+#include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/realm.h"
 
@@ -75,6 +76,7 @@ public:
     bool chance(int percent) { return random(1, 100) <= percent; }
 
     Realm realm{*this};
+    Chronicle chronicle{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

@@ -107,8 +107,11 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time) {
     Battle battle = fight(world, armyOf(world, attacker), armyOf(world, defender));
     battle.report["tp"] = kDuel;
     duel.isWon = battle.grade > 0;
-    if (duel.isWon && duel.places[0] > duel.places[1]) ladder.exchange(duel.places[0], duel.places[1]);
     const std::string report = world.publish("p", battle.report);
+    if (duel.isWon && duel.places[0] > duel.places[1]) {
+        ladder.exchange(duel.places[0], duel.places[1]);
+        world.chronicle.note({Event::Rank, time, attacker, defender, true, {duel.places[1]}, report});
+    }
     for (const int who : {attacker, defender})
         remember(world, duel, who, std::stoi(report.substr(1)), battle.report);
     return report;

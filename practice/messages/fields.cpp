@@ -33,19 +33,11 @@ Json::Value holdingOf(World& world, const Grid& at) {
     const Json::Value& taken = savedOf(world, at);
     if (taken["ft"].asInt64() > world.now()) return taken;
 
-    // Its own day begins at another hour than its neighbour's. Who comes then comes from the city.
-    const uint32_t luck = luckOf(at.city * 1000 + at.grid, at.page + 10);
-    const int64_t day = (world.now() + luck % kDay) / kDay, begin = day * kDay - luck % kDay;
-    if (begin < taken["ft"].asInt64()) return {};
-    const uint32_t today = luckOf(int(luck), int(day));
-    if (today % 4 == 0) return {};
-    const std::vector<int> castles = world.realm.castles(at.city);
-    if (castles.empty()) return {};
-    const Lord* const lord = world.realm.find(castles[today / 4 % castles.size()]);
-    if (!lord || lord->level < 8) return {};
+    const auto [lord, since] = world.chronicle.holderOf(at.city, at.page, at.grid, world.now());
+    if (!lord || since < taken["ft"].asInt64()) return {};
     Json::Value holding;
-    holding["pi"] = lord->id;
-    holding["ft"] = Json::Int64(begin + kDay);
+    holding["pi"] = lord;
+    holding["ft"] = Json::Int64(since + kDay);
     holding["ir"] = false;
     return holding;
 }
@@ -134,6 +126,13 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
 
     const Outcome outcome =
         duel(p, holding.isNull() ? banditsOf(p, at) : world.realm.armyOf(holding["pi"].asInt()));
+    world.chronicle.note({Event::Field,
+                          p.now,
+                          p["pi"],
+                          holding["pi"].asInt(),
+                          outcome.grade > 0,
+                          {at.city, at.page, at.grid},
+                          outcome.report});
     if (outcome.grade > 0) {
         Json::Value& taken = changed(world, at);
         harvest(world, at, taken, p.now); // whoever had it last may have been away since
@@ -191,6 +190,12 @@ void passFields(Player& p, int64_t before) {
             if (!lord || lord->level > p.level() + 10) continue;
             Battle battle = fight(p.world, p.world.realm.armyOf(lord->id), armyOf(p));
             keepSoldiers(p, battle.armies[1]);
+            p.world.chronicle.note({Event::Field,
+                                    hour * kHour,
+                                    lord->id,
+                                    p["pi"],
+                                    battle.grade > 0,
+                                    {at.city, at.page, at.grid}});
             if (battle.grade <= 0) continue;
             harvest(p.world, at, own, hour * kHour);
             own["pi"] = lord->id;

@@ -1,42 +1,122 @@
-// The legions, as their members see them.
+// The legions, as players see them: their own, all the others, and who and what is in it. Lists come by the
+// page, from the first row to the last one that was asked for.
+#include "battle/LegionRules.h"
 #include "practice/messages.h"
 
 namespace practice {
 
-// Which legion he is in stands in his record, and his office in the legion's part; all else follows.
+namespace {
+
+std::string nameOf(World& world, int id) {
+    const Lord* const lord = world.realm.find(id);
+    return lord ? lord->name
+                : std::as_const(world.document)["players"][std::to_string(id)]["playerInfo"]["nn"].asString();
+}
+
+Json::Value shown(World& world, const Legion& legion) {
+    Legions legions(world);
+    Json::Value record;
+    record["id"] = legion.id;
+    record["na"] = legion.name;
+    record["lv"] = legion.level;
+    record["ll"] = legion.emblem;
+    record["mn"] = legions.countMembers(legion.id);
+    record["ki"] = legion.kingdom;
+    record["ln"] = nameOf(world, legions.leaderOf(legion.id));
+    record["dc"] = legion.declaration;
+    record["fn"] = legion.founder;
+    record["ft"] = Json::Int64(legion.founded);
+    return record;
+}
+
+Json::Value shown(World& world, const Member& member) {
+    const Json::Value record = world.realm.record(member.id);
+    Json::Value row;
+    row["pi"] = member.id;
+    row["na"] = record["nn"];
+    row["lw"] = record["lw"];
+    row["lo"] = member.office;
+    row["co"] = member.given;
+    row["rk"] = member.place;
+    row["lv"] = record["lv"];
+    row["ol"] = record["lt"] == -1;
+    return row;
+}
+
+Json::Value shown(World& world, const Applicant& applicant) {
+    const Json::Value record = world.realm.record(applicant.id);
+    const Json::Value& player = std::as_const(world.document)["players"][std::to_string(applicant.id)];
+    Json::Value row;
+    row["ai"] = applicant.id;
+    row["na"] = record["nn"];
+    row["lv"] = record["lv"];
+    row["lw"] = applicant.words;
+    row["ww"] = player.isNull() ? 1000 * record["olv"].asInt() : player["playerInfo"][kPrestige].asInt();
+    row["at"] = Json::Int64(applicant.time);
+    row["mi"] = record["gs"];
+    return row;
+}
+
+template <class T>
+Reply page(World& world, const std::vector<T>& all, int first, int last) {
+    constexpr int kMost = 50;
+    Json::Value rows = Json::arrayValue;
+    for (int i = std::max(1, first); i <= std::min({last, first + kMost - 1, int(all.size())}); ++i)
+        rows.append(shown(world, all[size_t(i) - 1]));
+    return {0, first, last, int(all.size()), rows};
+}
+
+} // namespace
+
+// Which legion he is in stands in his record; his office and what he has given, in the legion's part.
 void showLegion(Player& p) {
-    constexpr int kLeader = 0, kPrivate = 6;
-    Json::Value& shown = p.state["legion"];
+    Json::Value& part = p.state["legion"];
     const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
+    part["ai"] = p.state.isMember("application") ? p.state["application"]["to"].asInt() : -1;
     p.info["ln"] = legion ? legion->name : "";
     if (!legion) {
-        shown["ji"] = shown["si"] = Json::nullValue;
+        part["ji"] = part["si"] = Json::nullValue;
         return;
     }
-    Json::Value& member = shown["si"];
-    if (!member.isMember("lo")) member["lo"] = kPrivate;
-    member["pi"] = p["pi"];
+    part["ji"] = shown(p.world, *legion);
+    const std::vector<Member> members = Legions(p.world).membersOf(legion->id);
+    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    Json::Value& member = part["si"];
+    member["pi"] = own->id;
     member["na"] = p.info["nn"];
     member["lw"] = p.info["lw"];
+    member["lo"] = own->office;
+    member["co"] = own->given;
+    member["rk"] = own->place;
     member["lv"] = p.level();
-    member["co"] = member.get("co", 0);
-    member["rk"] = 0;
     member["ol"] = true;
+}
 
-    int members = int(legion->members.size());
-    for (const Json::Value& player : p.world.document["players"])
-        members += player["playerInfo"]["legionId"] == legion->id;
-    const Lord* const leader = legion->members.empty() ? nullptr : p.world.realm.find(legion->members[0]);
-    const std::string name = member["lo"] == kLeader || !leader ? p.info["nn"].asString() : leader->name;
-    Json::Value& own = shown["ji"];
-    own["id"] = legion->id;
-    own["na"] = legion->name;
-    own["lv"] = own["ll"] = legion->level;
-    own["mn"] = members;
-    own["ki"] = legion->kingdom;
-    own["ln"] = own["fn"] = name;
-    own["dc"] = "";
-    own["ft"] = p.world.document["opened"];
+void addLegions(Messages& m) {
+    m.on(1701, [](Player& p, int, int first, int last) -> Reply {
+        std::vector<Legion> legions = p.world.realm.legions();
+        std::ranges::stable_sort(legions, std::greater(), &Legion::level);
+        return page(p.world, legions, first, last);
+    });
+    m.on(1702, [](Player& p, int, int first, int last) -> Reply {
+        return page(p.world, Legions(p.world).membersOf(p["legionId"]), first, last);
+    });
+    m.on(1703, [](Player& p, int, int first, int last) -> Reply {
+        return page(p.world, Legions(p.world).applicantsOf(p["legionId"]), first, last);
+    });
+    m.on(1704, [](Player& p) -> Reply {
+        Json::Value arts;
+        arts["di"] = -1;
+        arts["lv"] = arts["cv"] = Json::arrayValue;
+        arts["td"] = p.state["givenToday"];
+        if (!p.world.realm.findLegion(p["legionId"])) return arts;
+        arts["di"] = int(legion::kHall); // stands first
+        for (const Technology& technology : Legions(p.world).technologiesOf(p["legionId"])) {
+            arts["lv"].append(technology.level);
+            arts["cv"].append(Json::Int64(technology.silver));
+        }
+        return arts;
+    });
 }
 
 } // namespace practice

@@ -58,6 +58,7 @@ void addLogin(Messages& m) {
         Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
         if (!state) return Json::Value(Json::objectValue);
         c.player = (*state)["playerInfo"]["pi"].asInt();
+        passWorld(c.world);
         Player p(c.world, c.player);
         p.pass();
         p.settle();
@@ -101,7 +102,12 @@ void addLogin(Messages& m) {
     m.on(407, [](Player& p, std::string name) -> Reply { // somebody's record, as others may see it
         const int id = p.world.realm.findAnybody(name);
         if (!id) return 1;
-        return {0, p.world.realm.record(id)};
+        Json::Value record = p.world.realm.record(id);
+        const std::vector<int> castles = p.world.realm.castles(record["cid"].asInt());
+        const int place = int(std::ranges::find(castles, id) - castles.begin());
+        record["lp"] = place / Realm::kCastlesAPage;
+        record["lg"] = place % Realm::kCastlesAPage;
+        return {0, record};
     });
 
     m.on(205, [](Player& p, int portrait) -> Reply {

@@ -30,16 +30,12 @@ constexpr Part kParts[] = {
     {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
 };
 
-// Requests of what this server has none of yet: mails, legions, effects.
+// Requests of what this server has none of yet: mails, effects.
 struct Nothing {
     int request;
     const char* msg;
 } constexpr kNothing[] = {
     {1400, R"([{"cn": 0, "ml": []}])"},
-    {1701, "[0, 0, 0, 0, []]"},
-    {1702, "[0, 0, 0, 0, []]"},
-    {1703, "[0, 0, 0, 0, []]"},
-    {1704, R"([{"di": -1, "lv": [], "cv": [], "td": 0}])"},
     {2502, "[0, 1, 0]"},
     {2505, "[[], []]"},
     {2507, "[1]"},

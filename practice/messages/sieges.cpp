@@ -4,8 +4,11 @@
 // others cost no more than a look at the dice.
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
+#include "practice/conquests.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
+
+#include <optional>
 
 namespace practice {
 
@@ -54,25 +57,23 @@ int targetOf(World& world, int legion, int64_t day) {
     return -1;
 }
 
-// Players' legions, and those of lords who had the same idea by then. At eight it is settled.
-std::vector<int> attackersOf(World& world, int city, const Hour& at) {
+// Players' legions, and those of lords who have decided by then. At eight it is settled.
+std::vector<int> attackersOf(World& world, int city, const Hour& at, const std::vector<Campaign>& plans) {
     const Json::Value& siege = siegeOf(world, city);
     if (siege["tonight"]["day"] == Json::Int64(at.day)) return listOf(siege["tonight"], at.day);
     std::vector<int> attackers = listOf(siege["signed"], at.day);
-    const auto& legions = world.realm.legions();
-    const size_t cities = world.table("seige").size();
-    for (size_t turn = 0; turn < 2 && attackers.size() < 2; ++turn) {
-        // The day deals the cities out, so that a legion storms no more than one.
-        const size_t place = turn * cities + size_t(city + at.day) % cities;
-        if (place >= legions.size()) break;
-        const Legion& legion = legions[(place + luckOf(int(at.day), 500)) % legions.size()];
-        const int64_t luck = luckOf(city, int(at.day) + int(turn));
-        const int64_t decided = kSignUp.begin + luck % (kSignUp.end - kSignUp.begin);
-        if (legion.level >= kLegionLevel && at.getMinuteOfDay() >= decided && at.season != calendar::Winter &&
-            legion.id != siege["ol"].asInt() && targetOf(world, legion.id, at.day) < 0)
-            attackers.push_back(legion.id);
+    for (const Campaign& plan : plans) {
+        const int decided =
+            kSignUp.begin + int(luckOf(plan.legion, int(at.day)) % (kSignUp.end - kSignUp.begin));
+        if (plan.city == city && attackers.size() < 2 && at.getMinuteOfDay() >= decided &&
+            at.season != calendar::Winter && targetOf(world, plan.legion, at.day) < 0)
+            attackers.push_back(plan.legion);
     }
     return attackers;
+}
+
+std::vector<int> attackersOf(World& world, int city, const Hour& at) {
+    return attackersOf(world, city, at, chooseCities(world, world.realm.legions(), at.day));
 }
 
 std::string nameOf(World& world, int legion) {
@@ -80,7 +81,11 @@ std::string nameOf(World& world, int legion) {
     return found ? found->name : "";
 }
 
-void take(World& world, int city, int legion) {
+void decide(World& world, int city, int legion, const Hour& at, bool isWon, const std::string& report = "") {
+    const int64_t time = world.timeOf(at.day, at.getMinuteOfDay());
+    world.chronicle.note(
+        {Event::City, time, legion, siegeOf(world, city)["ol"].asInt(), isWon, {city}, report});
+    if (!isWon) return;
     for (const Json::Value& row : world.table("seige")) {
         Json::Value& holder = siegeOf(world, row["id"].asInt())["ol"];
         if (holder == legion) holder = 0;
@@ -118,7 +123,7 @@ std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
     return armies;
 }
 
-void fightOut(World& world, int city, const Muster& muster, int attacker) {
+void fightOut(World& world, int city, const Muster& muster, int attacker, const Hour& at) {
     const Json::Value& row = *cityRow(world, city);
     const int holder = siegeOf(world, city)["ol"].asInt();
     const std::vector<Fighter> sides[] = {muster.who(sideOf(world, attacker)),
@@ -127,8 +132,8 @@ void fightOut(World& world, int city, const Muster& muster, int attacker) {
                                         {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
                                          holder ? muster.armies(sides[1]) : garrisonOf(world, row)},
                                         kLines, kSiegeReport);
-    if (fought.isWon) take(world, city, attacker);
     const std::string report = world.publish("k", fought.report);
+    decide(world, city, attacker, at, fought.isWon, report);
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
         for (Json::ArrayIndex i = 0; i < sides[side].size(); ++i) {
             world.realm.announce(sides[side][i].id, report, kSiegeNews);
@@ -137,19 +142,25 @@ void fightOut(World& world, int city, const Muster& muster, int attacker) {
     }
 }
 
-void storm(World& world, int city, int battle, const Hour& at) {
-    const std::vector<int> attackers = attackersOf(world, city, at);
+void storm(World& world, int city, int battle, const Hour& at, const std::vector<Legion>& legions) {
+    const std::vector<int> attackers = attackersOf(world, city, at, {});
     if (size_t(battle) >= attackers.size()) return;
     const int attacker = attackers[size_t(battle)];
     const Muster muster = musterAt(world, city, at, battle);
-    if (muster.isWatched()) return fightOut(world, city, muster, attacker);
+    if (muster.isWatched()) return fightOut(world, city, muster, attacker, at);
 
     // The stronger side wins, unless luck has other plans.
-    const Legion* const own = world.realm.findLegion(attacker);
-    const Legion* const holder = world.realm.findLegion(siegeOf(world, city)["ol"].asInt());
-    const int garrison = (*cityRow(world, city))["needGameStep"].asInt() / 250;
-    const int luck = int(luckOf(city, int(at.day) * 2 + battle) % 11) - 5;
-    if (own && own->level + luck > (holder ? holder->level : garrison)) take(world, city, attacker);
+    const auto own = std::ranges::find(legions, attacker, &Legion::id);
+    const int64_t luck = 85 + luckOf(city, int(at.day) * 2 + battle) % 31;
+    decide(world, city, attacker, at,
+           own != legions.end() && own->force * luck / 100 > defenceOf(world, legions, city));
+}
+
+// Whoever joined his legion less than six hours before its latest evening has no part in what it holds.
+bool isNewcomer(const Player& p, const Hour& now) {
+    const bool isToday = now.getMinuteOfDay() >= kEvening.begin;
+    const int64_t latest = p.world.timeOf(now.day - !isToday, kEvening.begin);
+    return p.state["legionSince"].asInt64() + 6 * kHour > latest;
 }
 
 Json::Value cityOf(Player& p, int city) {
@@ -167,7 +178,7 @@ Json::Value cityOf(Player& p, int city) {
         shown["al"].append(legion ? legion->level : -1);
     }
     const bool isHolder = p["legionId"] > 0 && siege["ol"] == p["legionId"];
-    shown["tm"] = isHolder ? 1 : 0;
+    shown["tm"] = !isHolder ? 0 : isNewcomer(p, now) ? -1 : 1;
     shown["tn"] = isHolder && !p.state["siegeLevied"].asBool() ? 1 : 0;
     shown["has"] = false;
     shown["apn"] = Json::arrayValue;
@@ -179,23 +190,30 @@ Json::Value cityOf(Player& p, int city) {
 // What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
 // looks or when: at eight it is settled who storms, then come the two battles.
 void passSieges(World& world) {
-    constexpr int kSteps[] = {kSignUp.end, kGatherings[0].end, kGatherings[1].end}, kDays = 20;
+    constexpr int kSteps[] = {kSignUp.end, kGatherings[0].end, kGatherings[1].end};
+    constexpr int kBefore = 20; // evenings, so that cities have masters when the server opens
     const Hour now = world.hour();
     const int64_t due =
         now.day * 3 + std::ranges::count_if(kSteps, [&](int step) { return step <= now.getMinuteOfDay(); });
     Json::Value& passed = world.document["realm"]["siegeHours"];
-    int64_t next = std::max(passed.asInt64(), due - 3 * kDays);
-    passed = Json::Int64(std::max(due, next));
+    int64_t next = passed.isNull() ? 3 * (world.firstDay() - kBefore) : passed.asInt64();
+    if (next >= due) return;
+    passed = Json::Int64(due);
+    std::optional<Realm> then; // the legions as they are on that day
     for (; next < due; ++next) {
         const Hour at = world.hourAt(world.timeOf(next / 3, kSteps[next % 3]));
         const int battle = int(next % 3) - 1;
+        if (battle < 0 || !then) then.emplace(world, world.timeOf(next / 3, kSteps[next % 3]));
+        const std::vector<Legion>& legions = then->legions();
+        std::vector<Campaign> plans;
+        if (battle < 0) plans = chooseCities(world, legions, at.day);
         for (const Json::Value& row : world.table("seige")) {
             const int city = row["id"].asInt();
             if (battle < 0) {
                 siegeOf(world, city)["team"] = Json::arrayValue;
-                keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at));
+                keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at, plans));
             } else {
-                storm(world, city, battle, at);
+                storm(world, city, battle, at, legions);
             }
         }
     }
@@ -252,6 +270,7 @@ void addSieges(Messages& m) {
         if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
             return -1;
         if (armyOf(p)["trd"].empty()) return -1;
+        if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
         leaveSieges(p); // nobody stands in two places
         return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
     });
@@ -315,7 +334,7 @@ void addSieges(Messages& m) {
         const Json::Value* const row = cityRow(p.world, city);
         if (!row) return -1;
         if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
-            p.state["siegeLevied"].asBool() || kNoLevy.hold(p.world.hour()))
+            p.state["siegeLevied"].asBool() || isNewcomer(p, p.world.hour()) || kNoLevy.hold(p.world.hour()))
             return 1;
         p.state["siegeLevied"] = true;
         return {0, p.gain(kSilver, (*row)["output"].asInt())};

@@ -65,6 +65,13 @@ void judgeQuests(Player& p) {
 
 } // namespace
 
+void passWorld(World& world) {
+    Legions(world).pass();
+    passSieges(world);
+    passThrones(world);
+    passArena(world);
+}
+
 void Player::pass() {
     const int64_t before = std::exchange(state["seen"], Json::Int64(now)).asInt64();
     const auto times = [&](int64_t period) { return std::max<int64_t>(0, now / period - before / period); };
@@ -85,6 +92,8 @@ void Player::pass() {
     if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
+        const int64_t days = world.clock.day(now) - world.clock.day(before);
+        info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
 }

@@ -154,8 +154,10 @@ void addWorld(Messages& m) {
         p.info["pc"] = 0; // whoever attacks gives up his own protection
         p.info["at"] = p["at"] + 1;
         deeds["bat"] = deeds["bat"].asInt() + 1;
+        world.chronicle.note({Event::Attack, p.now, p["pi"], id, outcome.grade > 0, {}, outcome.report});
         if (outcome.grade > 0) {
             deeds["pc"] = Json::Int64(p.now + kProtection);
+            world.chronicle.protect(id, p.now + kProtection);
             p.info["en"] = std::min(100, p["en"] + 2);
         }
         return 0;

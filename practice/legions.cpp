@@ -1,0 +1,638 @@
+#include "practice/legions.h"
+
+#include "battle/LegionRules.h"
+#include "practice/player.h"
+
+#include <cmath>
+#include <map>
+#include <optional>
+#include <ranges>
+#include <set>
+
+namespace practice {
+
+namespace {
+
+constexpr int kLordJoins = 21; // from this level on
+constexpr int kFoundingStep = 3000, kFoundingMerit = 500;
+constexpr size_t kLongestName = 12, kLongestWords = 40; // letters
+constexpr int kSilverAPoint = 10;
+constexpr int kAlone = 10;   // days that a lord is his own master after players' legions
+constexpr size_t kTeam = 50; // that can stand before a city
+
+constexpr struct {
+    int kingdom;
+    const char *name, *declaration;
+} kLegions[] = {
+    {0, "Frost Gate", "Cold hands, warm hearts."},
+    {0, "Bronze Sparrows", "Small birds, all at once."},
+    {0, "North Wind", "We were here before you woke."},
+    {0, "Seven Steps", "Think seven steps, then walk one."},
+    {1, "Peach Garden", "Nobody fights alone."},
+    {1, "Wooden Oxen", "Supplies first, glory second."},
+    {1, "Sword Gate", "One can hold it. We are many."},
+    {1, "Brocade Sails", "You hear our bells too late."},
+    {2, "Red Cliff Oars", "We bring our own fire."},
+    {2, "Tiger Harbour", "Ships, tigers, and good soup."},
+    {2, "River Bells", "The river is our wall."},
+    {2, "Eastern Torch", "Somebody must light the way."},
+};
+constexpr int kOld = Legions::kOfLords, kOfAKingdom = kOld / 3;
+static_assert(std::size(kLegions) == kOld);
+
+enum Luck { Strength = 800, Term, Fashion, Gifts, Study, Choice = 900 };
+
+double shareOf(int who, int what) {
+    return luckOf(who, what) / 4294967296.0;
+}
+
+int64_t daysAt(const World& world, int64_t day) { // since the server opened
+    return std::max<int64_t>(0, day - world.clock.day(world.document["opened"].asInt64()));
+}
+
+// --- the lords' own legions, as they follow from the day
+
+struct Stay {
+    int legion;
+    int64_t since; // the day, counted from the server's first one
+};
+
+// A lord serves for some weeks, is his own master for some days, and chooses again. Most like the legion of
+// which everybody speaks just then, so that legions grow and shrink.
+Stay stayOf(const Lord& lord, int64_t days) {
+    const uint32_t luck = luckOf(lord.id, Term);
+    const int64_t term = 40 + luck % 50, late = luck / 50 % term;
+    const int64_t count = (days + late) / term, begin = std::max<int64_t>(0, count * term - late);
+    const int64_t end = count * term - late + term * 4 / 5;
+    if (days >= end) return {0, end};
+    const uint32_t choice = luckOf(lord.id, Choice + int(count));
+    const auto legionAt = [&](uint32_t place) {
+        return 1 + kOfAKingdom * lord.kingdom + int(place % kOfAKingdom);
+    };
+    const auto fame = [&](int legion) { return luckOf(legion, Fashion + 1000 * int(begin / 30)); };
+    const int one = legionAt(choice), other = legionAt(choice / 4);
+    return {choice / 16 % 2 && fame(other) > fame(one) ? other : one, begin};
+}
+
+// How far a legion of lords has come in a technology: its level, and the way to the next one.
+double progressOf(int legion, size_t technology, int comeout, int64_t days) {
+    const double hall = 12 + 4 * shareOf(legion, Strength) + 1.4 * std::sqrt(double(days));
+    if (technology == legion::kHall) return hall;
+    const double behind = comeout / 2.0 + 4 * shareOf(legion, Study + 100 * int(technology));
+    return hall < comeout ? 0 : std::clamp(hall - behind, 1.0, std::floor(hall));
+}
+
+std::string founderOf(const std::vector<Lord>& lords, int legion) { // the best were the first
+    int place = (legion - 1) % kOfAKingdom;
+    for (const int id : lordsByZeal()) {
+        const Lord& lord = lords[size_t(id) - 1];
+        if (lord.kingdom == kLegions[legion - 1].kingdom && place-- == 0) return lord.name;
+    }
+    return "";
+}
+
+// What a lord gives in a day, in silver.
+int giftOf(const Lord& lord) {
+    return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)));
+}
+
+// --- technologies of a legion in which players have a part: {"lv": [levels], "cv": [silver]}
+
+int64_t priceOf(World& world, const Json::Value& levels, Json::ArrayIndex technology) {
+    const Json::Value& row = world.table("lg_sc")[technology];
+    const Json::Value& bases = world.table("lg_up_par");
+    return legion::getPrice(row["levelUpPar"].asInt(), bases[levels[technology].asUInt()].asInt(),
+                            levels[Json::ArrayIndex(legion::kBuilders)].asInt());
+}
+
+bool canRise(const Json::Value& levels, Json::ArrayIndex technology) {
+    const int level = levels[technology].asInt();
+    return level > 0 && level < legion::kHighest &&
+           (technology == legion::kHall || level < levels[Json::ArrayIndex(legion::kHall)].asInt());
+}
+
+// Whatever the legion is old enough for begins at level 1: nobody could give to what isn't listed.
+void discover(World& world, Json::Value& levels) {
+    const Json::Value& rows = world.table("lg_sc");
+    for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
+        if (levels[i].asInt() < 1 && levels[Json::ArrayIndex(legion::kHall)] >= rows[i]["comeoutLevel"])
+            levels[i] = 1;
+    }
+}
+
+void invest(World& world, Json::Value& record, Json::ArrayIndex technology, int64_t silver) {
+    Json::Value &levels = record["lv"], &given = record["cv"][technology];
+    given = Json::Int64(given.asInt64() + silver);
+    while (canRise(levels, technology) && given.asInt64() >= priceOf(world, levels, technology)) {
+        given = Json::Int64(given.asInt64() - priceOf(world, levels, technology));
+        levels[technology] = levels[technology].asInt() + 1;
+        discover(world, levels);
+    }
+}
+
+// Lords want a great hall, and the rest half as good.
+void investWisely(World& world, Json::Value& record, int64_t silver) {
+    while (silver > 0) {
+        const Json::Value& levels = record["lv"];
+        Json::ArrayIndex wanted = legion::kHall;
+        for (Json::ArrayIndex i = 1; i < levels.size(); ++i) {
+            if (canRise(levels, i) && 2 * levels[i].asInt() < levels[Json::ArrayIndex(legion::kHall)].asInt())
+                wanted = i;
+        }
+        if (!canRise(levels, wanted)) return;
+        const int64_t left = priceOf(world, levels, wanted) - record["cv"][wanted].asInt64();
+        const int64_t part = std::clamp<int64_t>(left, 1, silver);
+        invest(world, record, wanted, part);
+        silver -= part;
+    }
+}
+
+int officeOf(const Json::Value& player) {
+    return player["legion"]["si"].get("lo", legion::kPrivate).asInt();
+}
+
+size_t lettersOf(const std::string& text) {
+    return size_t(std::ranges::count_if(text, [](char c) { return (c & 0xc0) != 0x80; }));
+}
+
+} // namespace
+
+std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day) {
+    const int64_t days = daysAt(world, day), opened = world.document["opened"].asInt64();
+    std::vector<Legion> legions;
+    for (int id = 1; id <= kOld; ++id) {
+        const auto& [kingdom, name, declaration] = kLegions[id - 1];
+        legions.push_back({id,
+                           name,
+                           kingdom,
+                           int(progressOf(id, legion::kHall, 0, days)),
+                           {},
+                           1,
+                           declaration,
+                           founderOf(lords, id),
+                           opened,
+                           0});
+    }
+
+    const Json::Value& saved = std::as_const(world.document)["realm"]["legions"];
+    std::map<int, int> serving; // lords whom players' legions have taken in
+    for (auto record = saved["records"].begin(); record != saved["records"].end(); ++record) {
+        const int id = std::stoi(record.name());
+        if (id > kOld) legions.emplace_back().id = id;
+        Legion& legion = *std::ranges::find(legions, id, &Legion::id);
+        legion.name = (*record)["na"].asString();
+        legion.kingdom = (*record)["ki"].asInt();
+        legion.level = (*record)["lv"][Json::ArrayIndex(legion::kHall)].asInt();
+        legion.emblem = (*record)["ll"].asInt();
+        legion.declaration = (*record)["dc"].asString();
+        legion.founder = (*record)["fn"].asString();
+        legion.founded = (*record)["ft"].asInt64();
+        for (const std::string& lord : (*record)["lords"].getMemberNames()) serving[std::stoi(lord)] = id;
+    }
+
+    for (Lord& lord : lords) {
+        const auto taken = serving.find(lord.id);
+        lord.legion = taken != serving.end()                                    ? taken->second
+                      : saved["away"][std::to_string(lord.id)].asInt64() >= day ? 0
+                      : lord.level >= kLordJoins                                ? stayOf(lord, days).legion
+                                                                                : 0;
+        const auto legion = std::ranges::find(legions, lord.legion, &Legion::id);
+        if (legion != legions.end()) legion->members.push_back(lord.id);
+    }
+    for (Legion& legion : legions) {
+        const auto levelOf = [&](int id) { return lords[size_t(id) - 1].level; };
+        std::ranges::stable_sort(legion.members, std::greater(), levelOf);
+        std::vector<int> levels;
+        for (const int id : legion.members) levels.push_back(levelOf(id));
+        for (const Json::Value& player : std::as_const(world.document)["players"]) {
+            if (player["playerInfo"]["legionId"] == legion.id)
+                levels.push_back(player["playerInfo"]["lv"].asInt());
+        }
+        std::ranges::sort(levels, std::greater());
+        for (const int level : levels | std::views::take(kTeam)) legion.force += level * level;
+    }
+    return legions;
+}
+
+// --- what is
+
+const Json::Value& Legions::saved(int legion) const {
+    return std::as_const(world_.document)["realm"]["legions"]["records"][std::to_string(legion)];
+}
+
+// From now on it lives by what its members do.
+Json::Value& Legions::changed(int id) {
+    Json::Value& record = world_.document["realm"]["legions"]["records"][std::to_string(id)];
+    if (!record.isNull()) return record;
+    const Legion& legion = *world_.realm.findLegion(id);
+    Json::Value begun;
+    begun["na"] = legion.name;
+    begun["ki"] = legion.kingdom;
+    begun["ll"] = legion.emblem;
+    begun["dc"] = legion.declaration;
+    begun["fn"] = legion.founder;
+    begun["ft"] = Json::Int64(legion.founded);
+    for (const Technology& technology : technologiesOf(id)) {
+        begun["lv"].append(technology.level);
+        begun["cv"].append(Json::Int64(technology.silver));
+    }
+    return record = begun;
+}
+
+std::vector<Technology> Legions::technologiesOf(int legion) {
+    std::vector<Technology> technologies;
+    const Json::Value &record = saved(legion), &rows = world_.table("lg_sc");
+    const int64_t days = daysAt(world_, world_.clock.day(world_.now()));
+    Json::Value levels;
+    for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
+        if (record.isNull()) {
+            const double progress = progressOf(legion, i, rows[i]["comeoutLevel"].asInt(), days);
+            technologies.push_back({int(progress), int64_t(1000 * (progress - std::floor(progress)))});
+            levels.append(int(progress));
+        } else {
+            technologies.push_back({record["lv"][i].asInt(), record["cv"][i].asInt64()});
+        }
+    }
+    for (Json::ArrayIndex i = 0; i < levels.size(); ++i) // so far it was a share of the price
+        technologies[i].silver = technologies[i].silver * priceOf(world_, levels, i) / 1000;
+    return technologies;
+}
+
+std::vector<Member> Legions::membersOf(int id) {
+    std::vector<Member> members;
+    const Legion* const legion = world_.realm.findLegion(id);
+    if (!legion) return members;
+    const int64_t opened = world_.document["opened"].asInt64(), first = world_.clock.day(opened),
+                  days = daysAt(world_, world_.clock.day(world_.now()));
+    for (const int lord : legion->members) {
+        const Json::Value& taken = saved(id)["lords"][std::to_string(lord)];
+        if (!taken.isNull()) {
+            members.push_back({lord, legion::kPrivate, taken["since"].asInt64(), taken["given"].asInt(), 0});
+            continue;
+        }
+        const Lord& record = *world_.realm.find(lord);
+        const int64_t since =
+            std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
+        const int64_t given = (days - since) * giftOf(record) / kSilverAPoint;
+        members.push_back({lord, legion::kPrivate, std::max(opened, world_.clock.dawn(first + since)),
+                           int(std::max<int64_t>(0, given)), 0});
+    }
+    for (const Json::Value& player : std::as_const(world_.document)["players"]) {
+        if (player["playerInfo"]["legionId"] != id) continue;
+        const Json::Value& member = player["legion"]["si"];
+        members.push_back({player["playerInfo"]["pi"].asInt(), officeOf(player),
+                           player["legionSince"].asInt64(), member["co"].asInt(), 0});
+    }
+
+    // Lords take the offices that their gifts open, players ask for them.
+    std::ranges::stable_sort(members, std::greater(), &Member::given);
+    const int leader = leaderOf(id);
+    for (size_t i = 0; i < members.size(); ++i) {
+        Member& member = members[i];
+        if (member.given > 0) member.place = int(i) + 1;
+        if (!world_.realm.find(member.id)) continue;
+        if (member.given > legion::kLeastGiven) member.office = legion::getOfficeAt(member.place);
+        if (member.id == leader) member.office = legion::kLeader;
+    }
+    return members;
+}
+
+int Legions::countMembers(int id) {
+    const Legion* const legion = world_.realm.findLegion(id);
+    const Json::Value& players = std::as_const(world_.document)["players"];
+    return int(legion ? legion->members.size() : 0) +
+           int(std::count_if(players.begin(), players.end(), [id](const Json::Value& player) {
+               return player["playerInfo"]["legionId"] == id;
+           }));
+}
+
+int Legions::leaderOf(int id) {
+    const Legion* const legion = world_.realm.findLegion(id);
+    if (!legion) return 0;
+    for (const Json::Value& player : std::as_const(world_.document)["players"]) {
+        if (player["playerInfo"]["legionId"] == id && officeOf(player) == legion::kLeader)
+            return player["playerInfo"]["pi"].asInt();
+    }
+    const int named = saved(id)["leader"].asInt(); // by a player who led it before
+    if (std::ranges::count(legion->members, named)) return named;
+    return legion->members.empty() ? 0 : legion->members.front();
+}
+
+std::vector<Applicant> Legions::applicantsOf(int legion) {
+    std::vector<Applicant> applicants;
+    const Json::Value& lords = saved(legion)["applicants"];
+    for (auto lord = lords.begin(); lord != lords.end(); ++lord)
+        applicants.push_back({std::stoi(lord.name()), (*lord)["at"].asInt64(), (*lord)["lw"].asString()});
+    for (const Json::Value& player : std::as_const(world_.document)["players"]) {
+        const Json::Value& application = player["application"];
+        if (application["to"] == legion)
+            applicants.push_back({player["playerInfo"]["pi"].asInt(), application["at"].asInt64(),
+                                  application["lw"].asString()});
+    }
+    std::ranges::stable_sort(applicants, {}, &Applicant::time);
+    return applicants;
+}
+
+bool Legions::isNameFree(const std::string& name) {
+    return std::ranges::none_of(world_.realm.legions(),
+                                [&](const Legion& legion) { return legion.name == name; });
+}
+
+bool Legions::hasRoom(int id) {
+    const int level = technologiesOf(id)[legion::kHall].level;
+    return countMembers(id) < legion::getMostMembers(level, world_.realm.findLegion(id)->emblem);
+}
+
+bool Legions::mayDecide(const Player& p) const {
+    return p["legionId"] > 0 && officeOf(p.state) <= legion::kDeputy;
+}
+
+// --- what players do
+
+int Legions::found(Player& p, const std::string& name, const std::string& declaration) {
+    if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < kFoundingStep) return -1;
+    if (name.empty()) return 4;
+    if (lettersOf(name) > kLongestName) return 3;
+    if (declaration.empty()) return 6;
+    if (lettersOf(declaration) > kLongestWords) return 5;
+    if (!isNameFree(name)) return 2;
+    if (!p.pay(kMerit, kFoundingMerit)) return 1;
+
+    Json::Value& all = world_.document["realm"]["legions"];
+    const int id = all.get("next", kOld + 1).asInt();
+    all["next"] = id + 1;
+    Json::Value& record = all["records"][std::to_string(id)];
+    record["na"] = name;
+    record["ki"] = p["kid"];
+    record["ll"] = 1;
+    record["dc"] = declaration;
+    record["fn"] = p.info["nn"];
+    record["ft"] = Json::Int64(p.now);
+    for (Json::ArrayIndex i = 0; i < world_.table("lg_sc").size(); ++i) {
+        record["lv"].append(i == legion::kHall ? 1 : 0);
+        record["cv"].append(0);
+    }
+    discover(world_, record["lv"]);
+    admit(p["pi"], id, p.now);
+    p.state["legion"]["si"]["lo"] = legion::kLeader;
+    return 0;
+}
+
+int Legions::apply(Player& p, int id, const std::string& words) {
+    const Legion* const legion = world_.realm.findLegion(id);
+    if (words.empty()) return 1;
+    if (lettersOf(words) > kLongestWords) return 2;
+    if (!legion) return 3;
+    if (p["legionId"] > 0 || legion->kingdom != p["kid"]) return -1;
+    if (p.state.isMember("application")) return 4;
+    Json::Value& application = p.state["application"];
+    application["to"] = id;
+    application["at"] = Json::Int64(p.now);
+    application["lw"] = words;
+    return 0;
+}
+
+int Legions::withdraw(Player& p) {
+    if (!p.state.isMember("application")) return 1;
+    p.state.removeMember("application");
+    return 0;
+}
+
+int Legions::leave(Player& p) {
+    const int id = p["legionId"];
+    if (!world_.realm.findLegion(id)) return 1;
+    if (leaderOf(id) == p["pi"] && countMembers(id) > 1) return 2;
+    admit(p["pi"], 0, p.now);
+    return 0;
+}
+
+int Legions::donate(Player& p, int technology, int silver) {
+    const int id = p["legionId"];
+    if (!world_.realm.findLegion(id)) return 5;
+    const std::vector<Technology> technologies = technologiesOf(id);
+    if (silver < 1 || technology < 0 || size_t(technology) >= technologies.size()) return -1;
+    const int level = technologies[size_t(technology)].level;
+    if (level < 1) return -1;
+    if (level >= legion::kHighest) return 4;
+    if (technology != int(legion::kHall) && level >= technologies[legion::kHall].level) return 3;
+    Json::Value& today = p.state["givenToday"];
+    if (silver > legion::getMostGiven(p.level()) - today.asInt()) return 2;
+    if (!p.pay(kSilver, silver)) return 1;
+    today = today.asInt() + silver;
+    Json::Value& given = p.state["legion"]["si"]["co"];
+    given = given.asInt() + silver / kSilverAPoint;
+    invest(world_, changed(id), Json::ArrayIndex(technology), silver);
+    world_.realm.forget();
+    return 0;
+}
+
+int Legions::promote(Player& p) {
+    const std::vector<Member> members = membersOf(p["legionId"]);
+    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    if (own == members.end()) return 3;
+    if (own->office <= legion::kDeputy) return -1;
+    if (own->given <= legion::kLeastGiven) return 1;
+    if (legion::getOfficeAt(own->place) >= own->office) return -2;
+    p.state["legion"]["si"]["lo"] = legion::getOfficeAt(own->place);
+    return 0;
+}
+
+int Legions::raiseEmblem(Player& p) {
+    const Legion* const legion = world_.realm.findLegion(p["legionId"]);
+    if (!legion || legion->emblem >= legion::kFinestEmblem) return -1;
+    if (!p.pay(kGold, legion::kEmblems[legion->emblem - 1].price)) return 1;
+    Json::Value& emblem = changed(legion->id)["ll"];
+    emblem = emblem.asInt() + 1;
+    world_.realm.forget();
+    return 0;
+}
+
+int Legions::accept(Player& p, int applicant) {
+    const int id = p["legionId"];
+    if (!mayDecide(p)) return -1;
+    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 2;
+    if (!hasRoom(id)) return 1;
+    admit(applicant, id, p.now);
+    return 0;
+}
+
+int Legions::refuse(Player& p, int applicant) {
+    const int id = p["legionId"];
+    if (!mayDecide(p)) return -1;
+    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 1;
+    if (world_.realm.find(applicant)) {
+        changed(id)["applicants"].removeMember(std::to_string(applicant));
+    } else {
+        Player other(world_, applicant);
+        withdraw(other);
+    }
+    return 0;
+}
+
+int Legions::expel(Player& p, int who) {
+    const std::vector<Member> members = membersOf(p["legionId"]);
+    const auto member = std::ranges::find(members, who, &Member::id);
+    if (!mayDecide(p) || who == p["pi"]) return -1;
+    if (member == members.end()) return 1;
+    if (member->office <= officeOf(p.state)) return -1;
+    admit(who, 0, p.now);
+    if (!world_.realm.find(who)) p.push(who, 11721, {0});
+    return 0;
+}
+
+int Legions::handOver(Player& p, int who) {
+    const int id = p["legionId"];
+    if (id <= 0 || leaderOf(id) != p["pi"] || who == p["pi"]) return -1;
+    if (!std::ranges::count(membersOf(id), who, &Member::id)) return 1;
+    p.state["legion"]["si"]["lo"] = legion::kDeputy;
+    if (world_.realm.find(who)) {
+        changed(id)["leader"] = who;
+    } else {
+        Player(world_, who).state["legion"]["si"]["lo"] = legion::kLeader;
+    }
+    return 0;
+}
+
+int Legions::declare(Player& p, const std::string& declaration) {
+    if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"]) return -1;
+    if (declaration.empty()) return 1;
+    if (lettersOf(declaration) > kLongestWords) return 2;
+    changed(p["legionId"])["dc"] = declaration;
+    world_.realm.forget();
+    return 0;
+}
+
+int Legions::rename(Player& p, const std::string& name) {
+    if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"] || name.empty() ||
+        lettersOf(name) > kLongestName || !isNameFree(name))
+        return 1;
+    changed(p["legionId"])["na"] = name;
+    world_.realm.forget();
+    return 0;
+}
+
+// --- what happens by itself
+
+// Somebody, lord or player, belongs to it from now on; to none with 0.
+void Legions::admit(int who, int id, int64_t time) {
+    const std::string name = std::to_string(who);
+    Json::Value& all = world_.document["realm"]["legions"];
+    const Lord* const lord = world_.realm.find(who);
+    const int before = lord ? lord->legion : Player(world_, who)["legionId"];
+    if (lord) {
+        for (Json::Value& record : all["records"]) { // he may have waited at several doors
+            record["applicants"].removeMember(name);
+            record["lords"].removeMember(name);
+        }
+        if (id) {
+            Json::Value& member = changed(id)["lords"][name];
+            member["since"] = Json::Int64(time);
+            member["given"] = 0;
+        } else {
+            all["away"][name] = Json::Int64(world_.clock.day(time) + kAlone);
+        }
+    } else {
+        Player p(world_, who);
+        p.info["legionId"] = id;
+        p.state["legionSince"] = Json::Int64(time);
+        p.state.removeMember("application");
+        Json::Value& member = p.state["legion"]["si"] = Json::nullValue;
+        if (id) member["lo"] = legion::kPrivate, member["co"] = 0;
+    }
+    world_.chronicle.note(
+        {.kind = id ? Event::Joined : Event::Left, .time = time, .who = who, .at = {id ? id : before}});
+    world_.realm.forget();
+    if (id || before <= kOld || countMembers(before)) return;
+    all["records"].removeMember(std::to_string(before)); // he was the last one
+    for (Json::Value& city : world_.document["realm"]["sieges"]) {
+        if (city["ol"] == before) city["ol"] = 0;
+    }
+    world_.realm.forget();
+}
+
+void Legions::pass() {
+    Json::Value& passed = world_.document["realm"]["legionHours"];
+    const int64_t now = world_.now() / kHour, last = passed.isNull() ? now : passed.asInt64();
+    if (!passed.isNull() && last >= now) return;
+    passed = Json::Int64(now);
+    std::optional<Realm> then; // as all of them are on that day
+    for (int64_t hour = last + 1; hour <= now; ++hour) {
+        const int64_t time = hour * kHour;
+        const bool isDawn = world_.clock.day(time) != world_.clock.day(time - kHour);
+        if (isDawn || !then) then.emplace(world_, time);
+        const Json::Value& records = std::as_const(world_.document)["realm"]["legions"]["records"];
+        for (const std::string& name : records.getMemberNames()) {
+            const int id = std::stoi(name);
+            if (isDawn) passDay(*then, id, time);
+            if (id > kOld && records.isMember(name)) receive(*then, id, time);
+        }
+        answer(time);
+    }
+    if (then) world_.realm.forget(); // halls have risen
+}
+
+// Lords give what they can spare, and some say farewell.
+void Legions::passDay(Realm& then, int id, int64_t time) {
+    Json::Value& record = changed(id);
+    int64_t silver = 0;
+    std::vector<int> leaving;
+    for (const int lord : then.findLegion(id)->members) {
+        const int gift = giftOf(*then.find(lord));
+        silver += gift;
+        if (!record["lords"].isMember(std::to_string(lord))) continue; // he came without a player's word
+        Json::Value& member = record["lords"][std::to_string(lord)];
+        member["given"] = member["given"].asInt() + gift / kSilverAPoint;
+        const int64_t since = member["since"].asInt64();
+        if (time - since > (30 + luckOf(lord, int(since)) % 90) * kDay) leaving.push_back(lord);
+    }
+    investWisely(world_, record, silver);
+    for (const int lord : leaving) admit(lord, 0, time);
+    if (!leaving.empty()) then.forget();
+}
+
+// Lords without a legion come to those that players have founded, and wait for an answer some days.
+void Legions::receive(Realm& then, int id, int64_t time) {
+    constexpr int kADay = 3;
+    constexpr int64_t kPatience = 3 * kDay;
+    constexpr const char* kWords[] = {"My spear is yours.",       "I have heard good things of you.",
+                                      "I cook, and I fight.",     "My heroes are bored.",
+                                      "Together we are stronger", "I won't stay long, but I give much."};
+    Json::Value& waiting = changed(id)["applicants"];
+    for (const std::string& name : waiting.getMemberNames()) {
+        if (waiting[name]["at"].asInt64() + kPatience <= time) waiting.removeMember(name);
+    }
+    const uint32_t luck = luckOf(id, int(time / kHour));
+    if (luck % 24 >= kADay) return;
+    const int kingdom = then.findLegion(id)->kingdom;
+    const auto& lords = then.lords();
+    const Json::Value& away = std::as_const(world_.document)["realm"]["legions"]["away"];
+    for (size_t i = 0; i < lords.size(); ++i) {
+        const Lord& lord = lords[(luck / 24 + i) % lords.size()];
+        if (lord.legion || lord.level < kLordJoins || lord.kingdom != kingdom) continue;
+        const std::string name = std::to_string(lord.id);
+        if (waiting.isMember(name) || away.isMember(name)) continue;
+        waiting[name]["at"] = Json::Int64(time);
+        waiting[name]["lw"] = kWords[luck / 24 % std::size(kWords)];
+        return;
+    }
+}
+
+// Where a lord leads, whoever has asked hears within the hour.
+void Legions::answer(int64_t time) {
+    Json::Value& all = world_.document["realm"]["legions"];
+    for (const std::string& lord : all["away"].getMemberNames()) {
+        if (all["away"][lord].asInt64() < world_.clock.day(time)) all["away"].removeMember(lord);
+    }
+    std::set<int> asked;
+    for (const std::string& legion : all["records"].getMemberNames()) asked.insert(std::stoi(legion));
+    for (const Json::Value& player : std::as_const(world_.document)["players"])
+        asked.insert(player["application"]["to"].asInt());
+    for (const int legion : asked) {
+        if (!world_.realm.find(leaderOf(legion))) continue;
+        for (const Applicant& applicant : applicantsOf(legion)) {
+            if (applicant.time <= time && hasRoom(legion)) admit(applicant.id, legion, time);
+        }
+    }
+}
+
+} // namespace practice

@@ -1,0 +1,98 @@
+// The legions of the realm: who serves in them, what they have learned, and the rules by which that changes.
+// Twelve belong to lords. Who serves there and how far they have come follows from the day, as with the lords
+// themselves. Players join those or found others, and lords apply there, give, and leave again: only what
+// players have a part in is saved.
+//
+//     Legions legions(world);
+//     if (const int refusal = legions.apply(player, legion, "I bring my own spear")) return refusal;
+//     for (const Member& member : legions.membersOf(legion)) ...
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+#include <vector>
+
+namespace practice {
+
+class Player;
+class Realm;
+class World;
+struct Lord;
+
+struct Legion {
+    int id;
+    std::string name;
+    int kingdom, level;
+    std::vector<int> members; // lords, the strongest first; players have their legion in their own records
+    int emblem;
+    std::string declaration, founder;
+    int64_t founded;
+    int64_t force; // all who can stand before a city, players too: the squares of their levels
+};
+
+struct Member {
+    int id, office; // see battle/LegionRules.h
+    int64_t joined;
+    int given, place; // points for silver, and his place among the others by them; 0 for none
+};
+
+struct Applicant {
+    int id;
+    int64_t time;
+    std::string words;
+};
+
+struct Technology {
+    int level;      // 0: the legion is too young for it
+    int64_t silver; // that has been given toward the next one
+};
+
+class Legions {
+public:
+    static constexpr int kOfLords = 12; // they have the first numbers
+
+    explicit Legions(World& world) : world_(world) {}
+
+    std::vector<Member> membersOf(int legion); // lords and players, who has given most first
+    int countMembers(int legion);
+    int leaderOf(int legion); // 0 where nobody is left
+    std::vector<Technology> technologiesOf(int legion);
+    std::vector<Applicant> applicantsOf(int legion); // the first one first
+    bool isNameFree(const std::string& name);
+
+    // What players do. 0: it is done; else why not, by the numbers of the answers to clients.
+    int found(Player&, const std::string& name, const std::string& declaration);
+    int apply(Player&, int legion, const std::string& words);
+    int withdraw(Player&);
+    int leave(Player&); // the last one ends it
+    int donate(Player&, int technology, int silver);
+    int promote(Player&);
+    int raiseEmblem(Player&);
+    int accept(Player&, int applicant);
+    int refuse(Player&, int applicant);
+    int expel(Player&, int member);
+    int handOver(Player&, int member);
+    int declare(Player&, const std::string& declaration);
+    int rename(Player&, const std::string& name);
+
+    // What lords have done since somebody looked last, hour by hour: applications, answers, gifts, farewells.
+    void pass();
+
+private:
+    const Json::Value& saved(int legion) const; // null while no player has a part in it
+    Json::Value& changed(int legion);
+    bool mayDecide(const Player&) const;
+    bool hasRoom(int legion);
+    void admit(int who, int legion, int64_t time);
+    void passDay(Realm& then, int legion, int64_t time);
+    void receive(Realm& then, int legion, int64_t time);
+    void answer(int64_t time);
+
+    World& world_;
+};
+
+// All of them on a day, and each lord told to which he belongs.
+std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day);
+
+} // namespace practice
