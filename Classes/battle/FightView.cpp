@@ -9,6 +9,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
@@ -24,15 +25,6 @@ namespace {
 
 enum Tag { kSkip = 101, kResult = 130, kInformation = 140 };
 enum ZOrder { kTroops = 10, kEffects = 20, kNumbers = 21, kPanel = 22 };
-
-// Messages that stay in the client.
-enum Message {
-    kClosed = -1000,     // the campaign and the maps look again
-    kAfterLoss = -998,   // the campaign's advice
-    kStagePassed = -948, // its reward
-    kTutor = -954,
-    kTalkEnded = -944,
-};
 
 constexpr int kNoLeader = 100000; // head ids from here on have no portrait
 constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
@@ -89,8 +81,8 @@ bool FightView::init() {
     setPosition(adapterGetLeftBottomOffset());
     setModal(TouchPriority::Results);
     AudioManager::shared()->stopMusic();
-    notify_.addObserver(kTutor, this, &FightView::cmd_handder, //
-                        kTalkEnded, this, &FightView::playFightAfterWords);
+    notify_.addObserver(LocalMessage::Tutor, this, &FightView::cmd_handder, //
+                        LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
     fight_.setShowFight(GlobalData::shared()->getshowFight());
@@ -255,7 +247,8 @@ void FightView::doPlay() {
     scheduleOnce({this, &FightView::play}, 0.5f);
 }
 
-// Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends kTalkEnded afterwards.
+// Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends LocalMessage::TalkEnded
+// afterwards.
 void FightView::play() {
     isHeld_ = false;
     hooks::StoryMgr::sceneFightView();
@@ -309,9 +302,9 @@ bool FightView::keyBackClicked() { // nobody leaves a battle before its result
 
 void FightView::back() {
     SFGameSimulator* game = SFGameSimulator::shared();
-    game->sendActionRequest(kClosed, 1);
-    game->sendActionRequest(kAfterLoss, 1);
-    game->sendActionRequest(kStagePassed);
+    game->sendActionRequest(LocalMessage::BattleLeft, 1);
+    game->sendActionRequest(LocalMessage::AdviseAfterBattle, 1);
+    game->sendActionRequest(LocalMessage::RewardAfterBattle);
     fight_.clear();
     leave();
     triggerGuide(1);
@@ -328,10 +321,9 @@ void FightView::back() {
 }
 
 void FightView::cmd_handder(SFActionEvent* event) {
-    constexpr int kShowTroop = 1, kLeave = 4;
     const int command = json::integer(event->getArguments(), 0);
-    if (command == kShowTroop) showInformationAt({608, 248});
-    if (command == kLeave) back();
+    if (command == TutorOrder::ShowTroop) showInformationAt({608, 248});
+    if (command == TutorOrder::LeaveBattle) back();
 }
 
 bool FightView::ccTouchBegan(Touch* touch) {
