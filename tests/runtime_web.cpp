@@ -152,7 +152,7 @@ TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {
     EXPECT_EQ(TcpConnector::shared()->getState(), kIdle);
 
     http()->getData(kRefused, reader->noting());
-    http()->getData(server.url("/"), reader->noting());
+    http()->getData(kRefused, reader->noting()); // waits behind it
     ASSERT_TRUE(host.stage.until([] { return TcpConnector::shared()->getState() == kReported; }));
     EXPECT_FALSE(isBusy());
     host.stage.step(0.5f);
