@@ -114,6 +114,7 @@ TEST(CampaignArena, rewardsTheYear) {
             player.patiently([&] { return player.host.stage.sees(text("ArenaView_BTN_GetReward")); }));
         player.look("arena_reward");
         EXPECT_TRUE(player.reads(text("ArenaView_ReceiveRankingReward", "500 A.D. ")));
+        EXPECT_TRUE(player.reads("460")) << "what he is about to get, not what comes next year";
         const int gold = player.purse("gl"), prestige = player.purse("ww");
         player.press("ArenaView_BTN_GetReward");
         EXPECT_TRUE(player.sees("ArenaView_DownOver"));
@@ -170,6 +171,24 @@ TEST(CampaignArena, hasTheThroneBesideIt) {
             EXPECT_FALSE(isArenaShown());
         }
     }
+}
+
+// A server that doesn't answer, and one that has news while a finger is down.
+TEST(CampaignArena, losesNoDuel) {
+    Challenger player;
+    player.server.fail("2605", practice::Fault::Hanging);
+    player.challenge(1);
+    EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+    player.server.fail("2605", practice::Fault::None);
+    player.rest();
+
+    const Point head = player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40};
+    player.host.stage.press(head);
+    player.own("arena", "cn", 7);
+    player.pass(0.3f);
+    player.host.stage.release(head);
+    player.leaveBattle();
+    EXPECT_EQ(player.has("arena", "cn"), 6);
 }
 
 // While he waits for the battle he can't ask for a second one, and whoever leaves finds all as it is.

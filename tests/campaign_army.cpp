@@ -252,12 +252,12 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     const struct {
         int step;
         float x;
-        std::string seen;
+        const char* seen;
         bool isAtHome;
-    } kWays[] = {{300, 316, text("ArmyView_Training"), true},
-                 {300, 480, text("ArmyView_Equipment"), true},
+    } kWays[] = {{300, 316, "Training", true},
+                 {300, 480, "Drag a piece onto its place", true}, // he wears nothing yet
                  {300, 644, "How to grow stronger", false},
-                 {2500, 316, text("ArmyView_Lineup"), false}};
+                 {2500, 316, "Formation", false}};
     for (const auto& [step, x, seen, isAtHome] : kWays) {
         Captain player;
         player.become(12, step, 1, false);
@@ -290,16 +290,22 @@ TEST(CampaignReward, fliesOutOfItsChest) {
         const Point middle = adapterGetScreenCenter();
         stage.tap(middle + Point{140, 0});
         player.pass(1);
-        EXPECT_EQ(opened, 0) << "beside it";
-        for (int i = 0; i < 3; ++i) stage.tap(middle + Point{-120, 120});
-        EXPECT_EQ(opened, 0) << "not yet";
-        player.pass(1);
-        EXPECT_EQ(opened, 1);
-        EXPECT_TRUE(stage.sees("Seven-Star Blade"));
-        stage.save("chest_open_" + convertToString(int(shape.width)));
-        put();
-        stage.back();
+        EXPECT_FALSE(stage.sees("Seven-Star Blade")) << "beside it";
+        player.hammer(middle + Point{-120, 120});
+        player.pass(6);
+        EXPECT_TRUE(stage.sees("Seven-Star Blade")) << "as long as he likes";
+        EXPECT_TRUE(stage.sees("+12000"));
+        EXPECT_EQ(opened, 0) << "the tutorial waits too";
+        player.save("chest_open");
+        stage.tap(middle + Point{300, 0});
         player.rest();
+        EXPECT_FALSE(stage.sees("Seven-Star Blade"));
+        EXPECT_EQ(opened, 1);
+        put();
+        for (int i = 0; i < 2; ++i) {
+            stage.back();
+            player.pass(4);
+        }
         EXPECT_EQ(opened, 2);
         EXPECT_TRUE(player.campaign()) << "he doesn't leave by that";
     }
@@ -325,7 +331,7 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         player.leaveBattle();
         player.save("chest_behind_battle");
         stage.tap(adapterGetScreenCenter());
-        player.pass(1.2f);
+        player.pass(4);
         EXPECT_TRUE(stage.sees("Seven-Star Blade"));
         EXPECT_EQ(player.purse("gl"), gold + 20);
     }

@@ -78,8 +78,10 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
     EXPECT_GE(lost, 1);
 
     player.save("first_hour_chest");
-    stage.tap(adapterGetScreenCenter());
-    player.pass(2);
+    for (int i = 0; i < 2; ++i) { // opens it, and closes it again
+        stage.tap(adapterGetScreenCenter());
+        player.pass(4);
+    }
     EXPECT_TRUE(stage.find(301)) << "the way to the next map";
 
     stage.tap(stage.find(1021));

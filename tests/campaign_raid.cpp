@@ -59,8 +59,10 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         ASSERT_TRUE(player.sees("TeamNpcView_Attack"));
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
+        EXPECT_TRUE(player.reads(text("TeamNpcView_YouNeedMore", 2)));
         player.wait(300);
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
+        EXPECT_TRUE(player.sees("TeamNpcView_YouAreFull"));
         player.save("raid_gathered");
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.patiently(
@@ -77,12 +79,15 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     EXPECT_TRUE(player.sees("TipMgr_team_join_resp00"));
     EXPECT_TRUE(player.patiently([&] { return player.members() >= 2; }));
     EXPECT_FALSE(player.host.stage.sees(text("TeamNpcView_Attack")));
+    EXPECT_TRUE(player.reads(" leads the team"));
+    player.save("raid_joined");
     player.press("TeamNpcView_Quit");
     EXPECT_TRUE(player.sees("TeamNpcView_Create"));
 
     player.press("TeamNpcView_Create");
     ASSERT_TRUE(player.sees("TeamNpcView_Disband"));
-    player.press("TeamNpcView_Invite");
+    player.press("TeamNpcView_Invite"); // at once
+    EXPECT_TRUE(player.sees("TeamNpcView_Invited"));
     player.wait(60);
     ASSERT_TRUE(player.patiently([&] { return player.members() > 1; }));
     const size_t members = player.members();
@@ -90,10 +95,35 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.patiently([&] { return player.members() == members - 1; }));
     player.host.stage.back();
+    EXPECT_TRUE(player.window->getParent()) << "others would lose their team";
+    player.press("Common_Comfirm");
     EXPECT_FALSE(player.window->getParent());
+    EXPECT_TRUE(player.host.stage.find(2800)) << "he is still on the map";
     player.rest();
     player.open();
     EXPECT_TRUE(player.sees("TeamNpcView_Create")) << "the team has ended with its window";
+}
+
+TEST(CampaignRaid, BackWaitsForTheTeamThatItLeaves) {
+    Raider player;
+    player.host.stage.tap(text("TeamNpcView_Create"));
+    player.host.stage.back();
+    player.rest();
+    EXPECT_FALSE(player.window->getParent());
+    EXPECT_TRUE(player.host.stage.find(2800)) << "he is still on the map";
+    EXPECT_TRUE(player.patiently([&] { return player.members() == 0; }));
+}
+
+// Lords don't stand about: whose team is full marches, and everybody in it has been told.
+TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
+    Raider player;
+    player.press("TeamNpcView_Join");
+    ASSERT_TRUE(player.patiently([&] { return player.members() >= 2; }));
+    for (int i = 0; i < 12 && player.members() < 5; ++i) player.wait(20);
+    EXPECT_TRUE(player.reads("The team is full."));
+    player.server.jump(15);
+    EXPECT_TRUE(player.patiently(
+        [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
 }
 
 TEST(CampaignRaid, KnowsNoHostBeyondTheTables) {

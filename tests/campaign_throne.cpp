@@ -61,6 +61,15 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     Candidate player;
     player.wait(14, 5);
     player.open();
+    const auto unanswered = [&](const char* request, const std::function<void()>& order) {
+        player.server.fail(request, practice::Fault::Hanging);
+        order();
+        EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }))
+            << request;
+        player.server.fail(request, practice::Fault::None);
+        player.pass(3); // these words are gone
+    };
+    unanswered("2901", [&] { player.press("KingFightView_ClickRivalryLeftCrownPrince"); });
     player.press("KingFightView_ClickRivalryLeftCrownPrince");
     EXPECT_TRUE(player.reads(text("KingFightView_AutoUpper", text("KingFightView_LeftCrownPrince"))));
     EXPECT_TRUE(player.reads("Zhao"));
@@ -71,10 +80,12 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     EXPECT_TRUE(player.sees("KingFightView_CrownedKingAvailAward"));
     player.press("KingFightView_ReceiveAwards");
     EXPECT_TRUE(player.sees("KingFightView_WaitDecideKing"));
-    player.wait(21, 30);
-    EXPECT_TRUE(player.sees("KingFightView_GettingBattlefieldReport"));
-    player.save("throne_duel");
-    player.leaveBattle();
+    unanswered("2908", [&] {
+        player.wait(21, 30);
+        EXPECT_TRUE(player.sees("KingFightView_GettingBattlefieldReport"));
+        player.save("throne_duel");
+    });
+    EXPECT_TRUE(player.sees("KingFightView_AfterFightingBegan")) << "he sees how it stands";
     EXPECT_TRUE(player.reads("1  :  0"));
     player.wait(21, 35);
     player.leaveBattle();
@@ -87,6 +98,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     EXPECT_TRUE(player.reads("Zhao"));
     EXPECT_EQ(player.number("sl"), silver + 80000);
 
+    EXPECT_TRUE(player.sees("KingOffcialView_Vacant"));
     std::string subject, stranger;
     practice::World world({});
     for (const practice::Lord& lord : world.realm.lords()) (lord.kingdom ? stranger : subject) = lord.name;
@@ -125,10 +137,15 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
 
     player.wait(21, 1);
     EXPECT_TRUE(player.sees("KingFightView_ThroneQuiz"));
-    player.press("KingFightView_Odds1V4");
+    player.tap("40000 silver");
     player.pass(3);
     player.save("throne_bets");
     const int silver = player.number("sl");
+    player.server.fail("2902", practice::Fault::Hanging);
+    player.press("KingFightView_Sure");
+    EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+    player.server.fail("2902", practice::Fault::None);
+    player.pass(3);
     for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_Sure")); // in a hurry
     EXPECT_TRUE(player.sees("KingFightView_AwardMustBeElectedKing"));
     EXPECT_EQ(player.complaint(), "");

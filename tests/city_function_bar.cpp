@@ -145,7 +145,7 @@ TEST(CityFunctionBar, opensScreens) {
     EXPECT_EQ(opened, 1);
 
     bar.tap(World);
-    EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld")));
+    EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld", text("GameStepDefine_Force2"))));
     bar.stage.step(10);
     bar.listen(LocalMessage::Tutor, 42, 0); // to the row's end
     bar.tap(Options);
@@ -153,7 +153,7 @@ TEST(CityFunctionBar, opensScreens) {
     bar.look("function_bar_settings");
 }
 
-TEST(CityFunctionBar, opensTheWorldOnceTheFirstMapIsWon) {
+TEST(CityFunctionBar, opensTheWorldOnceTheSecondMapIsWon) {
     Bar bar(24, 2000);
     bar.tap(World);
     EXPECT_TRUE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("worldScene"));
@@ -271,7 +271,7 @@ TEST(CityFunctionBar, belongsToTheCastle) {
         player.pass(3);
         player.save("function_bar_castle");
         player.host.stage.tap(stage.find(World));
-        EXPECT_TRUE(player.sees("Lv_LessThan_GotoWorld"));
+        EXPECT_TRUE(player.reads(text("Lv_LessThan_GotoWorld", text("GameStepDefine_Force2"))));
         EXPECT_FALSE(player.isBusy());
     }
 }

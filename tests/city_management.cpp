@@ -306,6 +306,8 @@ TEST(CityRules, cooldowns) {
     cooldown.setIsCDLocked(true);
     cooldown.setFinishTime(now - 1);
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Free);
+    const CDinfo* const unheardOf = gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
+    EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(unheardOf), enCDState::Free);
 }
 
 TEST(CityRules, recruitsEatWhatTheScreenSays) {

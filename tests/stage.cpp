@@ -134,6 +134,7 @@ void Stage::drag(Point from, Point to, float seconds) {
 }
 
 void Stage::back() {
+    while (!director().isKeySeen()) frame();
     director().keyBack();
     frame();
 }

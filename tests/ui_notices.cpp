@@ -2,6 +2,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TipMgr.h"
 #include "tests/host.h"
@@ -62,6 +63,29 @@ TEST(UiNotices, aToastTakesThePlaceOfTheLast) {
         host.stage.step(0.4f);
         EXPECT_FALSE(host.stage.sees("Not enough gold."));
         host.look("toast");
+    }
+}
+
+TEST(UiNotices, aToastLiesOverNoQuestion) {
+    for (const Size shape : kShapes) {
+        for (const bool isAskedFirst : {false, true}) {
+            Host host(shape);
+            const auto ask = [&] {
+                DialogueView* const question = host.add(DialogueView::create());
+                question->addMessage("Buy one military order for 40 gold?"s);
+                question->addButtons({});
+                return question;
+            };
+            DialogueView* question = isAskedFirst ? ask() : nullptr;
+            FlyWordView::showFlyWord("WarpathArmyView_NotEnough");
+            if (!question) question = ask();
+            host.stage.step(0.4f);
+            host.look(isAskedFirst ? "toast_after_question" : "toast_before_question");
+            const Node* const words = host.stage.find("Not enough military orders.");
+            ASSERT_TRUE(words);
+            EXPECT_GT(words->getWorldBox().bottom(),
+                      question->getForm()->getContainer()->getWorldBox().top());
+        }
     }
 }
 

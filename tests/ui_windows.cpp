@@ -235,8 +235,12 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     const Ref<SFForm> popUp = host.add(SFForm::formWithWidthAndHeight(300, 200));
     castle->setisMainScrene(true);
 
-    host.stage.back();
+    for (int i = 0; i < 2; ++i) { // a hasty finger
+        director().keyBack();
+        host.stage.step(0.2f);
+    }
     EXPECT_FALSE(popUp->isRunning());
+    EXPECT_TRUE(upper->isRunning());
     lower->setVisible(false);
     host.stage.back();
     EXPECT_FALSE(upper->isRunning());

@@ -53,6 +53,15 @@ std::vector<Reward> rewardOf(int rank, int year) {
             {Reward::Prestige, toInt(row.getWeiWang() * scale)}};
 }
 
+// He has not collected yet what his place at the end of the last year has brought.
+bool isRewardWaiting() {
+    return !arenaOfPlayer()->getIsGetReward() && arenaOfPlayer()->getLastRanking() > 0;
+}
+
+std::vector<Reward> lastReward() {
+    return rewardOf(arenaOfPlayer()->getLastRanking(), yearsRewarded() - 1);
+}
+
 } // namespace
 
 bool ArenaView::init() {
@@ -218,13 +227,13 @@ void ArenaView::updateChallengeCdInfo() {
 
 void ArenaView::updateMyRankInfo() {
     constexpr int kLastRewarded = 300; // all below him get as much
-    const int rank = arenaOfPlayer()->getCurrentRanking();
-    const bool isRanked = rank > 0;
-    rank_->setString(isRanked ? text("ArenaView_RankDes", rank) : text("ArenaView_MyRank"));
-    reward_->setString(!isRanked               ? ""
+    const int current = arenaOfPlayer()->getCurrentRanking(), last = arenaOfPlayer()->getLastRanking();
+    rank_->setString(current > 0 ? text("ArenaView_RankDes", current) : text("ArenaView_MyRank"));
+    const int rank = isRewardWaiting() ? last : current;
+    reward_->setString(rank <= 0               ? ""
                        : rank <= kLastRewarded ? text("ArenaView_RankDesReward", rank)
-                                               : text("ArenaView_Rank300DesReward"));
-    const std::vector<Reward> reward = rewardOf(rank, yearsRewarded());
+                                               : text("ArenaView_Rank300DesReward", kLastRewarded));
+    const std::vector<Reward> reward = isRewardWaiting() ? lastReward() : rewardOf(rank, yearsRewarded());
     Label* const amounts[] = {gold_, silver_, prestige_};
     for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(convertToString(reward[i].amount));
     updateSettlement();
@@ -232,7 +241,7 @@ void ArenaView::updateMyRankInfo() {
 
 void ArenaView::updateSettlement() {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
-    const bool waits = !arenaOfPlayer()->getIsGetReward() && arenaOfPlayer()->getLastRanking() > 0;
+    const bool waits = isRewardWaiting();
     const int season = game->getGameSeason();
     const int left = calendar::arena::kLastDay.getSecondsLeft(getGameHour());
     settlement_->setString(left ? text("ArenaView_DownCount")
@@ -260,8 +269,8 @@ void ArenaView::clickEnemyHeadButton(Node* head) {
     if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
         return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
     isFighting_ = true;
-    SFGameSimulator::shared()->sendActionRequest(2605, enemy.getPlayerId(), enemy.getEnemyRanking(),
-                                                 arenaOfPlayer()->getCurrentRanking());
+    duel_.ask({this, &ArenaView::receiveBattlePlayEndResponse}, 2605, enemy.getPlayerId(),
+              enemy.getEnemyRanking(), arenaOfPlayer()->getCurrentRanking());
 }
 
 void ArenaView::clickEnemyNameButton(Node* name) {
@@ -336,9 +345,9 @@ void ArenaView::clickDrawRewardButton() {
 
 void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
     if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"ArenaView_SettleReward"});
-    FlyWordView::playScoreAnimation(rewardOf(arenaOfPlayer()->getLastRanking(), yearsRewarded() - 1));
+    FlyWordView::playScoreAnimation(lastReward());
     arenaOfPlayer()->setIsGetReward(1);
-    updateSettlement();
+    updateMyRankInfo();
 }
 
 // --- other screens

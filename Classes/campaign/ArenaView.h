@@ -5,6 +5,7 @@
 
 #include "Classes/campaign/EnemyCell.h"
 #include "Classes/campaign/RecordCell.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
@@ -61,6 +62,7 @@ private:
     engine::Ref<engine::Node> drawLine_; // his last reward, while it waits
     engine::Ref<SFMenuItemImage> buy_;
     bool isFighting_ = false; // he has not yet watched the duel that he asked for
+    Answer duel_{12605};
     ProfileLink profile_;
     ViewNotify notify_;
 };

@@ -1,8 +1,10 @@
 #include "Classes/campaign/BattleReward.h"
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
@@ -19,26 +21,56 @@ bool BattleReward::init(int gold, int silver, int prestige, int merit, int food,
     }
     setModal(TouchPriority::Results);
     frames().loadSheet("currentItem.plist");
-    addChild(ColourLayer::create({0, 0, 0}, 127));
-    Sprite* const glitter = Sprite::create();
+    shade_ = add(this, ColourLayer::create({0, 0, 0}, 127));
+    chest_ = add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
+    Sprite* const glitter = add(chest_.get(), Sprite::create(), {.from = Centre});
     glitter->runAction(act::forever(act::animate(Animation::create("sdkp_%d.png", 1, 19, kFrame))));
-    add(this,
-        {{picture("guide_open_box.png"), {adapterGetScreenCenter()}}, {glitter, {adapterGetScreenCenter()}}});
+    invitation_ = add(this, label("BattleReward_Open", {.size = "size2", .colour = "gold"}),
+                      {adapterGetScreenCenter() + Point{0, -250}});
     return true;
 }
 
 void BattleReward::ccTouchEnded(Touch* touch) {
-    constexpr float kReach = 130, kSeconds = 0.5f;
+    constexpr float kReach = 130;
     const Point way = toLocal(touch) - adapterGetScreenCenter();
-    if (isTouched_ || std::max(std::abs(way.x), std::abs(way.y)) > kReach) return;
-    isTouched_ = true;
-    scheduleOnce({this, &BattleReward::closeCCWinForm}, kSeconds);
+    if (state_ == Open || std::max(std::abs(way.x), std::abs(way.y)) <= kReach) closeCCWinForm();
 }
 
 void BattleReward::closeCCWinForm() {
     constexpr int kOpened = 64;
-    const std::vector<Reward> rewards = std::move(rewards_);
-    removeFromParent();
-    FlyWordView::playScoreAnimation(rewards);
-    hooks::GuideMgr::triggerGuideEvent(kOpened);
+    constexpr float kPress = 0.1f, kSpring = 0.4f;
+    if (state_ == Open) {
+        removeFromParent();
+        return hooks::GuideMgr::triggerGuideEvent(kOpened);
+    }
+    if (std::exchange(state_, Opening) == Opening) return; // nobody wants to miss it
+    AudioManager::shared()->playEffect(sound::kOpenDoor);
+    chest_->runAction(act::sequence(act::scaleTo(kPress, 1.1f, 0.8f),
+                                    act::elasticOut(act::scaleTo(kSpring, 1)),
+                                    act::call({this, &BattleReward::showRewards})));
+}
+
+// The chest moves up and makes room for what comes out of it.
+void BattleReward::showRewards() {
+    constexpr float kAside = 0.3f, kFlight = 0.35f, kNext = 0.15f;
+    const Point middle = adapterGetScreenCenter(), top = middle + Point{0, 200};
+    shade_->runAction(act::fadeTo(kAside, 215));
+    chest_->runAction(act::together(act::moveTo(kAside, top), act::scaleTo(kAside, 0.6f)));
+    invitation_->setString(text("GuideView_ClickContinue"));
+    invitation_->setVisible(false);
+
+    Node* const rewards = add(this, picturesOf(rewards_), {middle + Point{0, -40}});
+    float start = kAside;
+    for (const Ref<Node>& reward : rewards->getChildren()) {
+        const Point place = reward->getPosition();
+        reward->setPosition(rewards->toLocal(toWorld(top)));
+        reward->setScale(0);
+        reward->runAction(
+            act::sequence(act::wait(start), act::together(act::easeOut(act::moveTo(kFlight, place), 2),
+                                                          act::scaleTo(kFlight, 1))));
+        start += kNext;
+    }
+    AudioManager::shared()->playEffect(sound::kLevelUp);
+    invitation_->runAction(
+        act::sequence(act::wait(start + kFlight), act::show(), act::call({this, &BattleReward::opened})));
 }

@@ -201,10 +201,7 @@ void KingFightView::initFightView() {
                 CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
                 {.at = place, .anchor = Centre});
         } else {
-            constexpr float kEvery = 2; // seconds, until bets are open
-            add(page_.get(), label("KingFightView_Loading", {.colour = "red_2", .outline = "red_3"}),
-                {place});
-            schedule({this, &KingFightView::requestStage}, kEvery);
+            waitForStage(place);
         }
     }
     updatePersonalCD();
@@ -264,7 +261,15 @@ void KingFightView::initFightStaseTwoView() {
         clock->setStyle(CountDownNode::Minutes);
         add(page_.get(), {{label("KingFightView_AfterFightingBegan", kRed), {{kMiddle, 74}}},
                           {clock, {.at = {kMiddle, 46}, .anchor = Centre}}});
+    } else if (stage_ != Over) {
+        waitForStage({kMiddle, 60});
     }
+}
+
+void KingFightView::waitForStage(Point place) {
+    constexpr float kEvery = 2; // seconds
+    add(page_.get(), label("KingFightView_Loading", {.colour = "red_2", .outline = "red_3"}), {place});
+    schedule({this, &KingFightView::requestStage}, kEvery);
 }
 
 void KingFightView::addPrince(int side, float y) {
@@ -295,7 +300,7 @@ void KingFightView::initBetNode() {
         return group.get();
     };
     choice(sides_, prince(1).getName(), prince(2).getName())->alignItemsHorizontallyWithPadding(30);
-    choice(amounts_, "KingFightView_Odds1V2", "KingFightView_Odds1V4")->alignItemsVerticallyWithPadding(4);
+    choice(amounts_, getOdds(1), getOdds(2))->alignItemsVerticallyWithPadding(4);
     add(box, {{sides_.get(), {{24, 224}}},
               {label("KingFightView_BettingAmount"), startingAt(24, 172)},
               {amounts_.get(), {{24, 150}}},
@@ -319,19 +324,23 @@ void KingFightView::updatebetNode(const KingResult& result) {
 
 void KingFightView::clickBet(MenuItem* button) {
     button->setEnabled(false); // until the answer
-    contest()->requestModelKingBet(sides_->getSelectedIndex() + 1, amounts_->getSelectedIndex() + 1);
+    bet_.ask({this, &KingFightView::showAgain}, [&] {
+        contest()->requestModelKingBet(sides_->getSelectedIndex() + 1, amounts_->getSelectedIndex() + 1);
+    });
 }
 
 void KingFightView::clickRewardBtn(MenuItem* button) {
     if (stage_ != Over) return FlyWordView::showFlyWord("KingFightView_WaitDecideKing");
     if (stage().getIsReceive()) return FlyWordView::showFlyWord("KingFightView_Have2ReceiveReward");
     button->setEnabled(false);
-    contest()->requestModelReward();
+    reward_.ask({this, &KingFightView::showAgain}, [] { contest()->requestModelReward(); });
 }
 
 void KingFightView::receivceBetMsg(SFActionEvent* event) {
-    if (event->getStatus() == 3) FlyWordView::showFlyWord("KingFightView_SilverShortage");
-    if (event->getStatus() == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    constexpr int kNoSilver = 3;
+    if (event->getStatus() != 0)
+        FlyWordView::showFlyWord(event->getStatus() == kNoSilver ? "KingFightView_SilverShortage"
+                                                                 : "TipMgr_IllegalOpt");
     requestStage();
 }
 
@@ -350,7 +359,8 @@ void KingFightView::receivceRewardMsg(SFActionEvent* event) {
 void KingFightView::clickChallengeBtn(MenuItem* slot) {
     if (stage_ == Over) return FlyWordView::showFlyWord("KingFightView_KingBattleHasEnded");
     slot->setEnabled(false);
-    contest()->requestModelCompetitionChanllenge(slot->getTag() - 100);
+    challenge_.ask({this, &KingFightView::showAgain},
+                   [&] { contest()->requestModelCompetitionChanllenge(slot->getTag() - 100); });
 }
 
 void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
@@ -373,7 +383,7 @@ void KingFightView::clickClearCD() {
 }
 
 void KingFightView::clearCD() {
-    contest()->requestModelClearPersionalCD();
+    rest_.ask({this, &KingFightView::showAgain}, [] { contest()->requestModelClearPersionalCD(); });
 }
 
 void KingFightView::receivceClearCDMsg(SFActionEvent* event) {
@@ -389,6 +399,16 @@ void KingFightView::receivceClearCDMsg(SFActionEvent* event) {
 
 void KingFightView::requestStage() {
     contest()->requestModelCompetitionInfo();
+}
+
+void KingFightView::showAgain() {
+    refreshFightView();
+    requestStage();
+}
+
+void KingFightView::giveUpDuel() {
+    duel_ = kNone;
+    showAgain();
 }
 
 void KingFightView::receiveContest() {
@@ -414,7 +434,8 @@ void KingFightView::requestFinght() {
 }
 
 void KingFightView::delayTimeToFight() {
-    if (duel_ != kNone) contest()->requestModelFinght(duel_);
+    if (duel_ == kNone) return;
+    report_.ask({this, &KingFightView::giveUpDuel}, [&] { contest()->requestModelFinght(duel_); });
 }
 
 void KingFightView::receivceFightMsg(SFActionEvent* event) {

@@ -3,7 +3,7 @@
 // and beside it all victories, to be watched.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/SFRadioButton.h"
@@ -33,6 +33,7 @@ private:
     void updatebetNode(const KingResult& result);
     void initBetNode();
     void addPrince(int side, float y);
+    void waitForStage(Point place); // the next one is due
     void updatePersonalCD();
     void updateReportInfo();
 
@@ -50,6 +51,8 @@ private:
     void clickHistory() { history_(this); }
 
     void requestStage();
+    void showAgain(); // as an order has not been answered
+    void giveUpDuel();
     void requestFinght(); // the princes fight: asks until the report is there
     void delayTimeToFight();
 
@@ -65,6 +68,7 @@ private:
     int stage_ = 0;             // that is shown
     int duel_ = kNone;          // whose report is awaited
     bool hasFoundSeat_ = false; // a free one, and will hear which
+    Answer challenge_{12902}, bet_{12903}, reward_{12904}, rest_{12907}, report_{12909};
     engine::Ref<engine::Node> page_, nothing_;
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;

@@ -24,6 +24,11 @@ const std::string& holderOf(int office) { // empty for a free one
     return contest()->getModelKingOffcialRankList().getOffcialRankListItem(size_t(office)).getName();
 }
 
+bool isKing() { // the player
+    const std::string& king = holderOf(kKing);
+    return !king.empty() && king == gameWorld()->getModelPlayerInfo()->getNickName();
+}
+
 std::string titleOf(int office) {
     constexpr const char* kTitles[] = {"KingOffcialView_LeftPrimeMinister",
                                        "KingOffcialView_RightPrimeMinister"};
@@ -44,7 +49,7 @@ bool KingOffcialView::init() {
     initSp();
     notify_.addObserver(12905, this, &KingOffcialView::updateView, //
                         12908, this, &KingOffcialView::receiveOffcialSetMsg);
-    contest()->requestModelKingOffcialRankList();
+    askForCourt();
     return true;
 }
 
@@ -78,16 +83,22 @@ void KingOffcialView::initSp() {
     }
 }
 
+void KingOffcialView::askForCourt() {
+    contest()->requestModelKingOffcialRankList();
+}
+
 void KingOffcialView::updateView() {
-    for (int office = 0; office < kOffices; ++office) holders_[office]->setString(holderOf(office));
+    const bool isContested = contest()->getModelKingStage().getStageId() != 0;
+    const std::string vacant = isKing() && !isContested ? text("KingOffcialView_Vacant") : "";
+    for (int office = 0; office < kOffices; ++office)
+        holders_[office]->setString(holderOf(office).empty() ? vacant : holderOf(office));
 }
 
 void KingOffcialView::clickItemById(Node* plate) {
     const int office = plate->getTag();
     profile_.open(holderOf(office));
-    const std::string &king = holderOf(kKing), &own = gameWorld()->getModelPlayerInfo()->getNickName();
-    if (king.empty() || own.empty()) return;
-    if (king != own) return FlyWordView::showFlyWord("KingOffcialView_OnlyKingAppoint");
+    if (holderOf(kKing).empty() || gameWorld()->getModelPlayerInfo()->getNickName().empty()) return;
+    if (!isKing()) return FlyWordView::showFlyWord("KingOffcialView_OnlyKingAppoint");
     if (contest()->getModelKingStage().getStageId() != 0)
         return FlyWordView::showFlyWord("KingOffcialView_NotAppointedMinisterDuring");
     if (holderOf(office).empty()) showInputView(office);
@@ -112,8 +123,8 @@ void KingOffcialView::showComfireView() {
 }
 
 void KingOffcialView::setOfficeRank() {
-    SFGameSimulator::shared()->sendActionRequest(2907, office_, name_,
-                                                 gameWorld()->getModelPlayerInfo()->getKindomId());
+    appointment_.ask({this, &KingOffcialView::askForCourt}, 2907, office_, name_,
+                     gameWorld()->getModelPlayerInfo()->getKindomId());
     if (input_) input_->removeFromParent();
 }
 
@@ -125,5 +136,5 @@ void KingOffcialView::receiveOffcialSetMsg(SFActionEvent* event) {
                             "ModelKingCompetition_OfficialNotSetForThemselves"},
                            "TipMgr_IllegalOpt");
     FlyWordView::showFlyWord("ModelKingCompetition_SetSuccess");
-    contest()->requestModelKingOffcialRankList();
+    askForCourt();
 }

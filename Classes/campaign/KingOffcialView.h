@@ -2,7 +2,7 @@
 // king gives the offices to whom he likes.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/ProfileLink.h"
 
@@ -22,6 +22,7 @@ private:
 
     void initSp();
     void updateView();
+    void askForCourt();
     void clickItemById(engine::Node* plate);
     void showInputView(int office);
     void showComfireView();
@@ -32,6 +33,7 @@ private:
 
     int office_ = 0; // that is to be given
     std::string name_;
+    Answer appointment_{12908};
     engine::Weak<DialogueView> input_;
     engine::Ref<engine::Label> holders_[kOffices];
     engine::Callback history_, fight_;

@@ -10,12 +10,15 @@ enum Stage { Over, Challenge, Bets };
 
 KingResult resultOfBet(const KingContest& contest, const std::string& prince, const std::string& outcome) {
     return {{text("KingFightView_ObjectQuiz", prince),
-             text("KingFightView_YouGuessTheObjectIs",
-                  text(contest.odds == 2 ? "KingFightView_Odds1V4" : "KingFightView_Odds1V2")),
-             outcome}};
+             text("KingFightView_YouGuessTheObjectIs", getOdds(contest.odds)), outcome}};
 }
 
 } // namespace
+
+std::string getOdds(int option) {
+    return text(option == 2 ? "KingFightView_Odds1V4" : "KingFightView_Odds1V2",
+                throne::getBet(option).stake);
+}
 
 KingResult getKingResult(const KingContest& contest) {
     const bool isPrince = !contest.me.empty() && (contest.me == contest.left || contest.me == contest.right);

@@ -23,3 +23,5 @@ struct KingResult {
 };
 
 KingResult getKingResult(const KingContest& contest);
+
+std::string getOdds(int option); // of a bet, in words

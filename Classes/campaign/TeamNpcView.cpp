@@ -20,8 +20,8 @@ REGISTER_SCREEN(TeamNpcView);
 
 namespace {
 
-constexpr float kEvery = 10; // seconds between two looks at the open teams
-constexpr int kLevelStep = 10;
+constexpr float kEvery = 10;                   // seconds between two looks at the open teams
+constexpr int kLevelStep = 10, kRaidCall = 55; // of the chat's lines
 constexpr Size kRow{586, 52}, kOwn{586, 262};
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
 
@@ -79,6 +79,7 @@ bool TeamNpcView::init() {
                         10701, this, &TeamNpcView::makeWay);
     for (const int reply : {12002, 12003, 12004, 12005, 12006, 12007, 12008})
         notify_.addObserver(reply, this, &TeamNpcView::receiveReply);
+    notify_.addObserver(10300, this, &TeamNpcView::receiveInvitation);
     raid()->requestTeam();
     schedule({this, &TeamNpcView::lookAgain}, kEvery);
     showOwnSide();
@@ -90,6 +91,11 @@ void TeamNpcView::lookAgain() {
 }
 
 void TeamNpcView::closeCCWinForm() {
+    const bool hasCompany = isFounder_ && raid()->getMemberList().size() > 1;
+    hasCompany ? ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::leave}) : leave();
+}
+
+void TeamNpcView::leave() {
     if (!raid()->getMemberList().empty()) isFounder_ ? disband() : quit();
     removeFromParent();
 }
@@ -193,7 +199,8 @@ void TeamNpcView::showFounding() {
 
 void TeamNpcView::showMembers() {
     constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-    constexpr Size kPlace{284, 38};
+    constexpr Size kPlace{284, 34};
+    constexpr float kMiddle = kPlace.height / 2;
     const auto& members = raid()->getMemberList();
     int index = 0;
     for (const ModelTeamMember& member : members) { // five below each other
@@ -202,21 +209,24 @@ void TeamNpcView::showMembers() {
         const int kingdom = member.getKindomId();
         add(line, panel("bg1.webp", {kPlace.width - 4, kPlace.height - 4}), {.from = Centre});
         if (kingdom >= 0)
-            add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, 19}})->setScale(0.5f);
-        add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, 19)},
-                   {label(text("TeamNpcView_XLevels", member.getLevel()), kValue), startingAt(182, 19)}});
+            add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
+        add(line,
+            {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
+             {label(text("TeamNpcView_XLevels", member.getLevel()), kValue), startingAt(182, kMiddle)}});
         if (isFounder_ && member.getPlayerId() != player()->getPlayerId())
             add(line,
                 button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),
-                {.at = {262, 19}, .tag = index})
+                {.at = {262, kMiddle}, .tag = index})
                 ->setScale(0.8f);
         add(ownSide_.get(), line,
-            {.at = {8 + float(index / 5) * (kPlace.width + 2), 220 - float(index % 5) * kPlace.height},
+            {.at = {8 + float(index / 5) * (kPlace.width + 2), 224 - float(index % 5) * kPlace.height},
              .anchor = DownLeft});
         ++index;
     }
     const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
+    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), kOwn.width - 32),
+        startingAt(16, 74));
     if (!isFounder_)
         return void(add(ownSide_.get(), button(kRedButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {500, 32}}));
@@ -224,6 +234,20 @@ void TeamNpcView::showMembers() {
         {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
          {button(kRedButton, "TeamNpcView_Invite", {this, &TeamNpcView::invite}), {{350, 32}}},
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
+}
+
+std::string TeamNpcView::prospect() const {
+    const auto& members = raid()->getMemberList();
+    const int count = int(members.size());
+    const int missing = campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum()) - count;
+    const bool isFull = count >= row().getTeamMemberMaxNum();
+    if (isFounder_)
+        return missing > 0 ? text("TeamNpcView_YouNeedMore", missing)
+                           : text(isFull ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
+    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+    const std::string& founder = team ? team->getFounderName() : members.at(0).getName();
+    return missing > 0 ? text("TeamNpcView_HeNeedsMore", founder, missing)
+                       : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
 }
 
 // --- what the player does
@@ -243,10 +267,7 @@ void TeamNpcView::join(Node* item) {
 void TeamNpcView::askToKick(Node* item) {
     const ModelTeamMember& member = raid()->getMemberList().at(size_t(item->getTag()));
     kicked_ = member.getPlayerId();
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(text("TeamNpcView_SureKick", member.getName()));
-    question->addButtons({this, &TeamNpcView::kick});
-    addChild(question, 1);
+    ask(text("TeamNpcView_SureKick", member.getName()), {this, &TeamNpcView::kick});
 }
 
 void TeamNpcView::kick() {
@@ -254,9 +275,13 @@ void TeamNpcView::kick() {
 }
 
 void TeamNpcView::askToDisband() {
+    ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::disband});
+}
+
+void TeamNpcView::ask(const Text& words, const Callback& confirmed) {
     DialogueView* const question = DialogueView::create();
-    question->addMessage("TeamNpcView_DeterminedDissolve");
-    question->addButtons({this, &TeamNpcView::disband});
+    question->addMessage(words);
+    question->addButtons(confirmed);
     addChild(question, 1);
 }
 
@@ -273,14 +298,13 @@ void TeamNpcView::attack() {
 }
 
 void TeamNpcView::invite() {
-    constexpr int kRaidCall = 55;
     constexpr double kPause = 15, kPauseOfVip = 10; // seconds
     static std::optional<double> last;              // whatever window it was
     const double now = engine::clock::monotonic();
     if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
         return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
     const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
-    if (!team) return; // the next look brings it
+    if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
     const int corps = raid()->getCropId();
     request(300, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
@@ -303,16 +327,24 @@ std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
 
 // --- what the server says
 
+void TeamNpcView::receiveInvitation(SFActionEvent* event) {
+    const Json::Value& channel = event->getArgument(0);
+    if (channel == kRaidCall && event->getArgument(5) == player()->getPlayerId())
+        FlyWordView::showFlyWord("TeamNpcView_Invited");
+    if (channel == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+}
+
 void TeamNpcView::receiveReply(SFActionEvent* event) {
     constexpr int kFounded = 12002, kJoined = 12004, kNoOrders = 1;
     const int reply = event->getSourceMsgId(), status = event->getStatus();
-    const std::string words =
-        status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, event->getArguments());
-    if (!words.empty()) FlyWordView::showFlyWord(words);
+    const std::string words = status == -1 ? "" : TipMgr::getTip(reply, event->getArguments());
+    if (!words.empty() || status != 0)
+        FlyWordView::showFlyWord(words.empty() ? text("TipMgr_IllegalOpt") : words);
     if ((reply == kFounded || reply == kJoined) && status == kNoOrders)
         SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
     if (reply == kFounded || reply == kJoined) isFounder_ = reply == kFounded;
+    if (reply == kFounded) lookAgain(); // an invitation tells of the team as it stands in the list
     showOwnSide();
 }
 

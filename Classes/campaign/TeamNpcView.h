@@ -14,7 +14,7 @@ class TeamNpcView : public CCWinForm {
 public:
     static TeamNpcView* create() { return engine::make<TeamNpcView>(); } // nothing without a known host
     bool init() override;
-    void closeCCWinForm() override; // leaves the team, or ends it
+    void closeCCWinForm() override; // leaves the team, or ends it; asks before others lose theirs
 
 private:
     enum Restriction { ForAll, OwnKingdom, OwnLegion };
@@ -25,18 +25,22 @@ private:
     void showOwnSide(); // his team, or how to found one
     void showFounding();
     void showMembers();
+    std::string prospect() const; // who starts, and when
 
     void found();
     void join(engine::Node* row);
     void askToKick(engine::Node* member);
     void kick();
     void askToDisband();
+    void ask(const ui::Text& question, const engine::Callback& confirmed);
     void disband();
+    void leave();
     void quit();
     void attack();
     void invite();
     std::string invitation(const ModelTeamInfo& team) const;
 
+    void receiveInvitation(SFActionEvent* event); // that the player has sent, as all hear it
     void receiveReply(SFActionEvent* event);
     void makeWay(SFActionEvent* event);
 

@@ -65,9 +65,12 @@ void WarpathStrongView::openFormation() {
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
 }
 
+// What nobody wears needs no strengthening yet.
 void WarpathStrongView::enhance() {
-    CastleViewStatic::shared()->setIsOpenStrong(true);
+    const bool isWorn = !gameWorld()->getModelFormation()->haveNakeHero();
+    CastleViewStatic::shared()->setIsOpenStrong(isWorn);
     leave_();
+    if (!isWorn) hooks::EnhanceView::switchWashView(); // the heroes and what they wear
 }
 
 void WarpathStrongView::help() {

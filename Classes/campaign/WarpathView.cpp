@@ -180,7 +180,6 @@ void WarpathView::receiveChallenge(SFActionEvent* event) {
         if (auto* const army = getChildByTag<WarpathArmyView>(kArmy)) army->showChanllageConfirmView();
         return;
     }
-    if (status < -1 || status > kHasGaps) return;
     showRefusal(status,
                 {"WarpathView_NotBeatArmy", "WarpathArmyView_CDCooling", "WarpathArmyView_NotEnough",
                  "WarpathArmyView_GoldNotEnough", "", "WarpathView_PleaseAddSo"},
@@ -229,7 +228,7 @@ void WarpathView::askToClearCD() {
 }
 
 void WarpathView::clearCD() {
-    if (const CDinfo* const rest = cooldown()) gameWorld()->getModelCD()->requestClearCD(rest->getID());
+    gameWorld()->getModelCD()->requestClearCD(cooldown()->getID());
 }
 
 void WarpathView::receiveClearCD(SFActionEvent* event) {

@@ -41,7 +41,7 @@ bool CDItemCell::init(const CDinfo* cooldown) {
 }
 
 void CDItemCell::updatItemCell(const CDinfo* cooldown) {
-    if (!cooldown || cooldown->getID() != id_) return;
+    if (cooldown->getID() != id_) return;
     const enCDState state = CDInfoUtil::getCDStateByCDInfo(cooldown);
     const bool isRunning = state != enCDState::Free && cooldown->getType() != ModelCD::Train;
     tip_->setString(CDInfoUtil::getCDTipText(cooldown));
@@ -142,7 +142,7 @@ void CDLayer::responseCdInfo() {
 void CDLayer::responseCdInofUpdate(SFActionEvent* event) {
     const CDinfo* cooldown =
         gameWorld()->getModelCD()->getCDInfoById(json::integer(event->getArgument(0), "id"));
-    if (!rows_ || !cooldown) return;
+    if (!rows_) return;
     for (const Ref<Node>& row : rows_->getGrids())
         static_cast<CDItemCell*>(row.get())->updatItemCell(cooldown);
 }

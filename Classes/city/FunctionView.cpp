@@ -90,9 +90,10 @@ int finishedQuests() {
 // --- the buttons
 
 void openWorld() {
-    constexpr int kFirstMapWon = 2000;
-    if (gameWorld()->getModelPlayerInfo()->getGameStep() < kFirstMapWon)
-        return FlyWordView::showFlyWord("Lv_LessThan_GotoWorld");
+    constexpr int kMap = 2; // of the campaign, must have been won
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < 1000 * kMap)
+        return FlyWordView::showFlyWord(
+            text("Lv_LessThan_GotoWorld", text(formatString("GameStepDefine_Force%d", kMap))));
     ActiveOption::openWorldView();
 }
 

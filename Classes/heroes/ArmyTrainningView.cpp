@@ -81,8 +81,7 @@ const CDinfo* drillCooldown() {
 }
 
 enCDState drillState() {
-    const CDinfo* const cooldown = drillCooldown();
-    return cooldown ? CDInfoUtil::getCDStateByCDInfo(cooldown) : enCDState::Free;
+    return CDInfoUtil::getCDStateByCDInfo(drillCooldown());
 }
 
 template <class... Arguments>

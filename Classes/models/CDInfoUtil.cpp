@@ -65,7 +65,6 @@ std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
 }
 
 int CDInfoUtil::getCDTimeInSecond(const CDinfo* cooldown) {
-    if (!cooldown) return 0;
     const int64_t left = cooldown->getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
     return toInt(double(std::max<int64_t>(0, left)));
 }

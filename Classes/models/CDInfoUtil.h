@@ -1,6 +1,6 @@
 // What a cooldown looks like, how long it still runs, and what it costs in gold to end it.
 //
-//     CDinfo* levy = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
+//     const CDinfo* levy = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
 //     const int price = CDInfoUtil::getClearCDPrice(ModelCD::Levy, CDInfoUtil::getCDTimeInSecond(levy));
 #pragma once
 
@@ -39,7 +39,7 @@ public:
     static std::string getCDNameText(const CDinfo* cooldown);
     static std::string getCDTipText(const CDinfo* cooldown); // while it is free
 
-    static int getCDTimeInSecond(const CDinfo* cooldown); // left; 0 also for none
+    static int getCDTimeInSecond(const CDinfo* cooldown); // left
     static int getCDTimeInSecondById(int id);
     static enCDState getCDStateByCDInfo(const CDinfo* cooldown);
     static engine::Colour getColorByState(enCDState state);

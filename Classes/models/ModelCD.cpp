@@ -47,19 +47,15 @@ void ModelCD::updateSingleCDInfo(const Json::Value& source) {
     if (!source.isObject()) return;
     const Ref<CDinfo> fresh = newEntry(0);
     fresh->loadData(source);
-    if (CDinfo* known = getCDInfoById(fresh->getID())) {
-        known->setFinishTime(fresh->getFinishTime());
-        known->setIsCDLocked(fresh->getIsCDLocked());
-    } else {
-        all_.push_back(fresh);
-    }
+    const auto known = std::ranges::find(all_, fresh->getID(), &CDinfo::getID);
+    if (known == all_.end()) return all_.push_back(fresh);
+    (*known)->setFinishTime(fresh->getFinishTime());
+    (*known)->setIsCDLocked(fresh->getIsCDLocked());
 }
 
-CDinfo* ModelCD::getCDInfoById(int id) const {
-    for (const Ref<CDinfo>& entry : all_) {
-        if (entry->getID() == id) return entry;
-    }
-    return nullptr;
+const CDinfo* ModelCD::getCDInfoById(int id) const {
+    const auto known = std::ranges::find(all_, id, &CDinfo::getID);
+    return known != all_.end() ? known->get() : newEntry(id).get();
 }
 
 ModelCD::List ModelCD::getCdListByType(int type) const {

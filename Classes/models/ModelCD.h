@@ -45,8 +45,9 @@ public:
     void processActionEvent(SFActionEvent* event) override;
 
     const List& getAllCDList() const { return all_; }
-    CDinfo* getCDInfoById(int id) const; // or nothing
-    CDinfo* getCDInfo(int type, int index) const { return getCDInfoById(type * 10 + index); }
+    // One that the server has not told of is over.
+    const CDinfo* getCDInfoById(int id) const;
+    const CDinfo* getCDInfo(int type, int index) const { return getCDInfoById(type * 10 + index); }
     List getCdListByType(int type) const;
     int getBuildingCount() const { return int(getCdListByType(Build).size()); }
     // What the bar of cooldowns shows: among them one entry for all training, and one that offers another

@@ -11,10 +11,21 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 
+#include <concepts>
+
 class Answer : public engine::Object {
 public:
     explicit Answer(int reply);
     Answer(const Answer&) = delete;
+
+    // When a model sends the request.
+    template <std::invocable Request>
+    bool ask(const engine::Callback& unanswered, const Request& request) {
+        if (isAwaited()) return false;
+        await(unanswered);
+        request();
+        return true;
+    }
 
     template <class... Arguments>
     bool ask(const engine::Callback& unanswered, int request, const Arguments&... arguments) {

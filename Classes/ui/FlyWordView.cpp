@@ -3,7 +3,8 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TipMgr.h"
 
 using namespace engine;
@@ -27,9 +28,25 @@ Node* floating(Node* thing, Point at, std::vector<Action*> life) {
     return thing;
 }
 
-std::string signedAmount(const Reward& reward) {
-    return formatString("%+d", reward.amount);
-}
+// A question must be read before it is answered, so a toast gives way to it, upwards.
+class Toast : public SFScale9Sprite {
+public:
+    static Toast* create(Size size) {
+        Toast* const toast = make<Toast>("toast.png");
+        toast->setContentSize(size);
+        toast->scheduleUpdate();
+        return toast;
+    }
+    void update(float) override {
+        constexpr float kGap = 8;
+        const auto* const question = dynamic_cast<DialogueView*>(CCWinForm::uppermost());
+        if (!question) return;
+        const float half = getContentSize().height / 2;
+        const float top = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
+        const float above = question->getForm()->getContainer()->getWorldBox().top() + kGap + half;
+        setPosition(getPosition().x, std::min(std::max(getPosition().y, above), top - half));
+    }
+};
 
 } // namespace
 
@@ -49,7 +66,7 @@ void FlyWordView::showFlyWord(const Text& words) {
         if (older->getTag() == kTag) older->setPosition(older->getPosition() + Point{0, size.height + 50});
     }
 
-    Node* toast = panel("toast.png", {size.width + 80, size.height + 40});
+    Node* toast = Toast::create({size.width + 80, size.height + 40});
     add(toast, text, {.from = Centre});
     toast->setOpacity(0);
     const float length = float(words.shown.size()), stay = length < kShortest ? 1 : length * kSecondsPerByte;
@@ -79,49 +96,16 @@ void FlyWordView::showFlyWord(SFActionEvent* event) {
 
 // --- rewards
 
-namespace {
-
-Node* rewardIcon(const Reward& reward) {
-    const bool isItem = reward.kind == Reward::Item && reward.item > 0;
-    Sprite* icon =
-        picture(isItem ? formatString("equip_%d.png", reward.item) : formatString("rwd_%d.png", reward.kind));
-    const Size size = picture("rwd_1.png")->getContentSize(), own = icon->getContentSize();
-    if (own.width > 0) icon->setScale(size.width / own.width);
-
-    Node* amount = nullptr;
-    if (reward.kind == Reward::Item) {
-        constexpr float kWidest = 160;
-        amount = fitWidth(
-            label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"}), kWidest);
-    } else {
-        amount = BitmapLabel::create(signedAmount(reward), "txt_8.fnt");
-    }
-    Node* both = Node::create();
-    both->setContentSize(size);
-    both->setCascadeOpacity(true);
-    add(both, icon, {.from = Centre});
-    add(both, amount, {.at = {0, 20}, .from = UpCentre, .anchor = Centre});
-    return both;
-}
-
-} // namespace
-
 void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point at) {
-    constexpr size_t kInRow = 4; // more amounts would touch each other
-    std::vector<Node*> icons, rows;
-    for (const Reward& reward : rewards) {
-        if (reward.amount != 0 || reward.kind == Reward::Item) icons.push_back(rewardIcon(reward));
-    }
-    for (auto icon = icons.begin(); icon != icons.end();) {
-        const auto end = icon + std::min<ptrdiff_t>(kInRow, icons.end() - icon);
-        rows.push_back(line({std::exchange(icon, end), end}, 100));
-        rows.back()->setCascadeOpacity(true);
-    }
-    Node* all = column(rows, 80);
-    all->setAnchor(0.5f, 0.5f);
-    const float large = std::min(1.6f, kWindowWidth / std::max(1.0f, all->getContentSize().width));
-    floating(all, at + Point{0, 10},
-             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(1.5f),
+    Node* const pictures = picturesOf(rewards);
+    const size_t count = pictures->getChildren().size();
+    if (!count) return;
+    const Size inner = pictures->getContentSize(), size{inner.width + 60, inner.height + 30};
+    Node* const ground = panel("toast.png", size);
+    add(ground, pictures, {.from = Centre});
+    const float large = std::min(1.6f, kWindowWidth / size.width), stay = 1.2f + 0.3f * float(count);
+    floating(ground, at + Point{0, 10},
+             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay),
               act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))});
 }
 
@@ -133,9 +117,10 @@ void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point 
     for (const Reward& reward : rewards) {
         const bool isLoss = reward.amount < 0;
         const char* name = size_t(reward.kind) < std::size(kNames) ? kNames[reward.kind] : "";
-        Node* words = line({BitmapLabel::create(signedAmount(reward), isLoss ? "txt_0.fnt" : "txt_2.fnt"),
-                            label(name, {.size = "size16", .colour = isLoss ? "red_1" : "green"})},
-                           10);
+        Node* words =
+            line({BitmapLabel::create(formatString("%+d", reward.amount), isLoss ? "txt_0.fnt" : "txt_2.fnt"),
+                  label(name, {.size = "size16", .colour = isLoss ? "red_1" : "green"})},
+                 10);
         words->setAnchor(0.5f, 0.5f);
         words->setVisible(false);
         floating(words, at + Point{0, 50},

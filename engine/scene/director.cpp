@@ -91,6 +91,7 @@ void Director::reset() {
     ENGINE_EXPECT(!stepping_, "a reset between two frames");
     touches().removeAll();
     keyTargets_.clear();
+    keyAt_ = -100;
     endScene();
     stopAnimation();
     notices().clear();
@@ -118,6 +119,7 @@ bool Director::runFrame(float dt) {
     if (!animating_) return false;
     if (fresh_) dt = std::min(dt, kFrameTime); // the time away doesn't count
     fresh_ = false;
+    time_ += dt;
 
     stepping_ = true;
     touches().deliver(dt);
@@ -173,15 +175,23 @@ Node* Director::getKeyTarget() const {
     return uppermost ? uppermost : scene_.get();
 }
 
+bool Director::isKeySeen() const {
+    constexpr double kGlance = 0.4; // seconds
+    return time_ - keyAt_ >= kGlance || keyHeard_ == getKeyTarget();
+}
+
 void Director::deliverKeys() {
     while (backKeys_ > 0 || keyWaits_) {
         if (backKeys_ > 0) {
             --backKeys_;
+            if (!isKeySeen()) continue;
             keyWaits_ = getKeyTarget();
         }
         if (engine::touches().isCurtainDown()) return;
         Node* node = std::exchange(keyWaits_, nullptr);
         if (node != getKeyTarget()) continue;
+        keyHeard_ = node;
+        keyAt_ = time_;
         while (node) {
             const Guard stays(node);
             node = node->keyBackClicked() ? nullptr : node->getParent();

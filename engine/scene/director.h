@@ -65,6 +65,8 @@ public:
     void addKeyTarget(Node* node);
     void removeKeyTarget(const Node* node);
     Node* getKeyTarget() const; // the scene when there is none
+    // Two quick presses are one step: what the first one has uncovered has to be seen before the next counts.
+    bool isKeySeen() const;
 
 private:
     void endScene();
@@ -80,7 +82,9 @@ private:
     std::vector<Callback> later_;
     std::vector<Weak<Node>> keyTargets_;
     int backKeys_ = 0;
-    Weak<Node> keyWaits_; // for whom
+    Weak<Node> keyWaits_;            // for whom
+    Weak<Node> keyHeard_;            // by whom, the last time
+    double time_ = 0, keyAt_ = -100; // of the frames; when that was
     bool paused_ = false, animating_ = true, fresh_ = true, stepping_ = false;
 };
 

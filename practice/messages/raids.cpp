@@ -17,6 +17,7 @@ constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes
 constexpr int kInvited = 6;      // when he was called
+constexpr int kLastWords = 10;   // seconds until a full team of lords marches
 enum Restriction { kForAll, kKingdom, kLegionOnly };
 
 const Json::Value& rowOf(World& world, int corps) {
@@ -223,6 +224,8 @@ void passRaids(World& world) {
             if (lord) team.members.push_back(lord);
         }
         if (team.members.size() > before) tellAll(world, team);
+        if (team.members.size() >= roomOf(world, team))
+            team.march = std::min(team.march, world.now() + kLastWords); // 0: a player gives the order
     }
     for (const int id : ready) march(world, id);
 }

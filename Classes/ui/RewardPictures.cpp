@@ -1,0 +1,55 @@
+#include "Classes/ui/RewardPictures.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kRewardCell{170, 130}; // a picture below its amount
+
+Node* rewardIcon(const Reward& reward) {
+    const bool isItem = reward.kind == Reward::Item && reward.item > 0;
+    Sprite* icon =
+        picture(isItem ? formatString("equip_%d.png", reward.item) : formatString("rwd_%d.png", reward.kind));
+    const Size size = picture("rwd_1.png")->getContentSize(), own = icon->getContentSize();
+    if (own.width > 0) icon->setScale(size.width / own.width);
+
+    Node* amount = nullptr;
+    if (reward.kind == Reward::Item)
+        amount = label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
+    else
+        amount = BitmapLabel::create(formatString("%+d", reward.amount), "txt_8.fnt");
+    amount->setScale(
+        std::min(1.0f, (kRewardCell.width - 10) / std::max(1.0f, amount->getContentSize().width)));
+    Node* both = Node::create();
+    both->setContentSize(size);
+    both->setCascadeOpacity(true);
+    add(both, icon, {.from = Centre});
+    add(both, amount, {.at = {0, 20}, .from = UpCentre, .anchor = Centre});
+    return both;
+}
+
+} // namespace
+
+Node* picturesOf(const std::vector<Reward>& rewards) {
+    constexpr int kInRow = 4;
+    std::vector<Node*> icons;
+    for (const Reward& reward : rewards) {
+        if (reward.amount != 0 || reward.kind == Reward::Item) icons.push_back(rewardIcon(reward));
+    }
+    const int count = int(icons.size()), rows = (count + kInRow - 1) / kInRow;
+    const int inRow = rows ? (count + rows - 1) / rows : 0;
+    Node* const all = Node::create();
+    all->setContentSize({kRewardCell.width * float(inRow), kRewardCell.height * float(rows)});
+    all->setAnchor(0.5f, 0.5f);
+    all->setCascadeOpacity(true);
+    for (int i = 0; i < count; ++i) {
+        const int row = i / inRow, beside = std::min(inRow, count - row * inRow) - 1;
+        add(all, icons[size_t(i)],
+            {.at = {(float(i % inRow) - float(beside) / 2) * kRewardCell.width,
+                    -(float(row) + 0.65f) * kRewardCell.height},
+             .from = UpCentre,
+             .anchor = Centre});
+    }
+    return all;
+}

@@ -1,0 +1,6 @@
+// What was won or lost: pictures below their amounts, in rows that stand in the middle of one another.
+#pragma once
+
+#include "Classes/ui/FlyWordView.h"
+
+engine::Node* picturesOf(const std::vector<Reward>& rewards); // each of them is a child
