@@ -17,6 +17,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "battle/CampaignRules.h"
 #include "battle/ScienceRules.h"
@@ -113,6 +114,7 @@ void WarpathArmyView::addButtons() {
                   button({"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
                          {this, isForTeams ? &WarpathArmyView::raid : &WarpathArmyView::chanllageConfirm}),
                   {{752, kButtons}});
+    giveName(attack_, "attack");
     if (isForTeams) {
         alarms_.addAlarm(0, this, &WarpathArmyView::updateHours,     //
                          46800, this, &WarpathArmyView::updateHours, // 13:00
