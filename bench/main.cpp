@@ -2,8 +2,13 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cstdio>
+#include <iostream>
+
 int main(int count, char** words) {
     Stage::prepare();
+    std::cerr.rdbuf(std::cout.rdbuf()); // what is said about the figures stays beside them,
+    if (!std::freopen("benchmarks.log", "w", stderr)) return 1; // and the game's log out of them
     benchmark::Initialize(&count, words);
     benchmark::RunSpecifiedBenchmarks();
 }

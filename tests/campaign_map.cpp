@@ -6,10 +6,9 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
-#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/ViewNotify.h"
 #include "tests/answering.h"
+#include "tests/buttons.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -82,20 +81,6 @@ public:
         host.stage.drag(from, from + way);
         pass(0.7f);
     }
-};
-
-// Where the tutorial is told to point.
-class Pointer : public Object {
-public:
-    Pointer() { notify_.addObserver(LocalMessage::Tutor, this, &Pointer::hear); }
-    std::vector<Point> places;
-
-private:
-    void hear(SFActionEvent* event) {
-        if (event->getArgument(0) == 39)
-            places.emplace_back(event->getArgument(1).asFloat(), event->getArgument(2).asFloat());
-    }
-    ViewNotify notify_;
 };
 
 } // namespace
@@ -345,10 +330,9 @@ TEST(CampaignMap, showsTheTutorialAnArmyOfTheFirstMap) {
         player.pass(0.3f);
         return pointer.places.size();
     };
-    EXPECT_EQ(ask(), 0u) << "it is too far away";
-    player.drag({300, 0});
-    player.drag({300, 0});
+    EXPECT_FALSE(player.host.stage.find(1001)) << "it is on another map";
+    ask();
     ASSERT_TRUE(player.patiently([&] { return player.host.stage.find(1001) != nullptr; }));
-    ASSERT_EQ(ask(), 1u);
+    ASSERT_GE(ask(), 1u);
     EXPECT_TRUE(player.host.stage.find(1001)->getWorldBox().contains(pointer.places[0]));
 }

@@ -69,12 +69,16 @@ public:
     }
     std::string heard() { return std::exchange(heard_, ""); }
 
-    // The row, from its left end on, as the tutorial finds it.
+    // The row, from its left end on. The tutorial finds each of its buttons, and where it then stands.
     std::string row() {
-        std::map<double, int> places;
+        std::map<float, int> places;
         for (int tag = World; tag <= Heroes; ++tag) {
             listen(LocalMessage::Tutor, 41, tag);
-            if (found_) places[std::exchange(found_, 0)] = tag;
+            if (const Point found = std::exchange(found_, {}); found != Point()) {
+                const Node* const button = stage.find(tag);
+                EXPECT_TRUE(button && button->getWorldBox().contains(found)) << tag;
+                if (button) places[button->getParent()->getPosition().x] = tag;
+            }
         }
         return join(places, [](const auto& place) { return std::to_string(place.second); });
     }
@@ -89,10 +93,11 @@ public:
 private:
     void hear(SFActionEvent* event) {
         heard_ += event->getType() + std::string(" ");
-        if (json::integer(event->getArgument(0)) == 39) found_ = event->getArgument(1).asDouble();
+        if (json::integer(event->getArgument(0)) == 39)
+            found_ = {event->getArgument(1).asFloat(), event->getArgument(2).asFloat()};
     }
     std::string heard_;
-    double found_ = 0;
+    Point found_;
     ViewNotify notify_;
 };
 
@@ -111,8 +116,8 @@ TEST(CityFunctionBar, growsWithThePlayer) {
     for (const auto& [level, step, row] : kCases) {
         bar.grow(level, step);
         bar.stage.step(0.1f);
-        EXPECT_EQ(bar.row(), row) << level;
         EXPECT_EQ(bar.stage.find(Legion) != nullptr, level == 24); // the newest one is in sight
+        EXPECT_EQ(bar.row(), row) << level;
     }
 }
 

@@ -115,11 +115,14 @@ void MapPage::scrollTo(float top) {
     setPosition(getPosition().x, std::clamp(top, lowest, std::max(lowest, highest)));
 }
 
-void MapPage::showArmy(int id) {
+Node* MapPage::showArmy(int id) {
     constexpr float kEdge = 120; // the bars above and below, and the army's name
-    const float place = getChildByTag(id)->getBoundingBox().centre().y * getScale(); // above the lower edge
+    Node* const army = getChildByTag(id);
+    if (!army) return nullptr;
+    const float place = army->getBoundingBox().centre().y * getScale(); // above the lower edge
     const float height = getContentSize().height * getScale();
     const float bottom = adapterGetdScnVisibleOrigin().y, seen = getPosition().y - height + place;
     if (seen < bottom + kEdge || seen > topOfScreen() - kEdge)
         scrollTo(bottom + adapterGetVisibleSize().height / 2 + height - place);
+    return army;
 }

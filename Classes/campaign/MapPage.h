@@ -16,12 +16,12 @@ public:
     // Who stands at a point of the scene, or nobody. His tag is the army's id.
     engine::Node* armyAt(engine::Point place) const;
 
-    void scrollTo(float top); // where its upper edge stands; it always covers the screen
+    engine::Node* showArmy(int id); // scrolls to it; nothing while it isn't on the map
+    void scrollTo(float top);       // where its upper edge stands; it always covers the screen
 
 private:
     enum State { Beaten, Next, Beyond };
     void addDefeated(size_t place, State state, int stars = 0);
-    void showArmy(int id);
 
     int map_ = 0;
     int next_ = 0; // the army that was in sight last

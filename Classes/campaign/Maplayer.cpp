@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DraggedContent.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
@@ -159,11 +160,9 @@ void Maplayer::ccTouchCancelled(Touch*) {
 // --- the tutorial
 
 void Maplayer::cmd_handder(SFActionEvent* event) {
-    const MapPage* const first = pageOf(0);
-    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !first) return;
-    const ModelWarpathArmyRaw& army =
-        campaign()->getWarpathRaw(0).getArmyRawListItem(size_t(json::integer(event->getArgument(1))));
-    const Point seen = first->toWorld(
-        {float(army.getPosX()) + 30, first->getContentSize().height - float(army.getPosY()) - 60});
-    SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, seen.x, seen.y);
+    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
+    target_ = 0;
+    arrive();
+    const size_t place = size_t(json::integer(event->getArgument(1)));
+    ui::tellPlace(pageOf(0)->showArmy(campaign()->getWarpathRaw(0).getArmyRawListItem(place).getId()));
 }

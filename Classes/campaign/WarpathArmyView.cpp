@@ -18,6 +18,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "battle/CampaignRules.h"
 #include "battle/ScienceRules.h"
@@ -114,6 +115,7 @@ void WarpathArmyView::addButtons() {
                   button({"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
                          {this, isForTeams ? &WarpathArmyView::raid : &WarpathArmyView::chanllageConfirm}),
                   {{752, kButtons}});
+    giveName(attack_, "attack");
     if (isForTeams) {
         alarms_.addAlarm(0, this, &WarpathArmyView::updateHours);
         for (const calendar::Hours& hours : calendar::kEliteHours) {

@@ -15,6 +15,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -106,10 +107,11 @@ void WarpathView::buildFrame() {
         {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
-    add(frame,
-        button({"back_btn_a.png", "back_btn_b.png"},
-               {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
-        {.at = {-40, -kBar - 10}, .from = UpRight});
+    giveName(add(frame,
+                 button({"back_btn_a.png", "back_btn_b.png"},
+                        {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+                 {.at = {-40, -kBar - 10}, .from = UpRight}),
+             "back");
     constexpr float kArrow = 0.75f; // so that they stand beside the armies
     next_ = add(frame, button({"right_arrow_A.png", "right_arrow_B.png"}, {this, &WarpathView::nextMap}),
                 {.at = {-18, 0}, .from = MiddleRight, .tag = kNext});

@@ -14,6 +14,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
@@ -80,7 +81,9 @@ constexpr Service kServices[] = {
 SFMenuItemImage* pictureButton(const char* name, const Callback& callback) {
     const std::string normal = formatString("button_%s_n.webp", name),
                       pressed = formatString("button_%s_t.webp", name);
-    return button({normal.c_str(), pressed.c_str()}, callback);
+    SFMenuItemImage* const item = button({normal.c_str(), pressed.c_str()}, callback);
+    giveName(item, name);
+    return item;
 }
 
 Place serviceAt(int index) {

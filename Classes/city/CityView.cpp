@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 
 #include <algorithm>
@@ -220,11 +221,16 @@ void CityView::openCityHall(SFActionEvent* event) {
 
 // The tutorial asks where a building is, and gets its answer by the same message.
 void CityView::cmd_handder(SFActionEvent* event) {
+    constexpr float kBars = 130; // over the map's edges
     const int id = json::integer(event->getArgument(1));
-    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs) return;
-    if (!isLand(id) && !castle()->isBuildingExist(id)) return;
-    const Point place = toWorld(placeOf(id));
-    SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, place.x, place.y);
+    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
+    Node* const house = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
+    if (!house) return;
+    const Size seen = adapterGetVisibleSize();
+    moveTo(getPosition() +
+           wayInto(house->getWorldBox(), {adapterGetdScnVisibleOrigin() + Point{kBars, kBars},
+                                          {seen.width - 2 * kBars, seen.height - 2 * kBars}}));
+    tellPlace(house);
 }
 
 void CityView::showGuideFire() {

@@ -17,6 +17,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "engine/actions/action.h"
 
@@ -115,6 +116,7 @@ constexpr char kNumberBadge[] = "mai_num_bg.png", kEventBadge[] = "mai_num_bg1.p
 
 struct Function {
     int tag;
+    const char* name;
     ButtonLook look;
     void (*open)();
     int level = 0, step = 0; // of the player, from which on he has it
@@ -126,37 +128,56 @@ struct Function {
 // The row from its left end on, then the corner.
 const Function kFunctions[] = {
     {.tag = 12,
+     .name = "heroes",
      .look = {"btn_troop_n.webp", "btn_troop_n2.webp"},
      .open = [] { ActiveOption::openOver("HeroNewView"); }},
     {.tag = 11,
+     .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
      .open = [] { ActiveOption::openOver("EnhanceView"); }},
-    {.tag = 10, .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"}, .open = openTavern, .step = 400},
-    {.tag = 9, .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
+    {.tag = 10,
+     .name = "tavern",
+     .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
+     .open = openTavern,
+     .step = 400},
+    {.tag = 9, .name = "shop", .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
     {.tag = 8,
+     .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
      .open = [] { ActiveOption::openOver("MissionView", kOver, 10000); },
      .news = finishedQuests},
-    {.tag = 7, .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"}, .open = openArena, .level = 13},
+    {.tag = 7,
+     .name = "arena",
+     .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
+     .open = openArena,
+     .level = 13},
     {.tag = 6,
+     .name = "events",
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
      .open = [] { ActiveOption::openOver("LargeActivityPage"); },
      .level = 24,
      .news = runningEvents,
      .badge = kEventBadge},
     {.tag = 5,
+     .name = "legion",
      .look = {"btn_corps_n.webp", "btn_corps_n2.webp"},
      .open = ActiveOption::openLegion,
      .level = 21,
      .news = applicants},
     {.tag = 4,
+     .name = "options",
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
      .open = [] { ActiveOption::openOver("QuestionTab", kOverBars, 10008); }},
     {.tag = 3,
+     .name = "campaign",
      .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
      .open = ActiveOption::openBattleView,
      .corner = {-92, 2}},
-    {.tag = 2, .look = {"btn_world_n.webp", "btn_world_n2.webp"}, .open = openWorld, .corner = {-3, 5}},
+    {.tag = 2,
+     .name = "world",
+     .look = {"btn_world_n.webp", "btn_world_n2.webp"},
+     .open = openWorld,
+     .corner = {-3, 5}},
 };
 
 bool isInRow(const Function& function) {
@@ -174,7 +195,9 @@ Node* cellOf(const Function& function, const Callback& callback) {
     cell->setContentSize(kCell);
     cell->setAnchor(0.5f, 0.5f);
     cell->setTag(function.tag);
-    add(cell, button(function.look, callback), {.at = {0, 42}, .from = DownCentre, .tag = function.tag});
+    giveName(
+        add(cell, button(function.look, callback), {.at = {0, 42}, .from = DownCentre, .tag = function.tag}),
+        function.name);
     if (!function.news) return cell;
     Node* badge = add(cell, picture(function.badge), {.at = {74, 68}, .tag = kBadge, .z = 1});
     if (function.badge == kNumberBadge)
@@ -231,8 +254,10 @@ void FunctionView::addFrame() {
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
-        add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack}),
-            {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1});
+        giveName(
+            add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack}),
+                {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1}),
+            function.name);
     }
 }
 
@@ -339,9 +364,7 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
     switch (json::integer(event->getArgument(0))) {
     case TutorOrder::WhereIsButton:
         for (const Ref<Node>& cell : grid_->getGrids()) {
-            if (cell->getTag() != json::integer(event->getArgument(1))) continue;
-            const Point place = cell->getWorldBox().centre();
-            SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, place.x, place.y);
+            if (cell->getTag() == json::integer(event->getArgument(1))) tellPlace(cell);
         }
         break;
     case TutorOrder::ScrollToEnd: return showLast();

@@ -12,6 +12,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/EquipmentRules.h"
 #include "engine/actions/action.h"
@@ -103,10 +104,12 @@ void EuipUpdateList::initDetails() {
     const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
         return button(look, caption, {this, pressed});
     };
+    Node* const strengthen =
+        way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
+    giveName(strengthen, "strengthen");
     add(details_,
         table({.columns = {0, 166}, .row = 62},
-              {{way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack),
-                silver_},
+              {{strengthen, silver_},
                {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
                 column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -85,6 +86,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     complete_ = label("TipMgr_hero_science_upgrade_resp31", {.colour = "green_1"});
     upgrade_ = button(kUpgrade, upgrade);
     upgrade_->setScale(0.8f);
+    giveName(upgrade_, formatString("science %d", science));
     Sprite* const icon = picture(formatString("science_%d.webp", science));
     icon->setScale(0.8f);
     const std::string& description = gameWorld()->getModelScience()->getScienceRaw(science).getDescription();

@@ -16,6 +16,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "battle/ScienceRules.h"
@@ -193,6 +194,9 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     group->setSelected(chosen);
 
     const bool isFull = int(trainees()->getTaskList().size()) >= trainees()->getPositonNum();
+    Node* const start = button(isFull ? kUnfit : kRedButton, "ArmyTrainningView_StartTraining",
+                               {this, &ArmyTrainningView::requestStart});
+    giveName(start, "train");
     add(training_, {
                        {table({.columns = {0, 128}, .row = 44},
                               {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
@@ -200,9 +204,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
                         {.at = {0, -60}, .from = UpLeft}},
                        {group, {.at = {0, -200}, .from = UpLeft}},
-                       {button(isFull ? kUnfit : kRedButton, "ArmyTrainningView_StartTraining",
-                               {this, &ArmyTrainningView::requestStart}),
-                        {.at = {0, 36}, .from = DownCentre}},
+                       {start, {.at = {0, 36}, .from = DownCentre}},
                    });
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Named.h"
 
 #include <ranges>
 
@@ -34,6 +35,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
         SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
                                         clickButton, {.font = "font2", .size = "size5", .colour = "white_1"});
         offer->setScale(0.8f);
+        giveName(offer, formatString("recruit %d", id));
         add(this, {
                       {label(hero->getName()), {.at = {x, 160}, .anchor = Centre}},
                       {portrait, {.at = {x, 98}, .tag = id}},

@@ -18,10 +18,11 @@ public:
     FIELD(std::string, Content, "Content");
     FIELD(int, Type, "type");       // 1 the tutor talks; 2 and 3 a moment later an arrow, with a ring for 2
     FIELD(int, Special, "Special"); // -1, else the screen in front is asked where its target is
-    FIELD(int, pid, "pid");         // a picture in the middle; -1 for none
-    FIELD(bool, Isleft, "Isleft");  // the tutor stands on the left
-    FIELD(int, Arrows, "Arrows");   // the arrow's direction, 0 to 3
-    FIELD(float, Radius, "Radius"); // of the ring
+    FIELD(std::string, Title, "Title"); // the name of the button that stands at a fixed target
+    FIELD(int, pid, "pid");             // a picture in the middle; -1 for none
+    FIELD(bool, Isleft, "Isleft");      // the tutor stands on the left
+    FIELD(int, Arrows, "Arrows");       // the arrow's direction, 0 to 3
+    FIELD(float, Radius, "Radius");     // of the ring
     FIELD(int, Alignment, "Alignment"); // the corner, edge or centre from which the target counts
 
     // The target in half pixels, for each kingdom.

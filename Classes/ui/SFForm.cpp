@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
 
 using namespace engine;
@@ -103,6 +104,7 @@ void SFForm::addTipGround(Size size, bool framed) {
 void SFForm::addCloseButton(const ButtonLook& look, Point fromUpRight) {
     constexpr float kReach = 20;
     closeItem_ = button(look, {this, &CCWinForm::closeCCWinForm});
+    giveName(closeItem_->getNormal(), "close");
     const Size own = closeItem_->getContentSize();
     closeItem_->setContentSize({own.width + kReach, own.height + kReach});
     add(container_, closeItem_, {.at = fromUpRight, .from = UpRight, .anchor = DownLeft, .z = 1});

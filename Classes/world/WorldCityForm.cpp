@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
 #include "battle/RealmRules.h"
@@ -93,6 +94,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
                  {.at = {-200, -150}, .from = Centre, .tag = 11});
     migrate_ = add(box, button(kMigrate, {this, &WorldCityForm::migrate}),
                    {.at = {0, -150}, .from = Centre, .tag = 12});
+    giveName(migrate_, "move");
     invest_ = add(box, button(kInvest, invest), {.at = {200, -150}, .from = Centre, .tag = 13});
     reflash();
     notify_.addObserver(LocalMessage::Tutor, this, &WorldCityForm::cmd_handder);
@@ -189,8 +191,9 @@ bool WorldInvestCityForm::init(int city) {
     add(getContainer(), options_, {.at = {70, -100}, .from = UpLeft});
     add(getContainer(), label("WorldInvestCityForm_ThrTimePay", {.size = "size2"}),
         {.at = {0, -40}, .from = Centre});
-    add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
-        {.at = {-120, 70}, .from = DownCentre});
+    giveName(add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
+                 {.at = {-120, 70}, .from = DownCentre}),
+             "invest");
     add(getContainer(),
         button(kBlueButton, "Common_Cancle", {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
         {.at = {120, 70}, .from = DownCentre});

@@ -18,6 +18,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/DraggedContent.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
@@ -405,11 +406,11 @@ void WorldMapLayer::cmd_handder(SFActionEvent* event) {
     case TutorOrder::OpenCapital:
         return openForm(
             WorldCityForm::worldCityFormWithWorldCityId(capital(), {this, &WorldMapLayer::showInvestForm}));
-    case TutorOrder::WhereIs: {
-        const Point place = placeOf(rowOf(capital()));
-        setPosition(boundLayerPos(getPosition() + Point{map_.width / 2, map_.height / 2} - place));
-        const Point seen = toWorld(place);
-        return SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ItIsThere, seen.x, seen.y);
-    }
+    case TutorOrder::WhereIs:
+        if (Node* const city = isRunning() ? getChildByTag(kCities + capital()) : nullptr) {
+            setPosition(
+                boundLayerPos(getPosition() + adapterGetScreenCenter() - city->getWorldBox().centre()));
+            tellPlace(city);
+        }
     }
 }

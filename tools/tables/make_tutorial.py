@@ -3,6 +3,8 @@
 The overlay takes every tap, so a step says itself what the tapped button would have done ("does"). Windows that
 announce themselves start the next step ("starts"); where no window does, "then" names it.
 """
+import pathlib
+
 from tables import lines, table
 
 # What starts a step. "chain": only the step before it.
@@ -33,24 +35,23 @@ TARGETS = {
     "hero button": 29, "arena button": 24, "legion button": 23, "events button": 22,
 }
 
-# Places that stand still: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, the
-# anchor of the window (0 top left to 8 bottom right) and the radius of the ring in pixels.
-PLACES = {
-    "campaign button": (412, 24, 8, 50),
-    "world button": (456, 25, 8, 50),
-    "back button": (460, 302, 2, 45),
-    "close button": (462, 304, 4, 45),
-    "army: attack": (390, 60, 4, 70),
-    "panel: upgrade": (348, 155, 4, 70),
-    "panel: second button": (210, 71, 4, 70),
-    "equipment: strengthen": (420, 90, 4, 60),
-    "targets: claim": (420, 240, 4, 60),
-    "training: start": (385, 30, 4, 70),
-    "tavern: second hero": (235, 190, 4, 60),
-    "science: first": (440, 240, 4, 60),
-    "city: move": (240, 80, 4, 80),
-    "invest: confirm": (150, 70, 4, 80),
+# Buttons that stand still: their names on the screens, and the radius of the ring in pixels.
+BUTTONS = {
+    "campaign button": ("campaign", 50), "world button": ("world", 50),
+    "back button": ("back", 45), "close button": ("close", 45),
+    "army: attack": ("attack", 70), "panel: upgrade": ("shengji", 70),
+    "academy: science": ("keji", 70), "hall: promotion": ("shengguan", 70),
+    "equipment: strengthen": ("strengthen", 60), "targets: claim": ("claim", 60),
+    "training: start": ("train", 70), "science: first": ("science 0", 60),
+    "tavern: Gongsun Zan": ("recruit 14", 60), "tavern: Hua Tuo": ("recruit 26", 60),
+    "city: move": ("move", 80), "invest: confirm": ("invest", 80),
 }
+
+# Where they stand: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, and the anchor
+# of the window (0 top left to 8 bottom right). Measured on the screens by bench/tutorial_places.
+FILE = pathlib.Path(__file__).with_name("tutorial_places.txt")
+MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
+PLACES = {"claim": (420, 240, 4)} | MEASURED  # the targets' window is still to come
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
 # lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step.
@@ -85,20 +86,20 @@ STEPS = """
 200068 | show  | chain            | 300  | targets: claim        | claim                     | 200069 |     | Claim
 200069 | lin   | chain            | 300  |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
 200070 | lin   | white rider      | 400  |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
-200071 | show  | chain            | 400  | tavern: second hero   | recruit Gongsun Zan       |        |     | Recruit
+200071 | show  | chain            | 400  | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | Recruit
 200072 | lin   | recruited        | 400  |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
 200073 | lin   | formation        | 400  | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
 200074 | lin   | placed           | 400  |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
 200080 | lin   | castle           | 400  |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400  | academy               | open academy              |        |     |
-200082 | tap   | academy panel    | 400  | panel: second button  | close window, science     | 200083 |     |
+200082 | tap   | academy panel    | 400  | academy: science      | close window, science     | 200083 |     |
 200083 | show  | chain            | 400  | science: first        | raise science             | 200084 |     | Upgrade
 200084 | lin   | chain            | 400  |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
 200085 | lin   | campaign         | 550  |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
 200086 | show  | training         | 550  | training: start       | train                     |        |     | Start
 200087 | lin   | trained          | 550  |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
 200090 | lin   | physician        | 1000 |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
-200091 | show  | chain            | 1000 | tavern: second hero   | recruit Hua Tuo           |        |     | Recruit
+200091 | show  | chain            | 1000 | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Recruit
 200092 | lin   | recruited        | 1000 |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
 200095 | lin   | formation        | 1000 |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
 200093 | arrow |                  | 0    | close button          |                           |        |     |
@@ -113,7 +114,7 @@ STEPS = """
 200120 | lin   | moved            | 2000 |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
 200121 | show  | chain            | 2000 | invest: confirm       |                           |        |     | Choose, then confirm
 200122 | lin   | invested         | 2000 |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0    | panel: second button  | close window              | 200124 |     | Promotion
+200123 | show  | level 22         | 0    | hall: promotion       | close window              | 200124 |     | Promotion
 200124 | lin   | chain            | 0    |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
 200130 | lin   | castle           | 3010 | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
 200131 | lin   | gift 210         | 3010 |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
@@ -153,19 +154,21 @@ def arrow_side(kind, where):
     """Bubbles stand above low places and otherwise towards the middle; fingers point as they are drawn."""
     if kind != "show":
         return 0
-    x, y, *_ = PLACES.get(where, (0, 0))
+    x, y, *_ = PLACES.get(BUTTONS.get(where, ("",))[0], (0, 0))
     return 2 if y < 160 else 1 if x > 240 else 3
 
 
 def steps():
     for id_, kind, starts, from_, where, does, then, gift, text in lines(STEPS):
         picture = int(where.split()[1]) if where.startswith("picture") else -1
-        x, y, anchor, radius = PLACES.get(where, (240, 160, 4, 55 if where in TARGETS else 0))
+        button, radius = BUTTONS.get(where, ("", 55 if where in TARGETS else 0))
+        x, y, anchor = PLACES.get(button, (240, 160, 4))
         yield {
             "ID": int(id_), "type": KINDS[kind], "TriggerEventId": EVENTS[starts] if starts else 0,
             "GameStep": int(from_), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
-            "Novice": int(gift or 0), "Content": text, "Special": TARGETS.get(where, -1), "pid": picture,
+            "Novice": int(gift or 0), "Content": text, "Special": TARGETS.get(where, -1),
+            "Title": button if button in MEASURED else "", "pid": picture,
             **{f"Arrow{axis}{kingdom}": value for kingdom in (1, 2, 3) for axis, value in (("X", x), ("Y", y))},
             "Alignment": anchor, "Radius": radius, "Arrows": arrow_side(kind, where), "Isleft": int(kind == "lin"),
         }

@@ -33,7 +33,7 @@ mainQuest.json         | [] id:int name:text explain:text type:int precondition:
 active.json            | [] condition:text requireLevel:int maxComplete:int perActive:int totalActive:int description:text linkName:text
 activeReward.json      | [] requireActive:int rewardType:text rewardValue:any
 
-step              | ID:int type:int TriggerEventId:int GameStep:int FollowGuidId:int BrotherId:int Function:[int] Novice:int Content:text Special:int pid:int ArrowX1:int ArrowY1:int ArrowX2:int ArrowY2:int ArrowX3:int ArrowY3:int Alignment:int Radius:int Arrows:int Isleft:int
+step              | ID:int type:int TriggerEventId:int GameStep:int FollowGuidId:int BrotherId:int Function:[int] Novice:int Content:text Special:int Title:text pid:int ArrowX1:int ArrowY1:int ArrowX2:int ArrowY2:int ArrowX3:int ArrowY3:int Alignment:int Radius:int Arrows:int Isleft:int
 guide_ios.json    | guideData:[step]
 gift              | rewardType:int arg:[int]
 guide_reward.json | [] Progress:int GuideRewardData:[gift]
