@@ -245,6 +245,9 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     lower->removeFromParent();
     lower = nullptr;
 
+    host.stage.back(); // one too many, in a hurry
+    EXPECT_FALSE(host.stage.sees("Leave the game?"));
+    host.stage.step(0.6f);
     host.stage.back();
     EXPECT_TRUE(host.stage.sees("Leave the game?"));
     host.stage.back();

@@ -13,7 +13,8 @@ namespace engine {
 
 namespace {
 constexpr float kFrameTime = 1.0f / 60;
-}
+float sinceBack = 1; // seconds since the last press of the back key
+} // namespace
 
 // --- the screen
 
@@ -119,6 +120,8 @@ bool Director::runFrame(float dt) {
     if (fresh_) dt = std::min(dt, kFrameTime); // the time away doesn't count
     fresh_ = false;
 
+    sinceBack += dt;
+
     stepping_ = true;
     touches().deliver(dt);
     deliverKeys();
@@ -174,6 +177,7 @@ Node* Director::getKeyTarget() const {
 }
 
 void Director::deliverKeys() {
+    constexpr float kHurry = 0.5f; // seconds
     while (backKeys_ > 0 || keyWaits_) {
         if (backKeys_ > 0) {
             --backKeys_;
@@ -182,7 +186,9 @@ void Director::deliverKeys() {
         if (engine::touches().isCurtainDown()) return;
         Node* node = std::exchange(keyWaits_, nullptr);
         if (node != getKeyTarget()) continue;
-        while (node) {
+        // Only a press by itself reaches the scene: whoever hurries back does not want to leave the game.
+        const bool isHasty = std::exchange(sinceBack, 0.0f) < kHurry;
+        while (node && !(isHasty && node == scene_)) {
             const Guard stays(node);
             node = node->keyBackClicked() ? nullptr : node->getParent();
         }

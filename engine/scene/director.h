@@ -61,7 +61,7 @@ public:
 
     // The back key goes to the uppermost of these that can be seen, and from there outwards until somebody
     // answers it. While an answer of the server is awaited it waits, and is forgotten if another screen lies
-    // there afterwards.
+    // there afterwards. The scene itself only hears a press that doesn't follow another one in a hurry.
     void addKeyTarget(Node* node);
     void removeKeyTarget(const Node* node);
     Node* getKeyTarget() const; // the scene when there is none
