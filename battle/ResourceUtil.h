@@ -5,6 +5,7 @@ class ResourceUtil {
 public:
     static constexpr int GRIDS = 16;               // round a city, and on each page of its mines
     static constexpr int TOO_LATE_TO_RUSH = 13800; // seconds before the end of a harvest
+    static constexpr int RUSH_PRICE = 20;          // gold
 
     // The bases stand in baseValue.json.
     static int getFarmlandGridOutPut(int base, int city, int grid);

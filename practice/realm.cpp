@@ -114,7 +114,8 @@ void Realm::wake() {
             lord.name = nameOf(id, attempt);
         lord.office = std::min(50, lord.level / 3);
 
-        // He lives where lords of his level settle; beginners of all kingdoms are neighbours.
+        // He lives where lords of his level settle; in the villages beginners of all kingdoms are neighbours.
+        lord.city = 1 + int(luckOf(id, Home) / 3 % 2);
         if (lord.level > 15 || luckOf(id, Home) % 3 == 0) {
             std::vector<int> possible;
             int limit = 0;

@@ -249,7 +249,7 @@ int Beginner::trade() {
     const int hot = shop["hid"].asInt();
     if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 && does(2201, list(hot, false, hot)))
         return 6;
-    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, list(hot, 0, false))) return 10;
+    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, list(hot, shop["pl"], false))) return 10;
     return 0;
 }
 

@@ -82,7 +82,7 @@ void Beginner::clearCooldown() {
     host.stage.tap(Point{edge.x + 336, levy->getWorldBox().centre().y});
     save("half_hour_clears");
     press("Common_Comfirm");
-    EXPECT_TRUE(sees("CDInfoUtil_MayLevy"));
+    EXPECT_TRUE(patiently([&] { return host.stage.sees(text("CDInfoUtil_MayLevy")); }));
     EXPECT_LT(owns("gl"), gold);
     tapAt({700, 500}); // beside the list: it closes
 }

@@ -51,6 +51,8 @@ TEST(CityManagement, levy) {
         Mayor player(12, shape);
         player.open(mcSubsystem::Levy);
         player.look("city_tax");
+        EXPECT_TRUE(player.host.stage.sees("80"));
+        EXPECT_FALSE(player.host.stage.sees("/50")) << "a first day has more levies";
         const int silver = player.has("playerInfo", "sl").asInt();
         player.press("TaxView_Levy");
         player.save("city_tax_levied");
@@ -60,8 +62,8 @@ TEST(CityManagement, levy) {
         const Rect clock = player.host.stage.find("00:0")->getWorldBox();
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied")));
-        EXPECT_FALSE(player.host.stage.sees("00:0"));
+        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("00:0"); }));
+        EXPECT_TRUE(player.sees("TaxView_CurrentCanLevied"));
 
         player.own("tax", "ii", 1);
         EXPECT_TRUE(player.reads("A Lost Purse"));
@@ -145,6 +147,16 @@ TEST(CityManagement, cooldowns) {
         player.tapAt({700, 500}); // beside it: it closes
         player.pass(0.5f);
         EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayLevy")));
+
+        player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
+        player.pass(0.5f);
+        for (int i = 0; i < 2; ++i) { // the second one in a hurry
+            player.host.stage.back();
+            player.host.stage.step(0.1f);
+        }
+        player.pass(0.5f);
+        EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayLevy")));
+        EXPECT_FALSE(player.host.stage.sees(text("SettingView_ComfirmQuit")));
     }
 }
 
@@ -187,12 +199,22 @@ TEST(CityManagement, foodMarket) {
         EXPECT_GT(bought, 100);
         EXPECT_TRUE(player.reads(convertToString(food + bought)));
 
+        player.hammer(player.host.stage.find(text("FoodMarketView_BuyForage"))->getWorldBox().centre());
+        player.rest();
+        EXPECT_EQ(player.has("playerInfo", "fd").asInt(), food + bought + 100) << "in a hurry, but once";
+        player.own("playerInfo", "fd", food + bought);
+
         player.fill("sl", 0);
         player.press("FoodMarketView_BlackMarket");
         EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
         player.press("FoodMarketView_SellForage");
         player.rest();
         EXPECT_EQ(player.has("playerInfo", "fd").asInt(), food + bought - 100);
+
+        player.fill("sl", 10000000);
+        player.press("FoodMarketView_SellForage");
+        EXPECT_TRUE(player.sees("FoodMarketView_FoodReachLimitToSell"));
+        player.fill("sl", 0);
 
         player.own("playerInfo", "fd", 10000); // full: he can sell what he has, not more
         EXPECT_TRUE(
@@ -240,7 +262,16 @@ TEST(CityManagement, workshop) {
         EXPECT_EQ(player.has("workShop", "ft"), 9);
         player.look("city_workshop_produced");
 
-        const int silver = player.has("playerInfo", "sl").asInt();
+        // A question means the ware and the price that it names.
+        const int silver = player.has("playerInfo", "sl").asInt(),
+                  hot = player.has("workShop", "hid").asInt();
+        player.press("WorkShopView_SellingGoods");
+        player.own("workShop", "hid", hot + 1);
+        EXPECT_TRUE(player.patiently([=] { return gameWorld()->getModelWorkShop()->getHotId() != hot; }));
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("FoodMarketView_PricChanged"));
+        EXPECT_EQ(player.has("playerInfo", "sl").asInt(), silver);
+
         player.press("WorkShopView_ExportedToOverseas");
         player.save("city_workshop_question");
         player.press("Common_Comfirm");

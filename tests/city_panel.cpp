@@ -87,6 +87,14 @@ TEST(CityPanel, raisesBuildings) {
     EXPECT_TRUE(player.sees("CityPanelView_LevelTip"));
     player.tapAt(kClose);
 
+    player.own("cd", "cl", json::parse(R"([{"id": 20, "ft": 0, "lc": false}])"));
+    player.open(Hall);
+    player.rest();
+    player.hammer(kUpgrade);
+    player.rest();
+    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 11) << "in a hurry, but once";
+    player.tapAt(kClose);
+
     player.open(Barracks);
     player.fill("sl", 0);
     player.tapAt(kUpgrade);

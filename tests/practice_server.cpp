@@ -268,8 +268,13 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
         stock += made[1].asInt();
     EXPECT_EQ(made[0], 11); // two pieces a level
     EXPECT_EQ(stock, 4);
-    const Json::Value sold = client.ask(2202, "[" + std::to_string(hot) + ", 1.0, false]");
-    EXPECT_GT(sold[1].asInt(), 3000);
+    const auto sell = [&](double at) { // at the price that he was asked about
+        return client.ask(2202, "[" + std::to_string(hot) + "," + std::to_string(at) + ", false]");
+    };
+    const double level = client.ask(2200)[0]["pl"].asDouble();
+    EXPECT_EQ(sell(level + 0.1)[0], 1);
+    const Json::Value sold = sell(level);
+    EXPECT_GT(sold[1].asInt(), int(3000 * level));
     EXPECT_EQ(client.ask(2202, "[0, 1.0, false]")[0], 11);
 }
 

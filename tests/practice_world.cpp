@@ -100,6 +100,21 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
                {"", 1100, "[101, -1]", list({101, page[1].asInt()}, R"(, {"lpl": []})")}});
 }
 
+TEST(PracticeWorld, BeginnersLiveAmidNeighboursAndMoveOnAtOnce) {
+    PracticeLord lord;
+    const auto countNeighbours = [&] {
+        const Json::Value info = lord.state()["playerInfo"];
+        const Json::Value page = lord.client.ask(1100, list({info["cid"].asInt(), info["lp"].asInt()}));
+        EXPECT_GT(page[1].asInt(), 1) << "pages of " << info["cid"].asInt();
+        return page[2]["lpl"].size();
+    };
+    EXPECT_GT(countNeighbours(), 8u);
+    lord.play({{R"({"playerInfo": {"gs": 1000, "kid": 0}})", 901, "[2]", "[0]", "10400", R"([{"cid": 2}])"}});
+    EXPECT_GT(countNeighbours(), 8u);
+    lord.play({{R"({"playerInfo": {"gs": 2000}})", 901, "[101]", "[0]"},
+               {R"({"playerInfo": {"mcd": 0}})", 901, "[2]", "[-1]"}}); // villages are for beginners
+}
+
 TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     const auto isFoe = [](const Lord& lord) { return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8; };
     const Lord foe = findLord(isFoe), ally = findLord([](const Lord&lord) { return lord.kingdom == 0; });

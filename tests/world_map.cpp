@@ -1,6 +1,7 @@
 // The world map and what lies on it, played by taps: cities, castles, fields and mines.
 #include "Classes/models/ModelResource.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "practice/world.h"
 #include "tests/traveller.h"
 
 using namespace engine;
@@ -48,7 +49,8 @@ TEST(WorldMap, aFingerThatDragsOpensNothingAndTwoFingersZoom) {
     EXPECT_FALSE(stage.sees(text("WorldCityForm_frText")));
     EXPECT_NE(home->getWorldBox().centre().x, before.x);
 
-    const float width = home->getWorldBox().size.width;
+    const float width = home->getWorldBox().size.width,
+                words = stage.find("Chenliu")->getWorldBox().size.height;
     const auto pinch = [&](float from, float to) {
         const Point middle{480, 320};
         stage.press(middle - Point{from, 0}, 0);
@@ -65,6 +67,7 @@ TEST(WorldMap, aFingerThatDragsOpensNothingAndTwoFingersZoom) {
     EXPECT_NEAR(home->getWorldBox().size.width, 1.25f * width, 0.5f) << "as near as it goes";
     for (int i = 0; i < 5; ++i) pinch(300, 50);
     player.save("world_far");
+    EXPECT_GE(stage.find("Chenliu")->getWorldBox().size.height, 0.69f * words) << "it can be read";
     EXPECT_LT(home->getWorldBox().size.width, width);
     EXPECT_FALSE(stage.sees(text("WorldCityForm_frText")));
 }
@@ -116,8 +119,13 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         player.host.stage.tap(grid(free));
         player.tapAt({560, 170});
         player.save("world_farm_rush");
-        player.press("ResourceInfoView_RushInTheHarvest");
+        EXPECT_TRUE(player.reads("for 20 gold"));
+        const int gold = player.number("gl");
+        player.hammer(
+            player.host.stage.find(text("ResourceInfoView_RushInTheHarvest"))->getWorldBox().centre());
         EXPECT_TRUE(player.sees("ResourceCell_ProductionDouble"));
+        EXPECT_EQ(player.number("gl"), gold - 20);
+        EXPECT_FALSE(player.host.stage.sees(text("ResourceInfoView_Possess"))) << "an unseen grid";
         const int food = player.number("fd");
         player.server.jump(25 * 3600);
         EXPECT_TRUE(player.patiently([&] { return player.number("fd") > food + 5000; }));
@@ -129,4 +137,86 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
             player.host.stage.until([] { return gameWorld()->getModelResource()->getMinePage() == 1; }));
         player.host.stage.back();
     }
+}
+
+TEST(WorldMap, openFieldsTellWhatNeighboursDo) {
+    constexpr int kGrid = 12, kLord = 7;
+    Traveller player;
+    ActiveOption::openFarmView();
+    player.rest();
+    const std::string neighbour = practice::World({}).realm.find(kLord)->name;
+    const auto take = [&](int lord) {
+        player.server.edit([=](Json::Value& document) {
+            Json::Value& field = document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.12"];
+            field["pi"] = lord;
+            field["since"] = 0;
+            field["ft"] = Json::Int64(document["opened"].asInt64() + 1000000000);
+        });
+    };
+    take(player.number("pi"));
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("Zhao"); }));
+    player.host.stage.tap(player.host.stage.find(20 + kGrid));
+    player.tapAt({700, 170});
+    EXPECT_TRUE(player.sees("ResourceInfoView_SureQuitFarmland"));
+    player.pass(20); // other news leave the question alone
+    EXPECT_TRUE(player.sees("ResourceInfoView_SureQuitFarmland"));
+    take(kLord);
+    EXPECT_TRUE(
+        player.patiently([&] { return player.host.stage.sees(text("ResourceView_Taken", neighbour)); }));
+    EXPECT_FALSE(player.host.stage.sees(text("ResourceInfoView_SureQuitFarmland")));
+}
+
+TEST(WorldMap, backLeadsOneStepAtATime) {
+    Traveller player;
+    Stage& stage = player.host.stage;
+    const auto isThere = [](const char* scene) {
+        return SFGameSimulator::shared()->getSceneMgr()->getScene(scene)->isShown();
+    };
+    player.tapCity(104);
+    player.tapAt(player.kInvest);
+    stage.back();
+    EXPECT_FALSE(stage.sees(text("WorldInvestCityForm_ThrTimePay")));
+    EXPECT_TRUE(isThere("worldScene"));
+
+    player.tapCity(player.kHome);
+    player.tapAt(player.kEnter);
+    player.tapFoe();
+    stage.back();
+    EXPECT_FALSE(stage.sees(text("LocalMapCityForm_Hostile")));
+    EXPECT_TRUE(stage.sees(text("ResourceView_NextZone"))) << "the local map";
+    stage.back();
+    EXPECT_FALSE(stage.sees(text("ResourceView_NextZone")));
+    const auto backInAHurry = [&] { director().keyBack(), stage.step(0.2f); };
+    backInAHurry(); // one too many
+    EXPECT_TRUE(isThere("worldScene"));
+
+    player.rest();
+    backInAHurry();
+    backInAHurry();
+    player.rest();
+    EXPECT_TRUE(isThere("castleScene"));
+    EXPECT_FALSE(stage.sees(text("SettingView_ComfirmQuit"))) << "twice in a hurry";
+}
+
+TEST(WorldMap, beginnersMoveOnAndFindNeighbours) {
+    constexpr int kSecondVillage = 2;
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.own("playerInfo", "gs", 1000); // he has won the first map
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000; }));
+    ActiveOption::openBattleView();
+    player.rest();
+    ActiveOption::openCastleView();
+    EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "cid") == kSecondVillage; }));
+    ActiveOption::openWorldView();
+    player.rest();
+    player.host.stage.tap(player.host.stage.find(300 + kSecondVillage));
+    player.save("world_village");
+    player.tapAt(Traveller::kEnter);
+    EXPECT_TRUE(player.reads("Zhao"));
+    player.save("world_neighbours");
+    EXPECT_GT(gameWorld()->getModelLocal()->getPlayerVector().size(), 8u);
+    player.press("ResourceView_NextZone");
+    EXPECT_TRUE(player.host.stage.until([&] { return !player.host.stage.sees("Zhao"); }));
 }

@@ -108,8 +108,10 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
         player.encourage("10 Gold");
         EXPECT_TRUE(player.sees("SeigeTeamView_InspiredHighestState"));
 
-        player.press("SeigeTeamView_Quit");
+        player.rest();
+        player.host.stage.back(); // leaves the room, but not the map, however often he presses
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("SeigeTeamView_Quit")); }));
+        player.host.stage.back();
         player.tapSiege(player.kCity);
         player.pressButton(kAttack);
         EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));

@@ -22,7 +22,7 @@ constexpr float kBorder = 12; // above and below the list
 
 // --- a row
 
-bool CDItemCell::init(const CDinfo* cooldown) {
+bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     id_ = cooldown->getID();
     const bool isOffer = cooldown->getType() == ModelCD::IncreaseBuilding;
     const ButtonLook look = isOffer ? ButtonLook{"warn_add.png"} : ButtonLook{"btn_cd_n.png", "btn_cd_t.png"};
@@ -33,8 +33,7 @@ bool CDItemCell::init(const CDinfo* cooldown) {
     add(this, picture(CDInfoUtil::getIcoImageName(cooldown)), {.at = {40, 0}, .from = MiddleLeft});
     add(this, line({label(CDInfoUtil::getCDNameText(cooldown), {.size = "size2"}), tip_, clock_}, 10),
         {.at = {72, 0}, .from = MiddleLeft});
-    button_ = add(this, button(look, {this, &CDItemCell::clearButtonClicked}),
-                  {.at = {-64, 0}, .from = MiddleRight});
+    button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight, .tag = id_});
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train) notify_.addObserver(10803, this, &CDItemCell::updateTrain);
     return true;
@@ -62,20 +61,6 @@ void CDItemCell::updateTrain() {
     updatItemCell(&training);
 }
 
-void CDItemCell::clearButtonClicked() {
-    constexpr int kQuestion = 1028;
-    const int type = CDInfoUtil::getTypeById(id_);
-    const bool isOffer = type == ModelCD::IncreaseBuilding;
-    const int price = isOffer ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
-                              : CDInfoUtil::getClearCDPrice(type, CDInfoUtil::getCDTimeInSecondById(id_));
-    DialogueView* question = DialogueView::create();
-    question->addMessage(text(isOffer ? "CDItemCell_SpendBuild" : "CDItemCell_SpendClearCD", price));
-    question->addButtonClose();
-    question->addButtonCancel({}, "CDItemCell_Cancel");
-    question->addButtonConfirm({this, isOffer ? &CDItemCell::buyQueue : &CDItemCell::clear});
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
-}
-
 // --- the panel
 
 bool CDLayer::init() {
@@ -99,6 +84,7 @@ bool CDLayer::init() {
     notify_.addObserver(11902, this, &CDLayer::responseClearCD);
     notify_.addObserver(11903, this, &CDLayer::responseAddBuildQueue);
     setTouchEnabled(true);
+    setKeypadEnabled(true);
     return true;
 }
 
@@ -115,9 +101,16 @@ void CDLayer::ccTouchEnded(Touch* touch) {
     if (isOpen_ && !list_->holds(touch)) pull();
 }
 
+bool CDLayer::keyBackClicked() {
+    const bool isOut = getPosition().x > 0; // also while it goes in
+    if (isOpen_) pull();
+    return isOut;
+}
+
 void CDLayer::pull() {
     constexpr float kSeconds = 0.2f;
     isOpen_ = !isOpen_;
+    for (Node* const moving : {static_cast<Node*>(this), static_cast<Node*>(tab_)}) moving->stopAllActions();
     // The tab stands beside the panel while it is closed, and on its right end while it is open.
     const float width = tab_->getContentSize().width;
     const Point place = tab_->getPosition();
@@ -127,12 +120,29 @@ void CDLayer::pull() {
     runAction(act::moveTo(kSeconds, {isOpen_ ? kPanel.width : 0, 0}));
 }
 
+// --- gold for time
+
+void CDLayer::clearButtonClicked(SFMenuItemImage* button) {
+    constexpr int kQuestion = 1028;
+    asked_ = button->getTag();
+    const int type = CDInfoUtil::getTypeById(asked_);
+    const bool isOffer = type == ModelCD::IncreaseBuilding;
+    const int price = isOffer ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
+                              : CDInfoUtil::getClearCDPrice(type, CDInfoUtil::getCDTimeInSecondById(asked_));
+    DialogueView* question = DialogueView::create();
+    question->addMessage(text(isOffer ? "CDItemCell_SpendBuild" : "CDItemCell_SpendClearCD", price));
+    question->addButtonClose();
+    question->addButtonCancel({}, "CDItemCell_Cancel");
+    question->addButtonConfirm({this, isOffer ? &CDLayer::buyQueue : &CDLayer::clear});
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
+}
+
 // --- what the server says
 
 void CDLayer::responseCdInfo() {
     SFGridView::Grids cells;
     for (const Ref<CDinfo>& cooldown : gameWorld()->getModelCD()->getShowCdList()) {
-        cells.push_back(CDItemCell::cdItemCell(cooldown));
+        cells.push_back(CDItemCell::cdItemCell(cooldown, {this, &CDLayer::clearButtonClicked}));
     }
     if (rows_) rows_->removeFromParent();
     rows_ = SFGridView::gridViewWithGrids({.cell = kRow}, cells);

@@ -13,8 +13,11 @@ class SFActionEvent;
 
 class CDItemCell : public engine::Node {
 public:
-    static CDItemCell* cdItemCell(const CDinfo* cooldown) { return engine::make<CDItemCell>(cooldown); }
-    bool init(const CDinfo* cooldown);
+    // Its button has the tag of the cooldown's id.
+    static CDItemCell* cdItemCell(const CDinfo* cooldown, const engine::Callback& clear) {
+        return engine::make<CDItemCell>(cooldown, clear);
+    }
+    bool init(const CDinfo* cooldown, const engine::Callback& clear);
 
     int getCDId() const { return id_; }
     void updatItemCell(const CDinfo* cooldown); // one of another id changes nothing
@@ -22,9 +25,6 @@ public:
 private:
     void CountDownDone();
     void updateTrain();
-    void clearButtonClicked();
-    void clear() { gameWorld()->getModelCD()->requestClearCD(id_); }
-    void buyQueue() { gameWorld()->getModelCD()->requestAddBuildQueue(); }
 
     int id_ = 0;
     engine::Ref<engine::Label> tip_;
@@ -42,9 +42,14 @@ public:
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override { return isOpen_; } // nothing behind it is touched
     void ccTouchEnded(engine::Touch* touch) override;
+    bool keyBackClicked() override; // closes it
 
 private:
     void pull(); // opens or closes it
+
+    void clearButtonClicked(SFMenuItemImage* button);
+    void clear() { gameWorld()->getModelCD()->requestClearCD(asked_); }
+    void buyQueue() { gameWorld()->getModelCD()->requestAddBuildQueue(); }
 
     void responseCdInfo();
     void responseCdInofUpdate(SFActionEvent* event);
@@ -55,5 +60,6 @@ private:
     engine::Ref<SFGridView> rows_;
     engine::Ref<SFMenuItemImage> tab_;
     bool isOpen_ = false;
+    int asked_ = 0; // the cooldown that the question is about: news make the rows anew meanwhile
     ViewNotify notify_;
 };

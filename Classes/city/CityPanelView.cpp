@@ -247,7 +247,9 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
     case kMilestone: {
         const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
         if (!tip.empty()) FlyWordView::showFlyWord(tip);
+        break;
     }
+    default: return FlyWordView::showFlyWord("Common_IllegalOperate");
     }
 }
 

@@ -12,7 +12,6 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/TouchPriority.h"
 
 #include <algorithm>
 
@@ -79,21 +78,12 @@ void reportMilestone(int building, int level) {
 } // namespace
 
 bool CityView::init() {
-    if (!Layer::init()) return false;
+    Sprite* const ground = picture(formatString("city_background_%d.jpg", kingdom()));
+    if (!DraggedMap::init(ground->getContentSize())) return false;
     for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
         frames().loadSheet(sheet); // the people's too: a frame is too short for it when they come
-
-    Node* ground = add(this, picture(formatString("city_background_%d.jpg", kingdom())),
-                       {.anchor = DownLeft, .tag = kGround, .z = kGround});
-    // On a screen higher than the map all of the town is larger.
-    map_ = ground->getContentSize();
-    const Size visible = adapterGetVisibleSize();
-    const float scale = std::max({1.0f, visible.width / map_.width, visible.height / map_.height});
-    setAnchor(0, 0);
-    setScale(scale);
-    map_ = map_ * scale;
-    const Size screen = adapterGetScreenSize();
-    moveTo({(screen.width - map_.width) / 2, (screen.height - map_.height) / 2});
+    add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
+    lookAt(Rect({}, getContentSize()).centre());
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
 
@@ -105,7 +95,6 @@ bool CityView::init() {
                         LocalMessage::ShowFires, this, &CityView::showGuideFire,     //
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
-    setTouchEnabled(true);
     return true;
 }
 
@@ -150,51 +139,17 @@ void CityView::initResland(int land) {
     const int tag = kLands + land - FarmLand;
     if (getChildByTag(tag)) return;
     const std::string house = formatString("city_iv_build%d_%d.png", land + 5, kingdom());
-    add(this, button({house.c_str()}, {this, &CityView::resButtonCall}),
-        {.at = placeOf(land), .tag = tag, .z = kHouse});
+    add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse});
     add(this, picture(formatString("build_%d.png", land)), {.at = placeOf(land) + Point{0, 58}, .z = kHouse});
 }
 
-void CityView::resButtonCall(SFMenuItemImage* land) {
-    land->getTag() == kLands ? ActiveOption::openFarmView() : ActiveOption::openSilverView();
-}
-
-// --- touches
-
-void CityView::registerWithTouchDispatcher() {
-    touches().add(this, TouchPriority::TownMap, true);
-}
-
-bool CityView::ccTouchBegan(Touch*) { // one finger at a time
-    if (touching_) return false;
-    touching_ = true;
-    moved_ = false;
-    return true;
-}
-
-void CityView::ccTouchMoved(Touch* touch) {
-    constexpr float kTremble = 10; // of a finger that taps
-    const Point way = touch->getLocation() - touch->getStartLocation();
-    moved_ = moved_ || std::abs(way.x) > kTremble || std::abs(way.y) > kTremble;
-    if (moved_) moveTo(getPosition() + touch->getLocation() - touch->getPreviousLocation());
-}
-
-void CityView::ccTouchEnded(Touch* touch) {
-    touching_ = false;
-    if (!moved_) tapOnCityItem(toLocal(touch));
-}
-
-void CityView::moveTo(Point position) {
-    const Size screen = adapterGetScreenSize();
-    const Point corner = adapterGetdScnVisibleOrigin();
-    const auto within = [](float place, float screen, float map, float corner) {
-        return std::min(std::max(place, screen - map - corner), corner);
-    };
-    setPosition(within(position.x, screen.width, map_.width, corner.x),
-                within(position.y, screen.height, map_.height, corner.y));
-}
-
 void CityView::tapOnCityItem(Point place) {
+    const auto isLandAt = [&](int tag) {
+        const Node* const house = getChildByTag(tag);
+        return house && house->getBoundingBox().contains(place);
+    };
+    if (isLandAt(kLands)) return ActiveOption::openFarmView();
+    if (isLandAt(kLands + 1)) return ActiveOption::openSilverView();
     for (const ModelBuild& building : castle()->getBuildingList()) {
         const Node* house = getChildByTag(kHouses + building.getRid());
         if (!house) continue;
@@ -227,9 +182,9 @@ void CityView::cmd_handder(SFActionEvent* event) {
     Node* const house = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
     if (!house) return;
     const Size seen = adapterGetVisibleSize();
-    moveTo(getPosition() +
-           wayInto(house->getWorldBox(), {adapterGetdScnVisibleOrigin() + Point{kBars, kBars},
-                                          {seen.width - 2 * kBars, seen.height - 2 * kBars}}));
+    const Rect room(adapterGetdScnVisibleOrigin() + Point{kBars, kBars},
+                    {seen.width - 2 * kBars, seen.height - 2 * kBars});
+    setPosition(boundLayerPos(getPosition() + wayInto(house->getWorldBox(), room)));
     tellPlace(house);
 }
 

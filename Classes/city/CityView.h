@@ -3,33 +3,24 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
-#include "engine/scene/layer.h"
+#include "Classes/ui/DraggedMap.h"
 
 class ModelBuild;
 class SFActionEvent;
-class SFMenuItemImage;
 
-class CityView : public engine::Layer {
+class CityView : public DraggedMap {
 public:
     static CityView* create() { return engine::make<CityView>(); }
     bool init() override;
 
-    void registerWithTouchDispatcher() override;
-    bool ccTouchBegan(engine::Touch* touch) override;
-    void ccTouchMoved(engine::Touch* touch) override;
-    void ccTouchEnded(engine::Touch* touch) override;
-    void ccTouchCancelled(engine::Touch*) override { touching_ = false; }
-
 private:
-    void moveTo(engine::Point position); // as far as the map covers the screen
-    void initCar();                      // the people
+    void initCar(); // the people
 
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);
     void buildingUpdate(const ModelBuild& building);
     void initResland(int land);
-    void resButtonCall(SFMenuItemImage* land);
-    void tapOnCityItem(engine::Point place);
+    void tapOnCityItem(engine::Point place) override;
 
     // For the tutorial and other screens.
     void openBuliding(SFActionEvent* event);
@@ -39,7 +30,5 @@ private:
     void removeGuideFire();
     void showUpdateBuildSprite(SFActionEvent* event);
 
-    engine::Size map_; // on the screen
-    bool touching_ = false, moved_ = false;
     ViewNotify notify_;
 };

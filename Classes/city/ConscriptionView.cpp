@@ -5,7 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "battle/CityRules.h"
 #include "battle/ScienceRules.h"
@@ -109,7 +109,10 @@ void ConscriptionView::recruit() {
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {
-    if (event->getStatus() != 0) return;
+    if (event->getStatus() != 0) {
+        return showRefusal(event->getStatus(),
+                           {"ConscriptionView_FoodShortage", "ConscriptionView_CampFull"});
+    }
     FlyWordView::playScoreAnimation({{Reward::Food, -cost_}, {Reward::Soldiers, count_}},
                                     adapterGetScreenCenter() + Point{0, 100});
     ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);

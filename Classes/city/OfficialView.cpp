@@ -6,7 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/ThroneRules.h"
 
@@ -192,7 +192,8 @@ void OfficialView::obey(SFActionEvent* event) {
 }
 
 void OfficialView::receiveLevelUp(SFActionEvent* event) {
-    if (!isRunning() || event->getStatus() != 0) return;
+    if (!isRunning()) return;
+    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"OfficialView_PrestigeNotEnough"});
     updateOfficialInfo();
     std::vector<std::string> gains = {text("OfficialView_Receive") +
                                       convertToString(3 * office(level_).getSalary()) +

@@ -20,6 +20,7 @@ namespace {
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
     kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"};
 constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
+constexpr int kADay = 50;                 // levies
 
 // What raises the yield.
 struct Statistic {
@@ -97,7 +98,8 @@ void TaxView::onEnter() {
 
 void TaxView::initTopLayer() {
     const Style large{.size = "size4"};
-    left_ = label(50, large);
+    left_ = label(kADay, large);
+    ofADay_ = label(formatString("/%d", kADay), large);
     state_ = label("TaxView_CurrentLevied", kValue);
     clock_ = CountDownNode::countDownNode(0, {.size = "size3"}, {this, &TaxView::showCD});
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
@@ -108,7 +110,7 @@ void TaxView::initTopLayer() {
         table(
             {.columns = {0}, .row = 44}, // the rows stay while the hourglass comes and goes
             {{line({label("TaxView_TodayLevyTimes", {.font = "font2", .size = "size4", .colour = "yellow_1"}),
-                    line({left_, label(std::string("/50"), large)})},
+                    line({left_, ofADay_})},
                    10)},
              {line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10)},
              {line({label("TaxView_LevySilverNum", kCaption), silver_,
@@ -160,6 +162,7 @@ void TaxView::updateTaxLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
     left_->setString(convertToString(tax->getremainTimes()));
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
+    ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
     silver_->setString(convertToString(tax->getsilverNum()));
     price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes())) +
                       text("Common_GoldCoin"));

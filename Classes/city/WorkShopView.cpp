@@ -120,7 +120,7 @@ void WorkShopView::updateWorkShopView(SFActionEvent* event) {
     const auto tells = [&](const char* key) { return !json::member(news, key).isNull(); };
     if (tells("ft")) updateFreeTimesInfo(), updateKuCunInfo();
     if (tells("hid")) hot_->setString(WorkShopConstant::getWaresNameByWaresId(shop()->getHotId()));
-    if (tells("wl")) updateWareListInfo();
+    if (tells("wl") || tells("hid") || tells("pl") || tells("alv")) updateWareListInfo();
     if (tells("pl")) updateWuJiaInfo();
 }
 
@@ -163,18 +163,16 @@ void WorkShopView::updatePlayerGold() {
 void WorkShopView::clickWareImage(Node* image) {
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
-    const int price =
-        WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid) + (isLucky ? trade::kLuckPrice : 0);
-    if (shop()->getFreeTimes() == 0) {
-        if (playerGold() < price) return refuseForGold();
-        if (paid == 0 && isNoticeDue_) {
-            isNoticeDue_ = false;
-            DialogueView* notice = DialogueView::create();
-            notice->addMessage("WorkShopView_FreeTimeUseOut");
-            notice->addButtonClose();
-            notice->addButtonConfirm();
-            return addChild(notice, 10);
-        }
+    const bool isFree = shop()->getFreeTimes() > 0;
+    const int price = isFree ? 0 : WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid);
+    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0)) return refuseForGold();
+    if (!isFree && paid == 0 && isNoticeDue_) {
+        isNoticeDue_ = false;
+        DialogueView* notice = DialogueView::create();
+        notice->addMessage("WorkShopView_FreeTimeUseOut");
+        notice->addButtonClose();
+        notice->addButtonConfirm();
+        return addChild(notice, 10);
     }
     SFGameSimulator::shared()->sendActionRequest(2201, image->getTag(), isLucky, shop()->getHotId());
 }
@@ -189,6 +187,7 @@ void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
     case kDoneAtBest:
         playWorkAnimation(json::integer(event->getArgument(1)));
         return FlyWordView::showFlyWord("WorkShopView_QualityLimit");
+    default: return FlyWordView::showFlyWord("Common_IllegalOperate");
     }
 }
 
@@ -224,6 +223,8 @@ void WorkShopView::playAnimationCallBack() {
 // --- selling
 
 void WorkShopView::ask(const std::string& question, void (WorkShopView::*confirmed)()) {
+    askedHot_ = shop()->getHotId();
+    askedPrice_ = shownPriceLevel();
     DialogueView* dialog = DialogueView::create();
     dialog->addMessage(question);
     dialog->addButtons({this, confirmed});
@@ -241,7 +242,7 @@ void WorkShopView::clickSellButton() {
 }
 
 void WorkShopView::clickNormalSellEnterButton() {
-    SFGameSimulator::shared()->sendActionRequest(2202, shop()->getHotId(), shownPriceLevel(), false);
+    sell(false);
 }
 
 void WorkShopView::clickSellSeaButton() {
@@ -255,18 +256,22 @@ void WorkShopView::clickSellSeaButton() {
 
 void WorkShopView::clickSellSeaEnterButton() {
     if (playerGold() < trade::kPassagePrice) return refuseForGold();
-    SFGameSimulator::shared()->sendActionRequest(2202, shop()->getHotId(), shop()->getPriceLevel(), true);
+    sell(true);
+}
+
+void WorkShopView::sell(bool isExport) {
+    SFGameSimulator::shared()->sendActionRequest(2202, askedHot_, askedPrice_, isExport);
 }
 
 void WorkShopView::receiveWorkShopSellResponse(SFActionEvent* event) {
     constexpr int kNothingToSell = 11;
     if (!isRunning()) return;
     const int detail = json::integer(event->getArgument(1)); // the silver, or the ware
-    if (event->getStatus() == 0) FlyWordView::playScoreAnimation({{Reward::Silver, detail}});
-    if (event->getStatus() == kNothingToSell) {
-        FlyWordView::showFlyWord(text("WorkShopView_No") + WorkShopConstant::getWaresNameByWaresId(detail) +
-                                 text("WorkShopView_CanSell"));
-    }
+    if (event->getStatus() == 0) return FlyWordView::playScoreAnimation({{Reward::Silver, detail}});
+    if (event->getStatus() != kNothingToSell)
+        return showRefusal(event->getStatus(), {"FoodMarketView_PricChanged"});
+    FlyWordView::showFlyWord(text("WorkShopView_No") + WorkShopConstant::getWaresNameByWaresId(detail) +
+                             text("WorkShopView_CanSell"));
 }
 
 void WorkShopView::receiveWorkShopEmptyResponse(SFActionEvent* event) {

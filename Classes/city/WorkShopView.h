@@ -31,6 +31,7 @@ private:
     void clickSellSeaButton();
     void clickSellSeaEnterButton();
     void ask(const std::string& question, void (WorkShopView::*confirmed)());
+    void sell(bool isExport);
 
     void receiveWorkShopGiveResponse(SFActionEvent* event);
     void receiveWorkShopSellResponse(SFActionEvent* event);
@@ -47,6 +48,8 @@ private:
     engine::Ref<WareCell> cells_[WorkShopConstant::kWares];
     engine::Ref<engine::Node> work_; // the production that is shown
     int produced_ = 0;
+    int askedHot_ = 0; // the ware in demand and the price level of the sale that a question is about
+    double askedPrice_ = 0;
     bool isNoticeDue_ = true; // that the free productions are used up
     ViewNotify notify_;
 };

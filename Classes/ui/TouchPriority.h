@@ -15,7 +15,7 @@ struct TouchPriority {
         ChatStrip = -131, // over the castle and the maps
         Buttons = engine::kWidgetPriority,
         ButtonLights = Buttons + 1, // lie over a button that is to be pressed
-        TownMap = -125,
+        TownMap = -125,             // and the other maps
         TownPeople = -118,
     };
 };

@@ -83,7 +83,7 @@ void LocalMapView::open(int city, int page) {
 bool LocalMapView::init(int city, int page) {
     if (!CCWinForm::init()) return false;
     city_ = city;
-    page_ = page;
+    page_ = shownPage_ = page;
     setModal(TouchPriority::Buttons);
     notify_.addObserver(11100, this, &LocalMapView::handleLocalPageUpdate, //
                         10400, this, &LocalMapView::updateSelfCellItem,    //
@@ -123,11 +123,9 @@ bool LocalMapView::init(int city, int page) {
 
 void LocalMapView::reqeustPage(int page) {
     if (page == page_) return;
-    ModelLocal* local = gameWorld()->getModelLocal();
-    if (page < 0 || page >= local->getPageNum())
+    if (page < 0 || page >= gameWorld()->getModelLocal()->getPageNum())
         return FlyWordView::showFlyWord("LocalMapVIew_TargetNoExist");
-    local->requestLocalCity(city_, page);
-    page_ = page;
+    if (castlesOfPage_.ask({this, &LocalMapView::stay}, 1100, city_, page)) page_ = page;
 }
 
 void LocalMapView::handleLocalPageUpdate() {
@@ -148,6 +146,7 @@ void LocalMapView::handleLocalPageUpdate() {
              .z = z});
         castles_.emplace_back(castle);
     }
+    shownPage_ = page_;
     number_->setString(convertToString(page_ + 1));
 }
 
@@ -207,9 +206,9 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
         form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});
         return addChild(form_, 10);
     }
+    if (status == kNoOrders) return SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
                                           : TipMgr::getTip(11103, status.asInt()));
-    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void LocalMapView::requestAttackWithOutCheck() {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Classes/models/ModelLocal.h"
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "engine/scene/label.h"
 
@@ -38,6 +38,7 @@ public:
 
 private:
     void reqeustPage(int page);
+    void stay() { page_ = shownPage_; } // the page that was asked for hasn't come
     void prePage() { reqeustPage(page_ - 1); }
     void nextPage() { reqeustPage(page_ + 1); }
     void handleLocalPageUpdate();
@@ -53,7 +54,7 @@ private:
     void getWeiShiResp(SFActionEvent* event); // the three kingdoms' guards
     void onHide();
 
-    int city_ = 0, page_ = 0, selected_ = -1;
+    int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1;
     engine::Ref<engine::Node> ground_;
     engine::Ref<engine::Label> number_;
     std::vector<engine::Ref<LocalCityCell>> castles_;
@@ -62,5 +63,6 @@ private:
     engine::Ref<engine::Label> counts_[3];
     engine::Ref<SFMenuItemImage> handle_;
     bool areGuardsShown_ = true;
+    Answer castlesOfPage_{11100};
     ViewNotify notify_;
 };

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
 #include "battle/ResourceUtil.h"
 
@@ -116,7 +117,7 @@ void ResourceInfoView::requestOccupy() {
                       : resources()->requestMineAttack(page_, grid_, isCareful);
 }
 
-void ResourceInfoView::ask(const char* question, const char* deed, const Callback& confirmed) {
+void ResourceInfoView::ask(const Text& question, const char* deed, const Callback& confirmed) {
     DialogueView* dialog = DialogueView::create();
     dialog->addMessage(question);
     dialog->addButtonClose();
@@ -131,7 +132,13 @@ void ResourceInfoView::buttonGiveupClicked() {
 }
 
 void ResourceInfoView::buttonRushHarvestClicked() {
-    ask("ResourceInfoView_HarvestTip", "ResourceInfoView_RushInTheHarvest",
+    if (occupyLeftTimeInSeconde(holdingOf(type_, grid_)) <= ResourceUtil::TOO_LATE_TO_RUSH)
+        return FlyWordView::showFlyWord("ResourceInfoView_ElapsedTime");
+    if (player()->getGold() < ResourceUtil::RUSH_PRICE) {
+        FlyWordView::showFlyWord("Common_GoldNotEnough");
+        return offerGold();
+    }
+    ask(text("ResourceInfoView_HarvestTip", ResourceUtil::RUSH_PRICE), "ResourceInfoView_RushInTheHarvest",
         {this, &ResourceInfoView::requestRushHarvest});
 }
 

@@ -18,7 +18,7 @@ private:
     const char* harvestTip() const;
 
     void requestOccupy();
-    void ask(const char* question, const char* deed, const engine::Callback& confirmed);
+    void ask(const ui::Text& question, const char* deed, const engine::Callback& confirmed);
     void buttonGiveupClicked();
     void buttonRushHarvestClicked();
     void requestGiveUp();

@@ -26,7 +26,8 @@ static const bool registeredMines = screens::add(
 
 namespace {
 
-constexpr int kGrids = ResourceUtil::GRIDS;
+constexpr int kGrids = ResourceUtil::GRIDS, kFirstGrid = 20; // its tag
+constexpr Point kMiddle{510, 427};                           // of them all
 constexpr struct {
     Point farm, mine;
     int z;
@@ -60,19 +61,17 @@ std::string gridPicture(enResType type, int grid) {
 
 // --- a grid
 
-bool ResourceCell::init(enResType type, int grid, double rate) {
+bool ResourceCell::init(enResType type, int grid) {
     type_ = type;
     grid_ = grid;
-    rate_ = rate;
-    const Style words{.outline = "color_black", .outlineWidth = 1};
+    const Style words{.font = "font2", .colour = "white_1", .outline = "color_black", .outlineWidth = 1};
     picture_ = add(this, picture(gridPicture(type, grid)));
     name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
     output_ = add(this, label("", words), {.at = {0, -30}, .z = 1});
-    update();
     return true;
 }
 
-void ResourceCell::update() {
+void ResourceCell::update(double rate) {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const SimplePlayerInfo& holder = holding ? holding->getHolder() : emptyRow<SimplePlayerInfo>();
     const bool isOwn = holding && holder.getPlayerId() == player()->getPlayerId();
@@ -82,11 +81,11 @@ void ResourceCell::update() {
         if (*sign) (*sign)->removeFromParent();
         *sign = nullptr;
     }
-    if (holding && !holder.getFlag().empty() && (!isRushed || rate_ >= 0.01))
+    if (holding && !holder.getFlag().empty() && (!isRushed || rate >= 0.01))
         flag_ = add(this, banner(isOwn), {.at = {0, 56}});
     if (isOwn) arrow_ = add(this, arrow(), {.at = {0, 100}, .z = 1});
     name_->setString(holder.getNickName());
-    output_->setString(holding ? outputWords(isRushed, rate_) : "");
+    output_->setString(holding ? outputWords(isRushed, rate) : "");
 }
 
 std::string ResourceCell::outputWords(bool isRushed, double rate) {
@@ -98,9 +97,33 @@ std::string ResourceCell::outputWords(bool isRushed, double rate) {
 
 // --- all of them
 
+bool ResourceMap::init(enResType type, const Callback& tapped) {
+    Sprite* const ground = picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp");
+    if (!DraggedMap::init(ground->getContentSize())) return false;
+    add(this, ground, {.anchor = DownLeft, .z = -1});
+    for (int grid = 0; grid < kGrids; ++grid) {
+        const auto& [farm, mine, z] = kPlaces[grid];
+        cells_.emplace_back(add(this, ResourceCell::resourceCell(type, grid),
+                                {.at = type == Farmland ? farm : mine, .tag = kFirstGrid + grid, .z = z}));
+    }
+    tapped_ = tapped;
+    lookAt(kMiddle);
+    return true;
+}
+
+void ResourceMap::update(double rate) {
+    for (const Ref<ResourceCell>& cell : cells_) cell->update(rate);
+}
+
+void ResourceMap::tapOnCityItem(Point place) {
+    const auto cell = std::ranges::find_if(cells_, [=](const auto& cell) { return cell->isAt(place); });
+    if (cell != cells_.end()) tapped_(*cell);
+}
+
+// --- the window
+
 bool ResourceView::init(enResType type) {
-    if (!CCWinForm::init()) return false;
-    setTouchEnabled(true);
+    if (!MapScreen::init()) return false;
     food_ = player()->getFood();
     silver_ = player()->getSilver();
     notify_.addObserver(11200, this, &ResourceView::responseResourceDataUpdate, //
@@ -114,11 +137,8 @@ bool ResourceView::init(enResType type) {
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
+    schedule({this, &ResourceView::askForGrids}, 15); // neighbours take them, and harvests ripen
     return true;
-}
-
-void ResourceView::closeCCWinForm() {
-    ActiveOption::openCastleView();
 }
 
 void ResourceView::updateToType(enResType type) {
@@ -126,16 +146,12 @@ void ResourceView::updateToType(enResType type) {
     constexpr int kLevelForMines = 20;
     type_ = type;
     closeGrid();
-    cells_.clear();
     content_->removeAllChildren();
 
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
     const float middle = corner.x + screen.width / 2, bottom = corner.y + 40;
-    ground_ = add(content_.get(), picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp"),
-                  {.at = adapterGetScreenCenter(), .z = -5});
-    const Size own = ground_->getContentSize();
-    ground_->setScale(std::max(1.0f, std::max(screen.width / own.width, screen.height / own.height)));
+    map_ = add(content_.get(), ResourceMap::create(type, {this, &ResourceView::gridClick}));
     add(content_.get(), BackCastleUserControl::backCastleUserControl());
 
     const Style caption{.font = "font2", .size = "size2", .colour = "white_yellow"};
@@ -158,6 +174,13 @@ void ResourceView::updateToType(enResType type) {
     type == Farmland ? resources()->requestFarmUpdate()
                      : resources()->requestMineUpdate(resources()->getMinePage());
     SFGameSimulator::shared()->sendActionRequest(3244); // its answer brings the grids
+}
+
+void ResourceView::askForGrids() {
+    if (touches().isCurtainDown()) return; // the page is being turned
+    SFGameSimulator* const server = SFGameSimulator::shared();
+    type_ == Farmland ? server->sendActionRequestWithoutWaiting(1200)
+                      : server->sendActionRequestWithoutWaiting(1204, resources()->getMinePage());
 }
 
 void ResourceView::lastPage() {
@@ -183,41 +206,33 @@ void ResourceView::getBuffItemResp(SFActionEvent* event) {
         if (json::integer(json::member(item, "time")) > 0 && row.getType() == kEffect)
             rate += std::max(0, type_ == Farmland ? row.getfarmBuff() : row.getMineBuff()) / 100.0;
     }
-    for (const Ref<ResourceCell>& cell : cells_) cell->removeFromParent();
-    cells_.clear();
-    for (int grid = 0; grid < kGrids; ++grid) {
-        const auto& [farm, mine, z] = kPlaces[grid];
-        cells_.emplace_back(add(ground_.get(), ResourceCell::resourceCell(type_, grid, rate),
-                                {.at = type_ == Farmland ? farm : mine, .tag = 20 + grid, .z = z}));
-    }
+    rate_ = rate;
+    map_->update(rate_);
 }
 
 void ResourceView::responseResourceDataUpdate() {
-    for (const Ref<ResourceCell>& cell : cells_) cell->update();
+    map_->update(rate_);
     if (page_) page_->setString(convertToString(resources()->getMinePage() + 1));
-    closeGrid();
+    if (!form_ || seen_ == see(seen_.grid)) return;
+    closeGrid(); // what it says, or asks about, is past
+    const ResGridInfo* const holding = holdingOf(type_, seen_.grid);
+    if (holding && holding->getHolder().getPlayerId() != player()->getPlayerId())
+        FlyWordView::showFlyWord(text("ResourceView_Taken", holding->getHolder().getNickName()));
 }
 
 // --- a grid is tapped
 
-void ResourceView::registerWithTouchDispatcher() {
-    touches().add(this, TouchPriority::TownMap, true);
+ResourceView::Holding ResourceView::see(int grid) const {
+    const int page = type_ == Farmland ? 0 : resources()->getMinePage();
+    const ResGridInfo* const holding = holdingOf(type_, grid);
+    return holding ? Holding{grid, page, holding->getHolder().getPlayerId(), holding->getRushharvest()}
+                   : Holding{grid, page};
 }
 
-bool ResourceView::ccTouchBegan(Touch*) {
-    return true;
-}
-
-void ResourceView::ccTouchEnded(Touch* touch) {
-    for (int grid = 0; grid < int(cells_.size()); ++grid) {
-        if (cells_[size_t(grid)]->isUnder(touch)) return gridClick(grid);
-    }
-}
-
-void ResourceView::gridClick(int grid) {
+void ResourceView::gridClick(ResourceCell* cell) {
     closeGrid();
-    selected_ = grid;
-    form_ = ResourceInfoView::resourceInfoWithGrid(type_, grid);
+    seen_ = see(cell->getTag() - kFirstGrid);
+    form_ = ResourceInfoView::resourceInfoWithGrid(type_, seen_.grid);
     addChild(form_, 16);
 }
 
@@ -229,8 +244,10 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     constexpr int kTooMany = 2, kGaps = 3, kNoOrders = -1001;
     const int reply = event->getSourceMsgId();
     const Json::Value& status = event->getArgument(0);
-    if (!status.isInt() || status == 0) return; // the battle comes by itself
+    if (!status.isInt()) return;
     closeGrid();
+    if (status == 0) return; // the battle comes by itself
+    if (status == kNoOrders) return SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status == kGaps) {
         form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
         return addChild(form_, 16);
@@ -239,7 +256,6 @@ void ResourceView::responseAttack(SFActionEvent* event) {
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
     if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
-    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
@@ -247,13 +263,12 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
     const int reply = event->getSourceMsgId();
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return;
+    closeGrid();
     if (status != 0) {
         const std::string words =
             status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
         if (!words.empty()) FlyWordView::showFlyWord(words);
-        return closeGrid();
-    }
-    if (reply == kFarmGiven) {
+    } else if (reply == kFarmGiven) {
         const int gained = player()->getFood() - std::exchange(food_, player()->getFood());
         FlyWordView::playScoreAnimation({{Reward::Food, gained}});
     } else if (reply == kMineGiven) {
@@ -263,6 +278,6 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
 }
 
 void ResourceView::requestAttackWithOutCheck() {
-    type_ == Farmland ? resources()->requestFarmAttack(selected_, false)
-                      : resources()->requestMineAttack(resources()->getMinePage(), selected_, false);
+    type_ == Farmland ? resources()->requestFarmAttack(seen_.grid, false)
+                      : resources()->requestMineAttack(seen_.page, seen_.grid, false);
 }

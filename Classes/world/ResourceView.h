@@ -4,7 +4,8 @@
 
 #include "Classes/models/ModelResource.h"
 #include "Classes/runtime/ViewNotify.h"
-#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/DraggedMap.h"
+#include "Classes/world/MapScreen.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 
@@ -19,33 +20,45 @@ std::string gridPicture(enResType type, int grid);
 
 class ResourceCell : public engine::Node {
 public:
-    static ResourceCell* resourceCell(enResType type, int grid, double rate) {
-        return engine::make<ResourceCell>(type, grid, rate);
+    static ResourceCell* resourceCell(enResType type, int grid) {
+        return engine::make<ResourceCell>(type, grid);
     }
-    bool init(enResType type, int grid, double rate); // what the player's effects add to a yield of 1
+    bool init(enResType type, int grid);
 
-    void update(); // from the model
-    bool isUnder(const engine::Touch* touch) const { return picture_->holds(touch); }
+    void update(double rate); // from the model; what the player's effects add to a yield of 1
+    bool isAt(engine::Point place) const {
+        return picture_->getBoundingBox().contains(place - getPosition());
+    }
     static std::string outputWords(bool isRushed, double rate);
 
 private:
     enResType type_ = Farmland;
     int grid_ = 0;
-    double rate_ = 0;
     engine::Ref<engine::Sprite> picture_;
     engine::Ref<engine::Node> flag_, arrow_;
     engine::Ref<engine::Label> name_, output_;
 };
 
-class ResourceView : public CCWinForm {
+class ResourceMap : public DraggedMap {
+public:
+    // The cell that is tapped is the sender.
+    static ResourceMap* create(enResType type, const engine::Callback& tapped) {
+        return engine::make<ResourceMap>(type, tapped);
+    }
+    bool init(enResType type, const engine::Callback& tapped);
+    void update(double rate);
+
+private:
+    void tapOnCityItem(engine::Point place) override;
+
+    std::vector<engine::Ref<ResourceCell>> cells_;
+    engine::Callback tapped_;
+};
+
+class ResourceView : public MapScreen {
 public:
     static ResourceView* resourceViewWithType(enResType type) { return engine::make<ResourceView>(type); }
     bool init(enResType type);
-    void closeCCWinForm() override; // back to the castle
-
-    void registerWithTouchDispatcher() override;
-    bool ccTouchBegan(engine::Touch* touch) override;
-    void ccTouchEnded(engine::Touch* touch) override;
 
 private:
     void updateToType(enResType type);
@@ -54,17 +67,26 @@ private:
     void nextPage();
     void getBuffItemResp(SFActionEvent* event);
     void responseResourceDataUpdate();
+    void askForGrids(); // unseen
 
-    void gridClick(int grid);
+    struct Holding {
+        int grid = -1, page = 0, holder = -1;
+        bool isRushed = false;
+        bool operator==(const Holding&) const = default;
+    };
+    Holding see(int grid) const;
+    void gridClick(ResourceCell* cell);
     void closeGrid();
     void responseAttack(SFActionEvent* event);
     void responseGiveUpAndHarvest(SFActionEvent* event);
     void requestAttackWithOutCheck();
 
     enResType type_ = Farmland;
-    int selected_ = -1, food_ = 0, silver_ = 0;
-    engine::Ref<engine::Node> content_, ground_; // all that belongs to one of the two
-    std::vector<engine::Ref<ResourceCell>> cells_;
+    Holding seen_; // of the grid that was tapped last, when its form opened
+    int food_ = 0, silver_ = 0;
+    double rate_ = 0;
+    engine::Ref<engine::Node> content_; // all that belongs to one of the two
+    engine::Ref<ResourceMap> map_;
     engine::Ref<engine::Label> page_;
     engine::Weak<CCWinForm> form_;
     ViewNotify notify_;

@@ -254,6 +254,7 @@ void SeigeCityForm::receiver_attackRespon(SFActionEvent* event) {
     case 9:
         return refuse({this, &SeigeCityForm::sendAttackRequestWithTrue},
                       "SeigeCityForm_CapturedCityGiveupOriginalFortresses", "Common_Comfirm");
+    default: return say("TipMgr_IllegalOpt");
     }
 }
 

@@ -107,8 +107,8 @@ bool WorldCityForm::init(int city, const Callback& invest) {
 
 WorldCityForm::Migration WorldCityForm::checkMigrate() const {
     const int kingdom = player()->getKindomId();
-    if (kingdom >= 0 && id_ >= kFirstOfAKingdom && kingdomOf(id_) != kingdom) return OfAnotherKingdom;
     if (id_ == player()->getCityId()) return LivesThere;
+    if (kingdom >= 0 && kingdomOf(id_) != kingdom) return OfAnotherKingdom; // the villages have none
     if (rowOf(id_).getLevelLimit() < player()->getLevel()) return IsTooStrong;
     if (player()->getMigrateCD() > gameWorld()->getModelGameInfo()->getCurrentServerTime()) return NeedsRest;
     return Possible;

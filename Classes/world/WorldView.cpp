@@ -16,7 +16,6 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/DraggedContent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -32,7 +31,7 @@ REGISTER_SCREEN(WorldView);
 
 namespace {
 
-enum Tags { kSieges = 100, kCities = 300 };
+enum Tags { kNames = 1, kSieges = 100, kCities = 300 };
 constexpr float kClosest = 1.25f;
 constexpr Style kName{
     .font = "font2", .size = "size11", .colour = "white_1", .outline = "Stroke1", .outlineWidth = 1};
@@ -81,22 +80,18 @@ const char* initWorldCityRound(const ModelCity& city) {
 // --- the window
 
 bool WorldView::init() {
-    if (!CCWinForm::init()) return false;
+    if (!MapScreen::init()) return false;
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
     return true;
 }
 
-void WorldView::closeCCWinForm() {
-    ActiveOption::openCastleView();
-}
-
 // --- the map
 
 bool WorldMapLayer::init() {
-    if (!Layer::init()) return false;
-    setAnchor(0, 0);
-    setTouchEnabled(true);
+    Sprite* const ground = picture("world_bg.webp");
+    if (!DraggedMap::init(ground->getContentSize(), kClosest)) return false;
+    add(this, ground, {.anchor = DownLeft});
     notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,                      //
                         10901, this, &WorldMapLayer::reflashCities,                      //
                         10902, this, &WorldMapLayer::receiveMigrate,                     //
@@ -108,9 +103,8 @@ bool WorldMapLayer::init() {
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
                       ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
 
-    map_ = add(this, picture("world_bg.webp"), {.anchor = DownLeft})->getContentSize();
     reflashCities();
-    setWorldViewPosition();
+    lookAt(placeOf(rowOf(player()->getCityId())));
     gameWorld()->getModelFormation(); // so that it hears of itself before a siege asks for it
     showMineFightEnter();
     showKindomFightEnter();
@@ -138,8 +132,21 @@ Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image)
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
     add(node, town, {.at = middleOf(node)});
-    add(node, label(row.getName(), kName), {.at = {size.width / 2, -12}});
+    add(node, label(row.getName(), kName), {.at = {size.width / 2, -2}, .anchor = UpCentre, .tag = kNames})
+        ->setScale(nameScale());
     return node;
+}
+
+float WorldMapLayer::nameScale() const {
+    constexpr float kSmallest = 0.7f; // on the screen: smaller ones can't be read, larger ones don't fit
+    return std::max(1.0f, kSmallest / getScale());
+}
+
+void WorldMapLayer::setScale(float x, float y) {
+    DraggedMap::setScale(x, y);
+    for (const Ref<Node>& city : getChildren()) {
+        if (Node* const name = city->getChildByTag(kNames)) name->setScale(nameScale());
+    }
 }
 
 void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
@@ -168,71 +175,11 @@ void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRa
         {.at = top + Point{0, 4}});
 }
 
-// --- where it stands
-
-Point WorldMapLayer::boundLayerPos(Point position) const {
-    const Size screen = adapterGetScreenSize();
-    const Point corner = adapterGetdScnVisibleOrigin();
-    const float scale = getScale();
-    return {std::min(std::max(position.x, screen.width - map_.width * scale - corner.x), corner.x),
-            std::min(std::max(position.y, screen.height - map_.height * scale - corner.y), corner.y)};
-}
-
-void WorldMapLayer::setWorldViewPosition() {
-    const Size seen = adapterGetVisibleSize();
-    const Point home = placeOf(rowOf(player()->getCityId()));
-    setPosition(boundLayerPos(adapterGetdScnVisibleOrigin() + Point{seen.width / 2, seen.height / 2} - home));
-}
-
-void WorldMapLayer::scaleLayer(Point around) {
-    const float change = (pinch_ - pinchStart_) / 2000, before = getScale();
-    if (change == 0) return;
-    const Size screen = adapterGetScreenSize();
-    const float farthest = std::max(screen.width / map_.width, screen.height / map_.height);
-    const float scale =
-        change < 0 ? std::max(before + change, farthest) : std::min(before * (1 + change), kClosest);
-    setScale(scale);
-    setPosition(boundLayerPos(getPosition() + around * (before - scale)));
-}
-
-// --- fingers
-
-void WorldMapLayer::ccTouchesBegan(const Touches& touches) {
-    if (touches.size() == 2) {
-        pinchStart_ = (touches[0]->getLocation() - touches[1]->getLocation()).length();
-        isAlone_ = isTap_ = false;
-        return;
-    }
-    // A second finger that comes later ends the tap as well; the first move of both begins the pinch.
-    isTap_ = !isAlone_;
-    isAlone_ = true;
-}
-
-void WorldMapLayer::ccTouchesMoved(const Touches& touches) {
-    if (touches.size() == 1) {
-        const Touch* const touch = touches[0];
-        const Point way = touch->getLocation() - touch->getStartLocation();
-        isTap_ = isTap_ && std::abs(way.x) <= kTapReach && std::abs(way.y) <= kTapReach;
-        if (!isTap_)
-            setPosition(boundLayerPos(getPosition() + touch->getLocation() - touch->getPreviousLocation()));
-    } else if (touches.size() == 2) {
-        pinch_ = (touches[0]->getLocation() - touches[1]->getLocation()).length();
-        if (std::exchange(isAlone_, false)) pinchStart_ = pinch_;
-        isTap_ = false;
-        scaleLayer(toLocal((touches[0]->getLocation() + touches[1]->getLocation()) * 0.5f));
-    }
-}
-
-void WorldMapLayer::ccTouchesEnded(const Touches& touches) {
-    isAlone_ = false;
-    if (std::exchange(isTap_, false) && touches.size() == 1) tapOnCityItem(toLocal(touches[0]));
-}
-
 void WorldMapLayer::tapOnCityItem(Point place) {
-    const auto isAt = [&](int tag) {
-        const Node* const node = getChildByTag(tag);
-        return node && node->getBoundingBox().contains(place);
-    };
+    const auto holds = [&](const Node* node) { return node && node->getBoundingBox().contains(place); };
+    const auto isAt = [&](int tag) { return holds(getChildByTag(tag)); };
+    if (holds(palace_)) return showKindomFightPanel();
+    if (holds(mines_)) return enterMineFight();
     for (const ModelCity& city : gameWorld()->getModelWorld()->getVisibleCityList()) {
         if (isAt(kCities + city.getRid())) return showCityForm(city.getRid());
     }
@@ -278,7 +225,7 @@ void WorldMapLayer::showKindomFightEnter() {
     if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel) return;
     gameWorld()->getKingDetailModelData();
     constexpr Point kPalace{1078, 630};
-    add(this, button({"city_ca.png"}, {this, &WorldMapLayer::showKindomFightPanel}), {.at = kPalace});
+    palace_ = add(this, picture("city_ca.png"), {.at = kPalace});
     add(this, picture("kflag.png"), {.at = kPalace + Point{0, 64}, .z = 1});
     king_ = add(this,
                 label("", {.font = "font2", .size = "size6", .colour = "yellow_1", .outline = "color_black"}),
@@ -305,15 +252,13 @@ void WorldMapLayer::showMineFightEnter() {
     if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel ||
         gameWorld()->getModelGameInfo()->getOpenServerDates() < kDays)
         return;
-    mines_ = add(this, button({"minefight_enter.png"}, {this, &WorldMapLayer::enterMineFight}),
-                 {.at = {596, 682}});
+    mines_ = add(this, picture("minefight_enter.png"), {.at = {596, 682}});
 }
 
 void WorldMapLayer::enterMineFight() {
     const calendar::Hour now = getGameHour();
     if (calendar::mines::kGate.hold(now)) {
-        mines_->setEnabled(false); // until the server has answered
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3111);
+        mineFight_.ask({}, 3111);
     } else {
         const bool isOver = calendar::find(calendar::mines::kAftermath, now) >= 0;
         FlyWordView::showFlyWord(isOver ? "MineFight_FightEnd" : "MineFight_FightNotStart");
@@ -321,7 +266,6 @@ void WorldMapLayer::enterMineFight() {
 }
 
 void WorldMapLayer::receiveMineFight(SFActionEvent* event) {
-    if (mines_) mines_->setEnabled(true);
     switch (event->getStatus()) {
     case -1: return ActiveOption::openCastleView();
     case 0:
@@ -360,9 +304,9 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
         if (form) form->reflash();
         hooks::GuideMgr::triggerGuideEvent(76000);
     }
-    if (isCapital(player()->getCityId()) || status < -1 || status >= int(std::size(kWords))) return;
+    if (status < -1 || status >= int(std::size(kWords))) return;
     FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
-    if (form) form->closeCCWinForm();
+    if (form && !isCapital(player()->getCityId())) form->closeCCWinForm(); // there he gives to his city next
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {
@@ -407,10 +351,7 @@ void WorldMapLayer::cmd_handder(SFActionEvent* event) {
         return openForm(
             WorldCityForm::worldCityFormWithWorldCityId(capital(), {this, &WorldMapLayer::showInvestForm}));
     case TutorOrder::WhereIs:
-        if (Node* const city = isRunning() ? getChildByTag(kCities + capital()) : nullptr) {
-            setPosition(
-                boundLayerPos(getPosition() + adapterGetScreenCenter() - city->getWorldBox().centre()));
-            tellPlace(city);
-        }
+        lookAt(placeOf(rowOf(capital())));
+        return tellPlace(getChildByTag(kCities + capital()));
     }
 }

@@ -4,31 +4,26 @@
 
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWorld.h"
-#include "Classes/runtime/ViewNotify.h"
-#include "Classes/ui/CCWinForm.h"
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/DraggedMap.h"
+#include "Classes/world/MapScreen.h"
 #include "engine/scene/label.h"
 
 class SFActionEvent;
-class SFMenuItemImage;
 
-class WorldMapLayer : public engine::Layer {
+class WorldMapLayer : public DraggedMap {
 public:
     static WorldMapLayer* create() { return engine::make<WorldMapLayer>(); }
     bool init() override;
     void onEnter() override;
-
-    void ccTouchesBegan(const Touches& touches) override;
-    void ccTouchesMoved(const Touches& touches) override;
-    void ccTouchesEnded(const Touches& touches) override;
-    void ccTouchesCancelled(const Touches&) override { isTap_ = false; }
+    using Node::setScale;
+    void setScale(float x, float y) override; // names stay readable from afar
 
 private:
-    engine::Point boundLayerPos(engine::Point position) const;
-    void setWorldViewPosition(); // the player's city in the middle
-    void scaleLayer(engine::Point around);
-    void tapOnCityItem(engine::Point place);
+    void tapOnCityItem(engine::Point place) override;
 
     void reflashCities();
+    float nameScale() const;
     engine::Node* addCity(int tag, const auto& row, const std::string& image);
     void createOrModifyWorldCitySpriteWithData(const ModelCity& city);
     void creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRaw& city);
@@ -52,19 +47,16 @@ private:
     void showOrHideChat(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);
 
-    engine::Size map_;
-    int city_ = 0;                         // the one tapped last
-    float pinchStart_ = 0, pinch_ = 0;     // how far two fingers are apart
-    bool isTap_ = false, isAlone_ = false; // one finger, which has not gone far; no second one has come
+    int city_ = 0; // the one tapped last
     engine::Weak<CCWinForm> form_;
     engine::Ref<engine::Label> king_;
-    engine::Ref<SFMenuItemImage> mines_;
+    engine::Ref<engine::Node> palace_, mines_; // the ways into the wars
+    Answer mineFight_{13113};
     ViewNotify notify_;
 };
 
-class WorldView : public CCWinForm {
+class WorldView : public MapScreen {
 public:
     static WorldView* create() { return engine::make<WorldView>(); }
     bool init() override;
-    void closeCCWinForm() override; // back to the castle
 };

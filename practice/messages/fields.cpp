@@ -10,7 +10,6 @@ namespace practice {
 namespace {
 
 constexpr int64_t kHolding = kDay, kShelter = kHour / 2; // seconds
-constexpr int kRushPrice = 20;                           // gold
 constexpr int kFarm = -1;                                // the "page" of the fields
 
 struct Grid {
@@ -158,7 +157,7 @@ Reply rush(Player& p, const Grid& at) {
     Json::Value* const own = findOwn(p, at);
     if (!own) return 3;
     if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= ResourceUtil::TOO_LATE_TO_RUSH) return 2;
-    if (!p.pay(kGold, kRushPrice)) return 1;
+    if (!p.pay(kGold, ResourceUtil::RUSH_PRICE)) return 1;
     (*own)["ir"] = true;
     tell(p, at.page);
     return 0;

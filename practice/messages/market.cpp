@@ -74,11 +74,14 @@ void addMarket(Messages& m) {
         return {isBest ? 13 : 0, made};
     });
 
-    m.on(2202, [](Player& p, int hot, double, bool isExport) -> Reply { // sell all wares
+    m.on(2202, [](Player& p, int hot, double price, bool isExport) -> Reply { // sell all wares
         Json::Value& shop = p.state["workShop"];
         int stock = 0;
         for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
         if (!stock) return {11, hot};
+        const bool isPrice =
+            isExport || std::abs(shop["pl"].asDouble() - price) < 0.006; // it is shown rounded
+        if (hot != shop["hid"].asInt() || !isPrice) return 1;
         if (isExport && (p.vipLevel() < trade::kPassageVipLevel || !p.pay(kGold, trade::kPassagePrice)))
             return -1;
         return {0, p.sellWares(isExport)};

@@ -72,13 +72,13 @@ void settleDown(Player& p) { // his castle finds its place among the others
 void addWorld(Messages& m) {
     m.on(901, [](Player& p, int city) -> Reply { // move the castle
         const Json::Value& row = cityRow(p.world, city);
-        if (row.isNull() || p["cid"] == city || (kingdomOf(city) >= 0 && kingdomOf(city) != p["kid"]))
-            return -1;
+        const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
+        if (row.isNull() || p["cid"] == city || (kingdomOf(city) != p["kid"] && !isFirst)) return -1;
         if (!isOpen(p, row)) return 1;
         if (p["mcd"] > p.now) return 2;
         if (p.level() > row["levelLimit"].asInt()) return 3;
         p.info["cid"] = city;
-        p.info["mcd"] = Json::Int64(p.now + kDay);
+        if (!isFirst) p.info["mcd"] = Json::Int64(p.now + kDay);
         return 0;
     });
 

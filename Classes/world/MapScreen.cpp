@@ -1,0 +1,7 @@
+#include "Classes/world/MapScreen.h"
+
+#include "Classes/runtime/ActiveOption.h"
+
+void MapScreen::closeCCWinForm() {
+    ActiveOption::openCastleView();
+}
