@@ -48,7 +48,7 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.open(ArmyView::Science);
         player.look("heroes_science");
         const Point upgrade = player.at({868, 480});
-        for (int i = 0; i < 3; ++i) player.host.stage.tap(upgrade); // before any answer can come
+        player.hammer(upgrade);
         EXPECT_TRUE(player.reads("Sharp Blades (Lv. 1)"));
         EXPECT_EQ(player.level(0), 1);
         EXPECT_EQ(player.has("playerInfo", "jg"), 15);

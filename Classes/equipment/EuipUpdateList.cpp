@@ -103,10 +103,12 @@ void EuipUpdateList::initDetails() {
     const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
         return button(look, caption, {this, pressed});
     };
+    SFMenuItemImage* const upgrade =
+        way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
+    upgrade->setPressedFast(true); // he tries until he succeeds
     add(details_,
         table({.columns = {0, 166}, .row = 62},
-              {{way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack),
-                silver_},
+              {{upgrade, silver_},
                {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
                 column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
@@ -203,6 +205,7 @@ void EuipUpdateList::updateEquipInfo() {
 
 // --- what the player does
 
+// At another chance, which is another price, the server refuses.
 void EuipUpdateList::strengthen(int item, int chance, bool isCertain) {
     smithed_ = item;
     SFGameSimulator::shared()->sendActionRequest(501, item, chance, isCertain);
@@ -214,15 +217,8 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
-    offer_ = {item_, gear()->getMagicValue()};
-    DialogueView* question = DialogueView::create();
-    question->addMessage(TarroShare::getStrengthenUpgradeInfo(goldPrice()));
-    question->addButtons({this, &EuipUpdateList::sendUpgradeEquipmentRequest});
-    addChild(question);
-}
-
-void EuipUpdateList::sendUpgradeEquipmentRequest() {
-    strengthen(offer_.item, offer_.chance, true); // at another price by now the server refuses
+    DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
+                      item_, gear()->getMagicValue(), true);
 }
 
 void EuipUpdateList::clickDegradeCallBack() {
