@@ -140,6 +140,24 @@ TEST(Merchants, dealFiveTimesAndBuyBack) {
     }
 }
 
+TEST(Merchants, dealFiveTimesForAnImpatientFinger) {
+    Customer player(kVip4, "[0, 10]");
+    player.fill("sl", 10000000);
+    const int items = player.items();
+    player.hammer(player.host.stage.find(text("EmployView_Quikly_Employ"))->getWorldBox().centre());
+    player.rest();
+    EXPECT_EQ(player.items(), items + 5);
+}
+
+TEST(Merchants, dealAgainAfterAnAnswerThatNeverCame) {
+    constexpr char kAll[] = "EmployView_Quikly_Employ";
+    Tab tab(kVip4, "[0]");
+    EXPECT_EQ(tab.employ(kAll), "509 [0]");
+    tab.host.stage.step(11);
+    EXPECT_TRUE(tab.host.stage.sees(text("LoadingMgr_ObtainDataFail")));
+    EXPECT_EQ(tab.employ(kAll), "509 [0]");
+}
+
 TEST(Merchants, comeWhenTheyAreCalled) {
     Customer player(kVip2, "[1, 11]");
     player.press("EmployView_Quikly_Cloak");

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
 #include "tests/answering.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -176,13 +177,31 @@ TEST(EquipmentSlots, stayAsTheyAreWhenNothingWasMeant) {
     EXPECT_EQ(squire.wears(), "5001 -1 5004 -1 -1 -1");
 }
 
+TEST(EquipmentSlots, aPieceIsLeftWhenNobodyIsThereToWearIt) {
+    Squire squire;
+    Stage& stage = squire.host.stage;
+    stage.press(squire.at(kBlade));
+    stage.move(squire.place(kHero));
+    stage.frame();
+    receiveArguments(10800, R"([{"agl": []}])");
+    stage.frame();
+    stage.move(squire.place(kHero) + Point{9, 9});
+    stage.frame();
+    stage.release(squire.place(kHero));
+    stage.drag(squire.at(kBlade), squire.place(kHero));
+    squire.rest();
+    EXPECT_EQ(squire.wears(), "5001 -1 -1 -1 -1 -1");
+}
+
 // From the window of its own and from the tab: one window in place of the other.
 TEST(EquipmentSlots, leadToTheSmiths) {
     Squire squire;
+    squire.tap("Hua Tuo");
     for (const bool isTab : {false, true}) {
         if (isTab) hooks::EnhanceView::switchWashView();
         squire.press("ArmyEquipmentView_BtnEnhance");
         EXPECT_TRUE(squire.sees("storeHouseView_titleName"));
+        EXPECT_EQ(squire.host.stage.sees(text("EuipUpdateList_NoneEquipment_Tips")), !isTab) << "of Hua Tuo";
         EXPECT_FALSE(squire.host.stage.sees(text("ArmyEquipmentView_Tips")));
         squire.host.stage.back();
         squire.rest();

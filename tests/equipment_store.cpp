@@ -127,6 +127,50 @@ TEST(EquipmentStore, collectsWhatWaitsWhenThereIsRoom) {
     EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
 }
 
+// Tap after tap with the answers in between: what moves up under the finger stays.
+TEST(EquipmentStore, anImpatientFingerSellsAndCollectsOnePiece) {
+    Keeper player({{1}, {2}, {3}, {8, 1, kSoon}, {9, 1, kSoon}});
+    player.choose(kFirst);
+    player.hammer(player.host.stage.find(text("Common_sell"))->getWorldBox().centre());
+    player.rest();
+    EXPECT_EQ(player.count(), 4);
+
+    player.choose(kFirst + 3);
+    const Rect collect = player.host.stage.find(text("Common_draw"))->getParent()->getWorldBox();
+    player.hammer({collect.left() + 4, collect.centre().y}); // where "Sell" will stand
+    player.rest();
+    EXPECT_EQ(player.count(), 4);
+    EXPECT_EQ(player.item(kFirst + 3)["ddl"], 0);
+}
+
+TEST(EquipmentStore, saysWhyNothingIsSold) {
+    Keeper player({Piece{1}, Piece{2}});
+    player.own("castle", "bl",
+               json::parse(R"([{"rid": 0, "lv": 20}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 1}])"));
+    player.fill("sl", 100000000);
+    player.choose(kFirst);
+    player.press("Common_sell");
+    EXPECT_TRUE(player.sees("StoreHouseView_SilverLimit"));
+    player.pass(3);
+    player.choose(kFirst + 1);
+    player.press("storeHouseView_batchSell");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("StoreHouseView_SilverLimit"));
+    player.pass(3);
+
+    player.press("storeHouseView_batchSell"); // and another piece comes before he answers
+    player.server.edit([](Json::Value& document) {
+        Json::Value& items = (*document["players"].begin())["equip"]["el"];
+        Json::Value another = items[0];
+        another["id"] = kFirst + 2;
+        items.append(another);
+    });
+    EXPECT_TRUE(
+        player.patiently([] { return gameWorld()->getModelEquipment()->isEquipmentExist(kFirst + 2); }));
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("Common_PriceChanged"));
+}
+
 TEST(EquipmentStore, growsToFiftyPlaces) {
     Keeper player({Piece{1}});
     player.own("equip", "stc", 16);

@@ -30,7 +30,7 @@ constexpr char kGear[] = R"([
 enum Slot { Weapon, Armour, Horse, Cloak, Book, Tally };
 
 // Places in the dialog; its title and its button have the same text.
-constexpr Point kWash{480, 84}, kKeep{370, 84}, kTake{590, 84};
+constexpr Point kWash{480, 84}, kKeep{270, 84}, kTake{690, 84};
 constexpr Point kFirstAnswer{380, 220}, kSecondAnswer{580, 220}; // to its questions
 constexpr Point link(int row) {
     return {790, 374 - 56 * float(row)};
@@ -76,6 +76,7 @@ public:
         rest();
     }
     bool isOpen() const { return dialog_; }
+    static Point place(Point window) { return window + adapterGetLeftBottomOffset(); }
 
     std::vector<std::vector<int>> refined(Slot slot) const {
         for (const Json::Value& item : has("equip", "el")) {
@@ -139,6 +140,14 @@ TEST(Refining, findsNewValuesToKeepOrTake) {
         player.tapAt(kKeep);
         player.rest();
         EXPECT_EQ(player.refined(Weapon), before);
+
+        // Who taps on in the same place doesn't decide about values that he hasn't seen.
+        player.fill("sl", 3 * price);
+        player.hammer(player.place(kWash));
+        player.rest();
+        EXPECT_EQ(player.purse("sl"), 2 * price);
+        EXPECT_GE(player.refined(Weapon)[0][2], 0);
+        player.tapAt(kKeep);
 
         // For gold, two of three attributes can stay as they are.
         player.fill("gl", 100);
@@ -259,7 +268,14 @@ TEST(Refining, showsAnItemInTheChat) {
         const std::string sent = requests.get(1);
         EXPECT_TRUE(sent.starts_with(formatString("300 [%d,\"Zhao\",", channel))) << sent;
         EXPECT_NE(sent.find("1014"), sent.npos);
-        EXPECT_TRUE(host.stage.sees(text("WashView_ShowEquipSuccess", "Black Tortoise Mail(Gongsun Zan)")));
+        const std::string success = text("WashView_ShowEquipSuccess", "Black Tortoise Mail(Gongsun Zan)");
+        receiveArguments(10300, formatString(R"([%d, "", "Cao Cao", "{}"])", channel)); // somebody else's
+        host.stage.step();
+        EXPECT_FALSE(host.stage.sees(success));
+        receiveArguments(10300, formatString(R"([%d, "", "Zhao", "{}"])", channel));
+        host.stage.step(0.2f);
+        EXPECT_TRUE(host.stage.sees(success));
+        host.stage.step(3);
         hooks::ChatRoomView::getCrtChannel.answer([](int& open) { open = 2; });
     }
     hooks::ChatRoomView::getCrtChannel.answer(before);

@@ -133,6 +133,18 @@ TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
     EXPECT_EQ(camp.asked(), "810 [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
 }
 
+TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
+    Camp camp;
+    const Image before = camp.stage().picture();
+    camp.drag(head(0), place(4));
+    camp.stage().step(9);
+    EXPECT_NE(camp.stage().picture().pixels, before.pixels);
+    camp.stage().step(1.5f);
+    EXPECT_TRUE(camp.stage().sees(text("LoadingMgr_ObtainDataFail")));
+    camp.stage().step(3);
+    EXPECT_EQ(camp.stage().picture().pixels, before.pixels);
+}
+
 TEST(Formation, otherFingersWaitUntilTheHeroHasLanded) {
     Camp camp;
     Stage& stage = camp.stage();
@@ -149,7 +161,7 @@ TEST(Formation, otherFingersWaitUntilTheHeroHasLanded) {
     EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
     EXPECT_TRUE(stage.sees("Gongsun Zan")); // and nobody else is told about
     stage.tap("Tavern");
-    EXPECT_FALSE(stage.sees("Gongsun Zan"));
+    EXPECT_FALSE(stage.sees(text("ArmyFormationView_InUse")));
 }
 
 TEST(Formation, aCancelledTouchChangesNothing) {

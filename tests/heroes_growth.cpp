@@ -4,6 +4,7 @@
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -19,6 +20,8 @@ constexpr struct Window {
     const char *screen, *title;
 } kTraining{"ArmyTrainningView", "ArmyView_Training"}, kEducation{"EducateHeroView", "ArmyView_Culture"},
     kInheritance{"InheritView", "InheritView_Inherit"};
+
+constexpr Point kGiver{230, 540}, kReceiver{730, 540}; // of the inheritance
 
 enum Hero { HanDang = 3, GongsunZan = 14, HuaTuo = 26 };
 
@@ -181,8 +184,16 @@ TEST(HeroGrowth, drills) {
     player.fill("gl", 0);
     player.press("ArmyTrainningView_LeapsBounds");
     EXPECT_TRUE(player.sees("TipMgr_cd_clear_resp11"));
-    player.rest();
+    player.declineGold();
     EXPECT_EQ(player.purse("jg"), merit);
+
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 120}, {"rid": 8, "lv": 120}])"));
+    player.pass(3);
+    player.tap("Hua Tuo");
+    player.tap("Gongsun Zan");
+    player.look("heroes_drill_dear");
+    constexpr float kPanelEnd = 932;
+    EXPECT_LE(player.host.stage.find(" merit for ")->getWorldBox().right(), kPanelEnd);
 }
 
 TEST(HeroGrowth, trainingPrices) {
@@ -245,7 +256,6 @@ TEST(HeroGrowth, education) {
 }
 
 TEST(HeroGrowth, inheritance) {
-    constexpr Point kGiver{230, 540}, kReceiver{730, 540};
     for (const Size shape : kShapes) {
         Master player(shape);
         player.open(kInheritance);
@@ -290,8 +300,74 @@ TEST(HeroGrowth, inheritance) {
         player.tapAt(kReceiver);
         player.tap("Han Dang Lv.");
         player.press("InheritView_begin_Inherit");
-        EXPECT_TRUE(player.sees("InheritView_Inherit_tip"));
+        EXPECT_TRUE(player.reads(text("InheritView_Inherit_tip", "Hua Tuo")));
     }
+}
+
+// Whoever stands in his stead by then, and whatever it costs by then.
+TEST(HeroGrowth, aQuestionIsAboutWhomAndWhatItNamed) {
+    const auto leave = [](Master& player) { // and the first of the others has come far
+        Json::Value heroes = player.has("general", "agl"), gone;
+        heroes.removeIndex(2, &gone);
+        heroes[0]["glv"] = 55;
+        player.own("general", "agl", heroes);
+        EXPECT_TRUE(
+            player.patiently([] { return !gameWorld()->getModelGeneral()->isActiveHeroExist(HanDang); }));
+        player.confirm();
+        EXPECT_TRUE(player.sees("Common_HeroHasLeft"));
+        player.rest();
+        EXPECT_EQ(player.hero(GongsunZan)["glv"], 55);
+    };
+    {
+        Master player;
+        player.open(kTraining);
+        player.fill("gl", 1000);
+        player.press("ArmyTrainningView_PurchaseLocation");
+        player.own("train", "pn", 1);
+        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelTrain()->getPositonNum() == 1; }));
+        player.confirm();
+        EXPECT_TRUE(player.sees("Common_PriceChanged"));
+        EXPECT_EQ(player.purse("gl"), 1000);
+
+        player.tap("Han Dang");
+        player.press("ArmyTrainningView_Transfer");
+        player.confirm();
+        EXPECT_TRUE(player.sees("ArmyTrainningView_TransferTip"));
+        leave(player);
+    }
+    Master player;
+    player.fill("sl", 100000);
+    player.open(kInheritance);
+    player.tapAt(kGiver);
+    player.tap("Han Dang Lv.60");
+    player.press("InheritView_begin_Inherit");
+    leave(player);
+}
+
+TEST(HeroGrowth, aFingerMayBeFasterThanTheNews) {
+    Master player;
+    player.fill("jg", 1000);
+    player.open(kTraining);
+    const auto place = [&](const char* button) {
+        return player.host.stage.find(text(button))->getWorldBox().centre();
+    };
+    const Point train = place("ArmyTrainningView_StartTraining");
+    player.host.stage.press(train);
+    player.own("playerInfo", "jg", 900); // the panel is built anew, but not under the finger
+    player.pass(0.3f);
+    player.host.stage.release(train);
+    EXPECT_TRUE(player.sees("ArmyTrainningView_EndTraining"));
+
+    // Drills are meant to be hammered.
+    player.rest();
+    const int merit = player.purse("jg");
+    player.press("ArmyTrainningView_LeapsBounds");
+    player.rest();
+    const int price = merit - player.purse("jg");
+    EXPECT_GT(price, 0);
+    player.hammer(place("ArmyTrainningView_LeapsBounds"));
+    player.rest();
+    EXPECT_EQ(player.purse("jg"), merit - 4 * price);
 }
 
 TEST(HeroGrowth, whatPassesOn) {

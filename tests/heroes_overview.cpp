@@ -66,6 +66,12 @@ TEST(HeroesOverview, comparesHeroes) {
         player.tapAt(portrait(1));
         EXPECT_TRUE(player.reads("Lu Bu Lv.60"));
 
+        for (const char* screen : {"ArmyView_Training", "ArmyView_Equipment"}) { // he stays the chosen one
+            player.press(screen);
+            player.save("heroes_overview_opened");
+            EXPECT_EQ(std::ranges::count(player.host.stage.texts(), "Lu Bu"), 2) << screen;
+            player.host.stage.back();
+        }
         player.press("ArmyView_Culture");
         player.save("heroes_overview_education");
         player.host.stage.back();

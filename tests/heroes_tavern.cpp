@@ -46,8 +46,8 @@ public:
 TEST(HeroesTavern, recruitsAndDismisses) {
     for (const Size shape : kShapes) {
         Guest player(shape);
-        player.look("heroes_tavern_empty");
-        player.choose(HeroKind::Physical);
+        player.look("heroes_tavern"); // at the tab where somebody waits
+        EXPECT_TRUE(player.reads("1390 Silver"));
         player.tapHero("Gongsun Zan", kButton);
         player.save("heroes_tavern_question");
         player.press("Common_Cancle");
@@ -60,6 +60,8 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
         player.pass(3);
 
+        player.choose(HeroKind::Skill);
+        player.look("heroes_tavern_empty");
         player.choose(HeroKind::Support);
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
@@ -167,19 +169,46 @@ TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
     host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
     Requests requests(host);
     LoadingMgr::shared()->reset();
-    constexpr struct {
+    const std::string success = text("WashView_ShowEquipSuccess", "Gongsun Zan"),
+                      failure = text("WashView_ShowEquipFailure"),
+                      wait = text("WashView_ShowAndWaitting", "");
+    const struct {
         float later;
-        bool isShown;
-    } kPresses[] = {{0, true}, {30, false}, {40, false}, {61, true}}; // one too early begins the wait anew
-    for (const auto& [later, isShown] : kPresses) {
+        const char* answer; // nothing is asked without one
+        const std::string& told;
+    } kPresses[] = {
+        {0, "[-1]", failure},
+        {1, R"([45, "", "Zhao", "14", "Gongsun Zan"])", success},
+        {25, nullptr, wait},
+        {40, nullptr, wait}, // one too early begins the wait anew
+        {61, R"([45, "", "Zhao", "14", "Gongsun Zan"])", success},
+    };
+    for (const auto& [later, answer, told] : kPresses) {
         host.stage.frame(later);
         host.stage.tap(text("ShowGeneralView_ShowHero_BTN"));
-        EXPECT_EQ(requests.get(isShown), isShown ? R"(300 [45,"Zhao","14","Gongsun Zan"])" : "");
-        const std::string answer =
-            isShown ? text("WashView_ShowEquipSuccess", "Gongsun Zan") : text("WashView_ShowAndWaitting", "");
-        EXPECT_TRUE(host.stage.until([&] { return host.stage.sees(answer); })) << later;
+        EXPECT_EQ(requests.get(answer != nullptr), answer ? R"(300 [45,"Zhao","14","Gongsun Zan"])" : "");
+        EXPECT_FALSE(host.stage.sees(success));
+        if (answer) receiveArguments(10300, answer);
+        EXPECT_TRUE(host.stage.until([&] { return host.stage.sees(told); })) << later;
         LoadingMgr::shared()->reset();
     }
+}
+
+TEST(HeroCardView, staysUntilTheServerHasDismissedHim) {
+    Host host;
+    gameWorld()->getModelGeneral();
+    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [], "crl": []}])");
+    host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
+    Requests requests(host);
+    LoadingMgr::shared()->reset();
+    host.stage.tap(text("ArmyRecruitView_Dismissal"));
+    host.stage.tap(text("Common_Comfirm"));
+    EXPECT_EQ(requests.get(1), "808 [14]");
+    host.stage.back();
+    EXPECT_TRUE(host.stage.sees("Gongsun Zan"));
+    LoadingMgr::shared()->recvRespond(10812);
+    host.stage.back();
+    EXPECT_FALSE(host.stage.sees("Gongsun Zan"));
 }
 
 TEST(HeroCardView, ofSomebodyElseHasNoButtons) {

@@ -197,12 +197,10 @@ void AppointView::clickAppointButton() {
     if (canEmploy(1)) SFGameSimulator::shared()->sendActionRequest(508, selected_);
 }
 
-// Nothing covers the screen until the answer is there, and a second tap would pay for five deals more.
 void AppointView::clickQuickAppointButton() {
     if (vipLevel() < equipment::kDealsVipLevel) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
-    if (isDealing_ || !canEmploy(equipment::kDeals)) return;
-    isDealing_ = true;
-    SFGameSimulator::shared()->sendActionRequest(509, selected_);
+    if (!deals_.isAwaited() && canEmploy(equipment::kDeals))
+        deals_.ask({this, &AppointView::updateAppointData}, 509, selected_);
 }
 
 bool AppointView::canEmploy(int deals) {
@@ -221,12 +219,13 @@ bool AppointView::canEmploy(int deals) {
 
 void AppointView::callMerchant() {
     DialogueView* question = openDialog("AppointView_ComfirmCallShoper");
+    question->setAnswer(this, &AppointView::sendCall, kind_);
     question->addButtonCancel();
-    question->addButtonConfirm({this, &AppointView::sendCall});
+    question->addButtonConfirm();
 }
 
-void AppointView::sendCall() {
-    SFGameSimulator::shared()->sendActionRequest(514, int(kind_));
+void AppointView::sendCall(Kind kind) {
+    SFGameSimulator::shared()->sendActionRequest(514, int(kind));
 }
 
 DialogueView* AppointView::openDialog(const Text& message, Size size) {
@@ -245,7 +244,6 @@ void AppointView::obey(SFActionEvent* event) {
 
 void AppointView::receiveAppoint(SFActionEvent* event) {
     constexpr int kDone = 0, kNoSilver = 1, kResting = 3;
-    isDealing_ = false;
     if (!isRunning()) return;
     const Json::Value& brought = event->getArgument(1);
     switch (event->getStatus()) {
@@ -306,15 +304,17 @@ std::vector<int> AppointView::getItemsToSell() const {
 
 void AppointView::clickDirectSellButton() {
     if (vipLevel() < equipment::kDealsVipLevel) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
-    if (results_.empty()) return;
-    if (settings().getInt(tipSetting()) == kNever) return sendSellEquipmentRequest();
+    const std::vector<int> items = getItemsToSell();
+    if (items.empty()) return FlyWordView::showFlyWord("AppointView_NothingToSell");
+    if (settings().getInt(tipSetting()) == kNever) return sendSellEquipmentRequest(items);
 
     int silver = 0;
-    for (const int id : getItemsToSell())
+    for (const int id : items)
         silver += gameWorld()->getModelEquipment()->getEquipment(id).getEquipmentRawData().getSellPrice();
     DialogueView* question =
         openDialog(text("AppointView_tips") + "\n" + TarroShare::getSellEquipmentInfo(silver), {480, 384});
-    question->addButtonConfirm({this, &AppointView::sendSellEquipmentRequest});
+    question->setAnswer(this, &AppointView::sendSellEquipmentRequest, items);
+    question->addButtonConfirm();
     SFCheckBox* never = SFCheckBox::checkBox("InheritView_CheckNever");
     never->setClickCallBack({this, &AppointView::keepAnswer});
     add(question->getForm()->getContainer(), never, {.at = {0, 122}, .from = DownCentre, .anchor = Centre});
@@ -325,8 +325,8 @@ void AppointView::keepAnswer(SFCheckBox* never) {
     settings().flush();
 }
 
-void AppointView::sendSellEquipmentRequest() {
-    if (!results_.empty()) SFGameSimulator::shared()->sendActionRequest(503, json::make(getItemsToSell()));
+void AppointView::sendSellEquipmentRequest(std::vector<int> items) {
+    SFGameSimulator::shared()->sendActionRequest(503, json::make(items));
 }
 
 void AppointView::receiveSale(SFActionEvent* event) {

@@ -2,7 +2,7 @@
 // go. For silver each brings a piece of his wares; what has been brought stands below.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "Classes/ui/SFRadioButton.h"
 
@@ -37,7 +37,7 @@ private:
     void clickQuickAppointButton();
     bool canEmploy(int deals);
     void callMerchant();
-    void sendCall();
+    void sendCall(Kind kind);
     void obey(SFActionEvent* event); // the tutorial presses the button
     void receiveAppoint(SFActionEvent* event);
     void receiveCall(SFActionEvent* event);
@@ -46,7 +46,7 @@ private:
     void clickDirectSellButton();            // asks first, until the player wants no more questions
     std::vector<int> getItemsToSell() const; // of what has been brought
     void keepAnswer(SFCheckBox* never);
-    void sendSellEquipmentRequest();
+    void sendSellEquipmentRequest(std::vector<int> items);
     void receiveSale(SFActionEvent* event);
 
     DialogueView* openDialog(const ui::Text& message, engine::Size size = {480, 320});
@@ -54,7 +54,7 @@ private:
     Kind kind_ = Horses;
     int selected_ = -1, present_[2] = {-1, -1}; // merchants
     std::vector<int> results_;
-    bool isDealing_ = false; // the answer to five deals at once is awaited
+    Answer deals_{10511}; // to five at once
     engine::Ref<engine::Node> merchants_, brought_;
     engine::Ref<engine::Sprite> frame_;
     engine::Ref<SFMenuItemImage> items_[kMerchants], call_;

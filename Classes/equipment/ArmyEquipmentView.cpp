@@ -23,14 +23,13 @@ constexpr Point kHero{256, 20}, kStore{674, 20};
 constexpr Size kStoreSize{272, 376}, kCell{120, 95};
 constexpr size_t kInView = 6; // pieces of the store: more of them are scrolled
 constexpr Size kSlot{84, 84};
-constexpr float kWornScale = 0.69f, kCarried = 1.1f; // of a picture in a slot, and of one that is carried
+constexpr float kWornScale = 0.69f; // of a picture in a slot
 
 // The middles of the slots, by the type of what they hold.
 constexpr Point kSlots[ModelEquipmentDefine::TYPE_COUNT] = {{56, 193},  {362, 193}, {133, 61},
                                                             {287, 325}, {286, 60},  {132, 325}};
 
-constexpr float kGlide = 0.12f; // seconds
-constexpr uint8_t kLeft = 90;   // opacity of what a lifted piece leaves behind
+constexpr uint8_t kLeft = 90; // opacity of what a lifted piece leaves behind
 
 const ModelEquipmentModelData& gear() {
     return *gameWorld()->getModelEquipment();
@@ -87,6 +86,7 @@ bool ArmyEquipmentView::init() {
     name_ = label("");
     change_ = label("", {.size = "size10", .box = {kStoreSize.width, 84}});
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
+    carrier_ = add(this, Carrier::create(), {.z = 2});
     boxes_ = add(this, Node::create(), {.z = 100});
 
     wornMark_ = picture("select_equip1.png");
@@ -125,7 +125,7 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
         return refreshSoon();
     }
     refresh();
-    if (!finger_) flyHome();
+    if (!carrier_->isHolding()) flyHome();
     FlyWordView::showFlyWord(event);
     const std::string outcome = std::exchange(outcome_, "");
     if (event->getStatus() != 0) return;
@@ -149,9 +149,9 @@ void ArmyEquipmentView::refresh() {
     slots_ = nullptr;
     info_->removeAllChildren();
     if (heroes_->getHero() > 0) info_->updateHeroInfoById(heroes_->getHero());
-    Node* const left = getPicture(held_); // on its way to or from the hero it may be nowhere for a moment
-    if (left && lifted_) left->setOpacity(kLeft);
-    if (!left && finger_) letGo();
+    Node* const left = getPicture(getHeld()); // on its way to or from him it may be nowhere for a moment
+    if (left && carrier_->isInTheAir()) left->setOpacity(kLeft);
+    if (!slots_ || (!left && carrier_->isHolding())) letGo();
     mark(marked_);
 }
 
@@ -269,11 +269,10 @@ void ArmyEquipmentView::registerWithTouchDispatcher() {
 }
 
 bool ArmyEquipmentView::ccTouchBegan(Touch* touch) {
-    const int item = finger_ ? kNone : getItemUnder(touch);
-    if (item == kNone) return false;
+    const int item = getItemUnder(touch);
+    if (carrier_->isHolding() || item == kNone || !slots_) return false; // or nobody could wear it
     letGo();
-    finger_ = touch->getId();
-    held_ = item;
+    carrier_->take(touch, item);
     markedBefore_ = marked_;
     mark(item);
     press_->Pressed();
@@ -282,12 +281,11 @@ bool ArmyEquipmentView::ccTouchBegan(Touch* touch) {
 
 // The store is scrolled from its pieces too. Who has read about one first wants to have it.
 bool ArmyEquipmentView::isPulledOut(const Touch* touch) {
-    const Point way = touch->getLocation() - touch->getStartLocation();
-    if (way.length() <= kTapReach || !slots_) return false;
-    if (isWorn(held_) || !boxes_->getChildren().empty()) return true;
-    const bool scrolled = pull_.scrolls();
-    const bool isPulled = pull_.checkAndUpdate(touch, store_, stored_.size() > kInView);
-    if (pull_.scrolls() && !scrolled) {
+    const bool isWanted = isWorn(getHeld()) || !boxes_->getChildren().empty();
+    const Carrier::State before = carrier_->getState();
+    const bool isPulled =
+        carrier_->isPulledOut(touch, isWanted ? nullptr : store_.get(), stored_.size() > kInView);
+    if (carrier_->getState() == Carrier::Scrolling && before != Carrier::Scrolling) {
         press_->Unpress();
         mark(markedBefore_);
     }
@@ -295,44 +293,40 @@ bool ArmyEquipmentView::isPulledOut(const Touch* touch) {
 }
 
 void ArmyEquipmentView::ccTouchMoved(Touch* touch) {
-    if (touch->getId() != finger_ || (!lifted_ && !isPulledOut(touch))) return;
-    if (!lifted_) {
-        touches().setSwallows(this, true); // the store stays where it is
+    if (!carrier_->isHeldBy(touch)) return;
+    if (isPulledOut(touch)) {
+        const int item = getHeld();
         press_->Unpress();
         boxes_->removeAllChildren();
-        if (marked_ != held_) mark(held_);
-        lift(toLocal(touch));
+        if (marked_ != item) mark(item);
+        lift(item, toLocal(touch));
         const Rect place = getLanding();
         landing_ = add(this, panel("select_equip_bg.png", {place.size.width + 12, place.size.height + 12}),
                        {.at = place.centre(), .z = 1});
-        landing_->setVisible(isWorn(held_) || isOldEnough(held_));
+        landing_->setVisible(isWorn(item) || isOldEnough(item));
     }
-    lifted_->setPosition(toLocal(touch));
+    if (!carrier_->isInTheAir()) return;
+    carrier_->setPosition(toLocal(touch));
     landing_->setOpacity(getLandingArea()->holds(touch) ? 255 : 120);
 }
 
 void ArmyEquipmentView::ccTouchEnded(Touch* touch) {
-    if (touch->getId() != finger_) return;
-    const int item = held_;
-    const bool isTap = !pull_.scrolls() && boxes_->getChildren().empty();
-    if (lifted_) {
-        touches().setSwallows(this, false); // others hear of the finger's end too
-        finger_ = 0;
+    if (!carrier_->isHeldBy(touch)) return;
+    if (!boxes_->getChildren().empty()) return letGo(); // he has read about it
+    const int item = getHeld();
+    const Carrier::End end = carrier_->finish(touch);
+    if (end == Carrier::Dropped) {
         std::exchange(landing_, nullptr)->removeFromParent();
         return getLandingArea()->holds(touch) ? request() : flyHome();
     }
     letGo();
-    if (!isTap || !slots_) return;
-    const bool isDouble = taps_.checkAndUpdate(touch->getLocation()) && tapped_ == item;
-    tapped_ = isDouble ? kNone : item; // a third tap begins anew
-    if (!isDouble) return;
-    held_ = item;
-    lift(placeOf(item));
+    if (end != Carrier::TappedTwice) return;
+    lift(item, placeOf(item));
     request();
 }
 
 void ArmyEquipmentView::ccTouchCancelled(Touch* touch) {
-    if (touch->getId() != finger_) return;
+    if (!carrier_->isHeldBy(touch)) return;
     letGo();
     mark(markedBefore_);
 }
@@ -347,79 +341,67 @@ Point ArmyEquipmentView::placeOf(int item) const {
 }
 
 Node* ArmyEquipmentView::getLandingArea() const {
-    return isWorn(held_) ? store_ : slots_;
+    return isWorn(getHeld()) ? store_ : slots_;
 }
 
 // Where the piece that is held may go: the whole store, or its slot.
 Rect ArmyEquipmentView::getLanding() const {
-    if (isWorn(held_)) return {kStore, kStoreSize};
-    const int type = gear().getEquipment(held_).getEquipmentRawData().getType();
+    if (isWorn(getHeld())) return {kStore, kStoreSize};
+    const int type = gear().getEquipment(getHeld()).getEquipmentRawData().getType();
     return {toLocal(slots_->toWorld(kSlots[type])) - Point{kSlot.width / 2, kSlot.height / 2}, kSlot};
 }
 
-// The picture glides from its place to the finger's; what it leaves behind shows where it came from.
-void ArmyEquipmentView::lift(Point finger) {
-    Node* const left = getPicture(held_);
+// What it leaves behind shows where it came from.
+void ArmyEquipmentView::lift(int item, Point finger) {
+    Node* const left = getPicture(item);
     left->setOpacity(kLeft);
-    lifted_ = add(this, Node::create(), {.at = finger, .z = 2});
-    Node* shown = picture(TarroShare::getEquipmentImageFile(gear().getEquipment(held_).getRid()));
+    Node* const shown = picture(TarroShare::getEquipmentImageFile(gear().getEquipment(item).getRid()));
     shown->setScale(left->getScale());
-    shown->runAction(act::together(act::moveTo(kGlide, {}), act::scaleTo(kGlide, kCarried)));
-    add(lifted_, shown, {placeOf(held_) - finger});
+    carrier_->lift(item, shown, placeOf(item), finger);
 }
 
 // Put on, it waits in its slot for the server's answer; taken off, where it is.
 void ArmyEquipmentView::request() {
-    constexpr float kLongest = 3; // seconds without an answer
-    const int hero = heroes_->getHero();
-    const bool isWorn = this->isWorn(held_);
-    outcome_ = tellChange(held_);
-    isWorn ? requsetUnmount(hero, held_) : requestMount(hero, held_);
-    if (!isWorn) {
-        lifted_->runAction(act::scaleTo(kGlide, kWornScale / kCarried));
-        lifted_->runAction(act::moveTo(kGlide, getLanding().centre()));
-    }
-    lifted_->runAction(act::sequence(act::wait(kLongest), act::call({this, &ArmyEquipmentView::flyHome})));
+    const int hero = heroes_->getHero(), item = getHeld();
+    outcome_ = tellChange(item);
+    if (isWorn(item)) return requsetUnmount(hero, item);
+    requestMount(hero, item);
+    carrier_->land(getLanding().centre(), kWornScale);
 }
 
 // To wherever it belongs now.
 void ArmyEquipmentView::flyHome() {
-    if (!lifted_ || !getPicture(held_)) return letGo();
-    lifted_->stopAllActions();
-    lifted_->runAction(act::scaleTo(kGlide, getPicture(held_)->getScale() / kCarried));
-    lifted_->runAction(
-        act::sequence(act::moveTo(kGlide, placeOf(held_)), act::call({this, &ArmyEquipmentView::letGo})));
+    const Node* const home = getPicture(getHeld());
+    if (!home || !carrier_->isInTheAir()) return letGo();
+    carrier_->land(placeOf(getHeld()), home->getScale(), {this, &ArmyEquipmentView::letGo});
 }
 
 void ArmyEquipmentView::letGo() {
-    touches().setSwallows(this, false);
-    finger_ = 0;
-    pull_.begin();
     press_->Unpress();
     boxes_->removeAllChildren();
-    for (const Ref<Node>& shown : {std::exchange(lifted_, nullptr), std::exchange(landing_, nullptr)}) {
-        if (shown) shown->removeFromParent();
-    }
-    if (Node* left = getPicture(std::exchange(held_, kNone))) left->setOpacity(255);
+    if (const Ref<Node> landing = std::exchange(landing_, nullptr)) landing->removeFromParent();
+    const int item = getHeld();
+    carrier_->letGo();
+    if (Node* const left = getPicture(item)) left->setOpacity(255);
 }
 
 void ArmyEquipmentView::requestMount(int hero, int item) {
-    SFGameSimulator::shared()->sendActionRequest(804, hero, item);
+    putOn_.ask({this, &ArmyEquipmentView::flyHome}, 804, hero, item);
 }
 
 void ArmyEquipmentView::requsetUnmount(int hero, int item) {
-    SFGameSimulator::shared()->sendActionRequest(805, hero, item);
+    takenOff_.ask({this, &ArmyEquipmentView::flyHome}, 805, hero, item);
 }
 
 // --- all about one
 
 void ArmyEquipmentView::showEquipmentInfo() {
-    if (!gear().isEquipmentExist(held_)) return;
-    const Node* const beside = isWorn(held_) ? getPicture(held_) : store_.get();
-    std::vector<Node*> boxes = {showEquipmentInfoById(held_)};
-    const ModelEquipmentData* const worn =
-        getWorn(gear().getEquipment(held_).getEquipmentRawData().getType());
-    if (worn && !isWorn(held_)) boxes.push_back(showEquipmentInfoById(worn->getId()));
+    const int item = getHeld();
+    if (!gear().isEquipmentExist(item)) return;
+    const Node* const beside = isWorn(item) ? getPicture(item) : store_.get();
+    std::vector<Node*> boxes = {showEquipmentInfoById(item)};
+    const ModelEquipmentData* const worn = getWorn(gear().getEquipment(item).getEquipmentRawData().getType());
+    if (worn && !isWorn(item)) boxes.push_back(showEquipmentInfoById(worn->getId()));
     Node* all = column(boxes, 6);
     const Rect box{toLocal(beside->getWorldBox().origin), beside->getWorldBox().size};
     const float width = all->getContentSize().width, half = all->getContentSize().height / 2;
@@ -440,11 +422,13 @@ Node* ArmyEquipmentView::showEquipmentInfoById(int item) {
 }
 
 void ArmyEquipmentView::openEnhance() {
+    const int hero = heroes_->getHero(); // this may close with its window
     for (Node* around = getParent(); around; around = around->getParent()) {
         auto* const window = dynamic_cast<CCWinForm*>(around);
         if (!window || !window->isWindow()) continue; // the tabs are a part of theirs
         window->closeCCWinForm();
         break;
     }
+    const HeroColumn::BeginWith chosen(hero);
     EnhanceView::open(EnhanceView::Strengthen);
 }

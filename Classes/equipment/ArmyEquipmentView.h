@@ -3,9 +3,9 @@
 // and beside it stands what it would change; a finger that stays on it shows all that there is to know.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
-#include "Classes/ui/Gestures.h"
+#include "Classes/ui/Carrier.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFRoll.h"
 
@@ -44,8 +44,9 @@ private:
     std::string tellChange(int item) const;
 
     // The way of the one that is held.
+    int getHeld() const { return carrier_->getThing(); }
     bool isPulledOut(const engine::Touch* touch);
-    void lift(engine::Point finger);
+    void lift(int item, engine::Point finger);
     engine::Node* getLandingArea() const;
     engine::Rect getLanding() const;
     void request(); // it changes its place
@@ -60,7 +61,7 @@ private:
     void openEnhance();
     void checkGuide(SFActionEvent* event);
 
-    static constexpr int kNone = -1;
+    static constexpr int kNone = Carrier::kNothing;
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<ArmyHeroInfo> info_;
@@ -71,15 +72,12 @@ private:
     std::vector<int> stored_;
     int marked_ = kNone;
 
-    uint64_t finger_ = 0; // that holds a piece
-    int held_ = kNone, markedBefore_ = kNone;
-    CheckPull pull_;
-    engine::Ref<engine::Node> lifted_;  // the picture that follows it
-    engine::Ref<engine::Node> landing_; // shows where it may go
-
-    int tapped_ = kNone;
-    CheckDoubleClick taps_;
+    engine::Ref<Carrier> carrier_;
+    engine::Ref<engine::Node> landing_; // shows where the piece may go
+    int markedBefore_ = kNone;
     engine::Ref<CheckLongPress> press_;
+
+    Answer putOn_{10804}, takenOff_{10805};
     std::string outcome_; // of what was asked of the server
     ViewNotify notify_;
 };

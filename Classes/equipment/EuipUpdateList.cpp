@@ -104,8 +104,9 @@ void EuipUpdateList::initDetails() {
     const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
         return button(look, caption, {this, pressed});
     };
-    Node* const strengthen =
+    SFMenuItemImage* const strengthen =
         way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
+    strengthen->setPressedFast(true); // he tries until he succeeds
     giveName(strengthen, "strengthen");
     add(details_,
         table({.columns = {0, 166}, .row = 62},
@@ -206,6 +207,7 @@ void EuipUpdateList::updateEquipInfo() {
 
 // --- what the player does
 
+// At another chance, which is another price, the server refuses.
 void EuipUpdateList::strengthen(int item, int chance, bool isCertain) {
     smithed_ = item;
     SFGameSimulator::shared()->sendActionRequest(501, item, chance, isCertain);
@@ -217,15 +219,8 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
-    offer_ = {item_, gear()->getMagicValue()};
-    DialogueView* question = DialogueView::create();
-    question->addMessage(TarroShare::getStrengthenUpgradeInfo(goldPrice()));
-    question->addButtons({this, &EuipUpdateList::sendUpgradeEquipmentRequest});
-    addChild(question);
-}
-
-void EuipUpdateList::sendUpgradeEquipmentRequest() {
-    strengthen(offer_.item, offer_.chance, true); // at another price by now the server refuses
+    DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
+                      item_, gear()->getMagicValue(), true);
 }
 
 void EuipUpdateList::clickDegradeCallBack() {

@@ -33,7 +33,6 @@ private:
 
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
-    void sendUpgradeEquipmentRequest();
     void clickDegradeCallBack();
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);
@@ -45,9 +44,6 @@ private:
 
     int item_ = -1;    // the chosen one
     int smithed_ = -1; // the one that was to be strengthened last
-    struct {
-        int item, chance;
-    } offer_{}; // what the open question is about
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<SFGrideTableView> worn_;

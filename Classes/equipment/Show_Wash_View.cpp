@@ -10,7 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -118,8 +118,8 @@ void Show_Wash_View::initChoices() {
     add(getContainer(), {
                             {mode_, {.at = {480, 174}, .anchor = Centre}},
                             {wash_, {{480, 84}}},
-                            {keep_, {{370, 84}}},
-                            {replace_, {{590, 84}}},
+                            {keep_, {{270, 84}}}, // not where the finger is that has refined
+                            {replace_, {{690, 84}}},
                         });
 }
 
@@ -232,20 +232,21 @@ void Show_Wash_View::getCheckBoxOnclick(const ModelEquipmentData& item) {
     if (gameWorld()->getModelPlayerInfo()->getVipLevel() < need.vipLevel)
         return FlyWordView::showFlyWord(need.refusal);
 
+    const int price = RefineConstant::getOpenGoldFromEquipmentId(item_);
     DialogueView* question = DialogueView::create();
-    question->addMessage(
-        text("WashView_ComfirmAddAttribute", RefineConstant::getOpenGoldFromEquipmentId(item_)));
+    question->addMessage(text("WashView_ComfirmAddAttribute", price));
+    question->setAnswer(this, &Show_Wash_View::sendOpen, price);
     question->addButtonClose();
     question->addButtonCancel();
-    question->addButtonConfirm({this, &Show_Wash_View::sendOpen}, "WashView_Opening");
+    question->addButtonConfirm({}, "WashView_Opening");
     addChild(question, 10);
 }
 
-void Show_Wash_View::sendOpen() {
+void Show_Wash_View::sendOpen(int price) {
     const ModelEquipmentData* item = getEuqipNewDate();
     if (!item) return closeCCWinForm();
-    if (gameWorld()->getModelPlayerInfo()->getGold() < RefineConstant::getOpenGoldFromEquipmentId(item_))
-        return Purse::lacksGold();
+    if (!isStill(price, RefineConstant::getOpenGoldFromEquipmentId(item_))) return;
+    if (gameWorld()->getModelPlayerInfo()->getGold() < price) return Purse::lacksGold();
     if (!item->hasAttForChange()) return SFGameSimulator::shared()->sendActionRequest(517, item_);
 
     decision_ = DialogueView::create();

@@ -46,7 +46,7 @@ private:
     void decide(bool takesNew);
 
     void getCheckBoxOnclick(const ModelEquipmentData& item); // one attribute more?
-    void sendOpen();
+    void sendOpen(int price);
     void receiveOpenResponse(SFActionEvent* event);
 
     int item_ = -1, hero_ = 0, slot_ = 0;

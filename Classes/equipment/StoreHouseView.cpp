@@ -11,8 +11,8 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
 #include "battle/EquipmentRules.h"
@@ -221,54 +221,54 @@ void StoreHouseView::askWhatBecameOfIt() {
 
 // --- what the player does
 
-void StoreHouseView::ask(const Text& question, void (StoreHouseView::*confirmed)()) {
-    question_ = DialogueView::create();
-    question_->addMessage(question);
-    question_->addButtons({this, confirmed});
-    addChild(question_.get());
-}
-
 void StoreHouseView::clickSellItemButton() {
     const ModelEquipmentData* item = getSelected();
     if (!item) return;
-    offered_ = selected_;
     if (item->getEquipmentRawData().getColor() >= kFirstPreciousColour) {
         question_ =
             DialogueView::getDialogueWithTextInput(text("StoreHouseView_SellTips", item->getEquipmentName()),
                                                    {this, &StoreHouseView::sellPreciousItemCallBack});
-        return addChild(question_.get());
+        add(this, question_.get(), {.tag = selected_});
+        return;
     }
-    if (isPlain(*item)) return sendSellItemRequest();
-    ask(text(item->getLevel() > 1 ? "TarroShare_ReducedTo1Sell" : "TarroShare_ConfirmSell",
-             item->getEquipmentName()),
-        &StoreHouseView::sendSellItemRequest);
+    if (isPlain(*item)) return sendSellItemRequest(selected_);
+    DialogueView::ask(this,
+                      text(item->getLevel() > 1 ? "TarroShare_ReducedTo1Sell" : "TarroShare_ConfirmSell",
+                           item->getEquipmentName()),
+                      &StoreHouseView::sendSellItemRequest, selected_);
 }
 
 void StoreHouseView::sellPreciousItemCallBack() {
     const std::string answer = question_->getTextFieldString();
+    const int item = question_->getTag();
     question_->closeCCWinForm();
-    if (answer == "y" || answer == "Y") return sendSellItemRequest();
+    if (answer == "y" || answer == "Y") return sendSellItemRequest(item);
     FlyWordView::showFlyWord("StoreHouseView_InputErrorAndSellCancle");
 }
 
-void StoreHouseView::sendSellItemRequest() {
-    if (!gear()->isEquipmentExist(offered_)) return FlyWordView::showFlyWord("TipMgr_equipment_sell_resp21");
-    SFGameSimulator::shared()->sendActionRequest(503, json::make(std::vector{offered_}));
+void StoreHouseView::sendSellItemRequest(int item) {
+    if (!gear()->isEquipmentExist(item)) return FlyWordView::showFlyWord("TipMgr_equipment_sell_resp21");
+    SFGameSimulator::shared()->sendActionRequest(503, json::make(std::vector{item}));
+}
+
+StoreHouseView::Plain StoreHouseView::getPlain() {
+    Plain plain;
+    for (const ModelEquipmentData& item : gear()->getEquipListCanUse()) {
+        if (!isPlain(item)) continue;
+        ++plain.count;
+        plain.silver += item.getEquipmentRawData().getSellPrice();
+    }
+    return plain;
 }
 
 void StoreHouseView::clickDegradeButton() {
-    int count = 0;
-    int64_t silver = 0;
-    for (const ModelEquipmentData& item : gear()->getEquipListCanUse()) {
-        if (!isPlain(item)) continue;
-        ++count;
-        silver += item.getEquipmentRawData().getSellPrice();
-    }
-    ask(text("storeHouseView_batchSellInfo", count, silver), &StoreHouseView::sendBatchSellItemRequest);
+    const Plain plain = getPlain();
+    DialogueView::ask(this, text("storeHouseView_batchSellInfo", plain.count, plain.silver),
+                      &StoreHouseView::sendBatchSellItemRequest, plain.silver);
 }
 
-void StoreHouseView::sendBatchSellItemRequest() {
-    SFGameSimulator::shared()->sendActionRequest(513);
+void StoreHouseView::sendBatchSellItemRequest(int64_t silver) {
+    if (isStill(silver, getPlain().silver)) SFGameSimulator::shared()->sendActionRequest(513);
 }
 
 void StoreHouseView::clickDrawItemButton() {
@@ -277,9 +277,11 @@ void StoreHouseView::clickDrawItemButton() {
 
 void StoreHouseView::clickBuyLocationButton() {
     const int capacity = gear()->getStoreCapacity();
+    const int price = TarroShare::getBuyStoreHouseCapacityPrice(capacity);
     if (capacity < equipment::kMostPlaces) {
-        return ask(TarroShare::getBuyLocationDialogInfo(TarroShare::getBuyStoreHouseCapacityPrice(capacity)),
-                   &StoreHouseView::sendBuyLocationRequest);
+        DialogueView::ask(this, TarroShare::getBuyLocationDialogInfo(price),
+                          &StoreHouseView::sendBuyLocationRequest, price);
+        return;
     }
     DialogueView* notice = DialogueView::create();
     notice->addMessage("StoreHouseView_WareHouseMaxNum");
@@ -288,36 +290,37 @@ void StoreHouseView::clickBuyLocationButton() {
     addChild(notice);
 }
 
-void StoreHouseView::sendBuyLocationRequest() {
-    SFGameSimulator::shared()->sendActionRequest(505);
+void StoreHouseView::sendBuyLocationRequest(int price) {
+    if (isStill(price, TarroShare::getBuyStoreHouseCapacityPrice(gear()->getStoreCapacity())))
+        SFGameSimulator::shared()->sendActionRequest(505);
 }
 
 // --- what came of it; the list itself follows the model
 
 void StoreHouseView::receiveSellEquipmentResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    switch (event->getStatus()) {
-    case 0: return FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
-    case 1: return FlyWordView::showFlyWord("StoreHouseView_SilverLimit");
-    case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
-    }
+    if (event->getStatus() != 0)
+        return FlyWordView::showFlyWord(TarroShare::getFailSellInfo(event->getStatus()));
+    FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
 }
 
 void StoreHouseView::receiveDegradeEquipmentResponse(SFActionEvent* event) {
-    if (isRunning() && event->getStatus() == 0)
-        FlyWordView::showFlyWord(TarroShare::getSuccessSellInfo(json::integer(event->getArgument(1))));
+    if (!isRunning()) return;
+    if (event->getStatus() != 0)
+        return FlyWordView::showFlyWord(TarroShare::getFailSellInfo(event->getStatus()));
+    FlyWordView::showFlyWord(TarroShare::getSuccessSellInfo(json::integer(event->getArgument(1))));
 }
 
 void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 0) FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
-    if (event->getStatus() == 1) FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
+    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"StoreHouseView_WareHouseIsFull"});
+    FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
 }
 
 void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 1) Purse::lacksGold();
-    if (event->getStatus() != 0) return;
+    if (event->getStatus() == 1) return Purse::lacksGold();
+    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {});
     FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
     const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;
     if (rows > kRowsInSight) area_->srollToCell(rows - kRowsInSight, kPlace.height);

@@ -37,13 +37,17 @@ private:
 
     void clickSellItemButton();
     void sellPreciousItemCallBack();
-    void sendSellItemRequest();
-    void clickDegradeButton(); // sells all plain pieces at once
-    void sendBatchSellItemRequest();
+    void sendSellItemRequest(int item);
+    struct Plain { // pieces, which are sold all at once
+        int count = 0;
+        int64_t silver = 0;
+    };
+    static Plain getPlain();
+    void clickDegradeButton();
+    void sendBatchSellItemRequest(int64_t silver);
     void clickDrawItemButton();
     void clickBuyLocationButton();
-    void sendBuyLocationRequest();
-    void ask(const ui::Text& question, void (StoreHouseView::*confirmed)());
+    void sendBuyLocationRequest(int price);
 
     void receiveSellEquipmentResponse(SFActionEvent* event);
     void receiveDegradeEquipmentResponse(SFActionEvent* event);
@@ -54,7 +58,6 @@ private:
 
     int selected_ = -1;                        // an item
     int index_ = 0;                            // its place in the list
-    int offered_ = -1;                         // the item that the open question is about
     std::set<std::pair<int, double>> overdue_; // items and deadlines of which the server has been asked
     engine::Weak<DialogueView> question_;
 

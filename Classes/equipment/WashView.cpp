@@ -136,17 +136,12 @@ void WashView::Show_Wash_View(Node* button) {
 }
 
 void WashView::clickShowButton() {
-    constexpr int kItems = 30; // added to the channel
     const ModelEquipmentData* item = findItem(selected_);
     if (!item) return FlyWordView::showFlyWord("WashView_ShowEquipment1");
 
-    int channel = 5;
-    hooks::ChatRoomView::getCrtChannel(channel);
     Json::Value shown = item->getModelData();
     shown["rf"] = Json::arrayValue;
     for (const RefineAtt& att : item->getAllRefineAtts())
         shown["rf"].append(json::make(std::vector{att.attribute, att.value, att.newAttribute, att.newValue}));
-    SFGameSimulator::shared()->sendActionRequest(
-        300, channel + kItems, gameWorld()->getModelPlayerInfo()->getNickName(), json::write(shown));
-    FlyWordView::showFlyWord(text("WashView_ShowEquipSuccess", item->getEquipmentName()));
+    chat_.show(ChatShow::Item, item->getEquipmentName(), json::write(shown));
 }

@@ -2,7 +2,7 @@
 // in it, each in the colour of its worth. From here an item goes to the refining dialog, or into the chat.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/ChatShow.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/HeroColumn.h"
 
@@ -30,5 +30,6 @@ private:
     engine::Ref<engine::Sprite> frame_;
     engine::Ref<SFMenuItemImage> show_;
     int selected_ = -1; // an item
+    ChatShow chat_;
     ViewNotify notify_;
 };

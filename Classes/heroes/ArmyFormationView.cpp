@@ -34,9 +34,6 @@ Point centreOf(int place) {
     return Point{kGrid.width / 2, kGrid.height / 2} + stepsTo(place) * kStep;
 }
 
-constexpr float kCarried = 1.2f; // larger than where he stands
-constexpr float kGlide = 0.12f;
-
 int scienceOf(int formation) {
     return ModelFormation::REFERENCE_SCIENCE_ID[formation];
 }
@@ -81,6 +78,8 @@ bool ArmyFormationView::init() {
     target_ = picture("select_greens.png");
     target_->setScale(1.25f); // a carried portrait doesn't hide it
     target_->setVisible(false);
+    carrier_ = Carrier::create();
+    carrier_->setCascadeOpacity(true);
     add(this, {
                   {heads_, {{kHeads, kBottom}}},
                   {panel("vr_line.png", {4, 560}), {.at = {270, 20}, .anchor = DownCentre}},
@@ -88,6 +87,7 @@ bool ArmyFormationView::init() {
                   {portraitButton_, {.at = Point{kInfo, kBottom} + portrait.centre()}},
                   {formations_, {{kFormations, kBottom}}},
                   {grid_, {{kInfo + 6, kBottom}}},
+                  {carrier_, {.z = 1}},
                   {target_, {.z = 2}},
                   {helpButton(1013), {916, 550}},
               });
@@ -105,7 +105,6 @@ bool ArmyFormationView::init() {
 void ArmyFormationView::onEnter() {
     constexpr int kEntered = 20008;
     Layer::onEnter();
-    asked_.answers = 0;
     updateModel();
     hooks::GuideMgr::triggerGuideEvent(kEntered);
 }
@@ -145,7 +144,7 @@ int ArmyFormationView::getFormation() const {
 ArmyFormationView::Places ArmyFormationView::getPlaces() const {
     const size_t formation = size_t(getFormation());
     const auto& all = gameWorld()->getModelFormation()->getFormationList();
-    Places places = asked_.answers > 0 && asked_.formation == int(formation) ? asked_.places
+    Places places = order_.isAwaited() && asked_.formation == int(formation) ? asked_.places
                     : formation < all.size()                                 ? all[formation]
                                                                              : Places();
     places.resize(kPlaces, -1);
@@ -198,8 +197,8 @@ void ArmyFormationView::updateFormationList() {
 
 void ArmyFormationView::updateFormationHero() {
     const int formation = getFormation();
-    const Shown now{formation, levelOf(formation), heads_->getCrtHeroId(), portrait_ ? from_ : -1,
-                    getPlaces()};
+    const Shown now{formation, levelOf(formation), heads_->getCrtHeroId(),
+                    carrier_->isInTheAir() ? from_ : -1, getPlaces()};
     if (now == shown_) return;
     shown_ = now;
 
@@ -231,7 +230,8 @@ void ArmyFormationView::updateFormationHero() {
         if (stood == before.end() || (*stood)->getPosition() == centreOf(place)) continue;
         portrait->setPosition((*stood)->getPosition());
         portrait->setScale((*stood)->getScale());
-        portrait->runAction(act::together(act::moveTo(kGlide, centreOf(place)), act::scaleTo(kGlide, 1)));
+        portrait->runAction(
+            act::together(act::moveTo(Carrier::kGlide, centreOf(place)), act::scaleTo(Carrier::kGlide, 1)));
     }
 }
 
@@ -267,15 +267,14 @@ void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
     if (places == before) return;
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(810, getFormation(), json::make(places));
-    asked_ = {asked_.answers + 1, getFormation(), places};
+    order_.askOn({this, &ArmyFormationView::updateModel}, 810, getFormation(), json::make(places));
+    asked_ = {getFormation(), places};
 }
 
 // --- what others say
 
 void ArmyFormationView::receiveFormation(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
-    asked_.answers = std::max(0, asked_.answers - 1);
     updateModel();
 }
 
@@ -307,20 +306,14 @@ void ArmyFormationView::registerWithTouchDispatcher() {
 }
 
 bool ArmyFormationView::ccTouchBegan(Touch* touch) {
-    if (portrait_) return true; // one hero at a time: a second finger does nothing until he has landed
-    if (finger_ || gameWorld()->getModelFormation()->isNew()) return false;
+    if (carrier_->getState() == Carrier::Carrying) return true; // a second finger does nothing meanwhile
+    if (carrier_->isHolding() || gameWorld()->getModelFormation()->isNew()) return false;
     from_ = -1;
     from_ = getLanding(touch);
-    hero_ = from_ >= 0 ? getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
-    if (hero_ < 0) return false;
-    finger_ = touch->getId();
-    pull_.begin();
-    if (from_ >= 0) choose(hero_);
+    const int hero = from_ >= 0 ? getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
+    if (!carrier_->take(touch, hero)) return false;
+    if (from_ >= 0) choose(hero);
     return true;
-}
-
-bool ArmyFormationView::isPulledOut(const Touch* touch) {
-    return from_ >= 0 || pull_.checkAndUpdate(touch, heads_, heads_->isLong());
 }
 
 int ArmyFormationView::getLanding(const Touch* touch) const {
@@ -335,51 +328,46 @@ int ArmyFormationView::getLanding(const Touch* touch) const {
 }
 
 void ArmyFormationView::ccTouchMoved(Touch* touch) {
-    if (touch->getId() != finger_ || (!portrait_ && !isPulledOut(touch))) return;
-    if (!portrait_) lift(touch);
-    portrait_->setPosition(toLocal(touch));
+    if (carrier_->isPulledOut(touch, from_ < 0 ? heads_.get() : nullptr, heads_->isLong())) lift(touch);
+    if (!carrier_->isHeldBy(touch) || !carrier_->isInTheAir()) return;
+    carrier_->setPosition(toLocal(touch));
     const int place = getLanding(touch);
     target_->setVisible(place >= 0);
     if (place >= 0) target_->setPosition(grid_->getPosition() + centreOf(place));
-    portrait_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
+    carrier_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
 }
 
 void ArmyFormationView::lift(const Touch* touch) {
-    touches().setSwallows(this, true); // the list under it stays where it is
-    const Node* const source = from_ >= 0 ? grid_->getChildByTag(hero_) : heads_->getHead(hero_);
-    const Point start = source ? toLocal(source->getWorldBox().centre()) - toLocal(touch) : Point();
-    portrait_ = add(this, Node::create(), {.z = 1});
-    portrait_->setCascadeOpacity(true);
-    portrait_->runAction(act::scaleTo(kGlide, kCarried));
-    add(portrait_, portraitOf(hero_), {start})->runAction(act::moveTo(kGlide, {}));
-    choose(hero_);
+    const int hero = carrier_->getThing();
+    const Node* const source = from_ >= 0 ? grid_->getChildByTag(hero) : heads_->getHead(hero);
+    const Point finger = toLocal(touch);
+    carrier_->lift(hero, portraitOf(hero), source ? toLocal(source->getWorldBox().centre()) : finger, finger);
+    choose(hero);
 }
 
 void ArmyFormationView::ccTouchEnded(Touch* touch) {
-    if (touch->getId() != finger_) return;
-    const bool isTap = (touch->getLocation() - touch->getStartLocation()).length() <= kTapReach;
-    if (isTap && from_ >= 0) {
-        if (taps_.checkAndUpdate(touch->getLocation())) requestSetFormation(from_, hero_, -1);
-    } else if (portrait_) {
-        requestSetFormation(from_, hero_, getLanding(touch));
-    }
+    if (!carrier_->isHeldBy(touch)) return;
+    const int hero = carrier_->getThing();
+    const Carrier::End end = carrier_->finish(touch);
+    if (end == Carrier::Dropped) requestSetFormation(from_, hero, getLanding(touch));
+    if (end == Carrier::TappedTwice) requestSetFormation(from_, hero, -1);
     letGo();
 }
 
 void ArmyFormationView::ccTouchCancelled(Touch* touch) {
-    if (touch->getId() == finger_) letGo();
+    if (carrier_->isHeldBy(touch)) letGo();
 }
 
 // He glides to where he stands now, or is gone.
 void ArmyFormationView::letGo() {
-    touches().setSwallows(this, false); // the button under the finger hears of its end
-    finger_ = 0;
     target_->setVisible(false);
-    if (const Ref<Node> carried = std::exchange(portrait_, nullptr)) {
-        carried->removeFromParent();
-        grid_->removeChildByTag(hero_);
-        add(grid_, carried.get(), {.at = carried->getPosition() - grid_->getPosition(), .tag = hero_});
+    if (carrier_->isInTheAir()) {
+        const int hero = carrier_->getThing();
+        const Point place = carrier_->getPosition() - grid_->getPosition();
+        grid_->removeChildByTag(hero);
+        add(grid_, Node::create(), {.at = place, .tag = hero})->setScale(Carrier::kScale);
         shown_ = {};
     }
+    carrier_->letGo();
     updateFormationHero();
 }

@@ -6,9 +6,9 @@
 
 #include "Classes/heroes/ArmyHeadList.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
-#include "Classes/ui/Gestures.h"
+#include "Classes/ui/Carrier.h"
 
 class SFActionEvent;
 
@@ -48,7 +48,6 @@ private:
 
     // Where the carried hero would land: an open place, for one that isn't yet his own; else below 0.
     int getLanding(const engine::Touch* touch) const;
-    bool isPulledOut(const engine::Touch* touch);
     void lift(const engine::Touch* touch);
     void letGo();
 
@@ -67,16 +66,13 @@ private:
     } shown_;
 
     // What the server has been asked for. It is shown at once; the last answer decides.
+    Answer order_{10814};
     struct {
-        int answers = 0, formation = 0;
+        int formation = 0;
         Places places;
     } asked_;
 
-    // The press that may carry a hero.
-    uint64_t finger_ = 0;
-    int hero_ = -1, from_ = -1; // and his place; below 0: he comes from the list
-    CheckPull pull_;
-    engine::Ref<Node> portrait_; // in the air
-    CheckDoubleClick taps_;
+    engine::Ref<Carrier> carrier_; // of heroes
+    int from_ = -1;                // the place of the carried one; below 0: he comes from the list
     ViewNotify notify_;
 };

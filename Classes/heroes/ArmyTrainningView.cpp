@@ -16,7 +16,9 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "battle/ScienceRules.h"
@@ -32,6 +34,7 @@ namespace {
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear{.colour = "red_1"},
     kPrice{.colour = "color3"};
 constexpr Size kPanel{392, 537};
+constexpr float kAside = 128;                   // where values begin
 constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
 
 constexpr const char* kDurations[std::size(training::kDurations)] = {
@@ -85,9 +88,16 @@ enCDState drillState() {
     return CDInfoUtil::getCDStateByCDInfo(drillCooldown());
 }
 
+int placePrice() {
+    return training::getBuyPositionCost(trainees()->getPositonNum());
+}
+
+// About a hero who may have left since the player was asked.
 template <class... Arguments>
-void request(int id, const Arguments&... arguments) {
-    SFGameSimulator::shared()->sendActionRequest(id, arguments...);
+void request(int id, int hero, const Arguments&... arguments) {
+    if (!gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
+        return FlyWordView::showFlyWord("Common_HeroHasLeft");
+    SFGameSimulator::shared()->sendActionRequest(id, hero, arguments...);
 }
 
 } // namespace
@@ -138,8 +148,8 @@ void ArmyTrainningView::updateModel(SFActionEvent* event) {
     if (id == 10821 && !isDone) // he may be in training already
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(823, heroes_->getHero());
     if (id == 11902) {
-        const std::optional<bool> byGold = std::exchange(waitingLeap_, std::nullopt);
-        if (byGold && isDone) request(819, heroes_->getHero(), *byGold);
+        const std::optional<Leap> leap = std::exchange(waitingLeap_, std::nullopt);
+        if (leap && isDone) request(819, leap->hero, leap->byGold);
     }
     updateTrainning();
 }
@@ -165,8 +175,7 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
         add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
             {middle, next.y - 76});
     if (!training::checkShowBuyPosition(positions, player()->getVipLevel())) return;
-    add(panel, label(text("ArmyTrainningView_XGold", training::getBuyPositionCost(positions)), kPrice),
-        {middle, 84});
+    add(panel, label(text("ArmyTrainningView_XGold", placePrice()), kPrice), {middle, 84});
     add(panel,
         button(kRedButton, "ArmyTrainningView_PurchaseLocation",
                {this, &ArmyTrainningView::configBuyPosition}),
@@ -198,7 +207,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                                {this, &ArmyTrainningView::requestStart});
     giveName(start, "train");
     add(training_, {
-                       {table({.columns = {0, 128}, .row = 44},
+                       {table({.columns = {0, kAside}, .row = 44},
                               {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
                                {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
@@ -224,10 +233,12 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
              {0, 480}},
             {button(kBlueButton, "ArmyTrainningView_ChangeMode", {this, &ArmyTrainningView::modeChoice}),
              {right, 436}},
-            {table({.columns = {0, 128}, .row = 44},
+            {table({.columns = {0, kAside}, .row = 44},
                    {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
-                     label(text("ArmyTrainningView_Experience", cost, gain), cost > merit ? kDear : kValue)},
+                     fitWidth(label(text("ArmyTrainningView_Experience", cost, gain),
+                                    cost > merit ? kDear : kValue),
+                              kPanel.width - kAside)},
                     {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
              {0, 380}},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
@@ -257,7 +268,8 @@ void ArmyTrainningView::addDrill() {
     add(training_,
         button(isResting ? kUnfit : kRedButton, "ArmyTrainningView_LeapsBounds",
                {this, &ArmyTrainningView::requestTuFei}),
-        {kPanel.width - 80, 102});
+        {kPanel.width - 80, 102})
+        ->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
         button(isResting ? kUnfit : kBlueButton, "ArmyTrainningView_GoldByLeaps",
@@ -279,32 +291,34 @@ void ArmyTrainningView::requestStart() {
 }
 
 void ArmyTrainningView::modeChoice() {
-    if (!trainees()->isTrainning(heroes_->getHero())) return;
-    addChild(ArmyTrainningModeChoice::trainningModeChoice(
-                 trainees()->getTrainHero(heroes_->getHero()).getTrainType(),
-                 {this, &ArmyTrainningView::requestChangeMode}),
-             10);
+    const int hero = heroes_->getHero();
+    if (!trainees()->isTrainning(hero)) return;
+    add(this,
+        ArmyTrainningModeChoice::trainningModeChoice(trainees()->getTrainHero(hero).getTrainType(),
+                                                     {this, &ArmyTrainningView::requestChangeMode}),
+        {.tag = hero, .z = 10});
 }
 
 void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
-    request(817, heroes_->getHero(), choice->getMode());
+    request(817, choice->getTag(), choice->getMode());
 }
 
 void ArmyTrainningView::configFinish() {
-    ask("ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish);
+    DialogueView::ask(this, "ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish,
+                      heroes_->getHero());
 }
 
-void ArmyTrainningView::requestFinish() {
-    request(818, heroes_->getHero());
+void ArmyTrainningView::requestFinish(int hero) {
+    request(818, hero);
 }
 
 void ArmyTrainningView::configBuyPosition() {
-    ask(text("ArmyTrainningView_SureBuyPosition", training::getBuyPositionCost(trainees()->getPositonNum())),
-        &ArmyTrainningView::requestBuyPosition);
+    DialogueView::ask(this, text("ArmyTrainningView_SureBuyPosition", placePrice()),
+                      &ArmyTrainningView::requestBuyPosition, placePrice());
 }
 
-void ArmyTrainningView::requestBuyPosition() {
-    request(820);
+void ArmyTrainningView::requestBuyPosition(int price) {
+    if (isStill(price, placePrice())) SFGameSimulator::shared()->sendActionRequest(820);
 }
 
 // --- rebirth
@@ -313,31 +327,33 @@ void ArmyTrainningView::configReborn() {
     constexpr int kRoom = 7; // levels that he could rise again, at the least
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
     const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
-    if (hall - hero.getRebornLvCorrect() > kRoom) return configReborn2();
-    ask("ArmyTrainningView_Less8TransferTip", &ArmyTrainningView::configReborn2);
+    if (hall - hero.getRebornLvCorrect() > kRoom) return configReborn2(hero.getRid());
+    DialogueView::ask(this, "ArmyTrainningView_Less8TransferTip", &ArmyTrainningView::configReborn2,
+                      hero.getRid());
 }
 
-void ArmyTrainningView::configReborn2() {
-    ask("ArmyTrainningView_TransferTip", &ArmyTrainningView::requestReborn);
+void ArmyTrainningView::configReborn2(int hero) {
+    DialogueView::ask(this, "ArmyTrainningView_TransferTip", &ArmyTrainningView::requestReborn, hero);
 }
 
-void ArmyTrainningView::requestReborn() {
-    request(821, heroes_->getHero());
+void ArmyTrainningView::requestReborn(int hero) {
+    request(821, hero);
 }
 
 // --- drills and their cooldown
 
-void ArmyTrainningView::leap(bool byGold) {
-    if (drillState() != enCDState::Locked) return request(819, heroes_->getHero(), byGold);
+void ArmyTrainningView::leap(int hero, bool byGold) {
+    if (drillState() != enCDState::Locked) return request(819, hero, byGold);
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
-    waitingLeap_ = byGold;
+    waitingLeap_ = {hero, byGold};
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {
     if (drillState() == enCDState::Locked && !clearsAlways_)
         return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
-    ask("ArmyTrainningView_TuFeiByGold", &ArmyTrainningView::comfirmRequestTuFeiByGold);
+    DialogueView::ask(this, "ArmyTrainningView_TuFeiByGold", &ArmyTrainningView::leap, heroes_->getHero(),
+                      true);
 }
 
 // The box is ticked once he has agreed to the price.
@@ -345,7 +361,9 @@ void ArmyTrainningView::openComfirm(SFCheckBox* box) {
     constexpr int kMostGold = 14;
     if (box->getIsSelected()) {
         box->setIsSelected(false);
-        return ask(text("ArmyTrainningView_ClearCDTip", kMostGold), &ArmyTrainningView::clearAlways);
+        DialogueView::ask(this, text("ArmyTrainningView_ClearCDTip", kMostGold),
+                          &ArmyTrainningView::clearAlways);
+        return;
     }
     clearsAlways_ = false;
     updateTrainning();
@@ -356,25 +374,24 @@ void ArmyTrainningView::clearAlways() {
     updateTrainning();
 }
 
+// It becomes cheaper while he thinks about it.
 void ArmyTrainningView::clearCD() {
     const int price =
         CDInfoUtil::getClearCDPrice(ModelCD::HardTrain, CDInfoUtil::getCDTimeInSecond(drillCooldown()));
-    ask(text("ArmyTrainningView_SureSpendClearCD", price), &ArmyTrainningView::requestClearCD);
+    DialogueView::ask(this, text("ArmyTrainningView_SureSpendClearCD", price),
+                      &ArmyTrainningView::requestClearCD);
 }
 
 void ArmyTrainningView::requestClearCD() {
     waitingLeap_.reset();
-    gameWorld()->getModelCD()->requestClearCD(CDConfigs::getCdId(ModelCD::HardTrain, 0));
+    clearing_.ask({this, &ArmyTrainningView::forgetLeap}, 1901, CDConfigs::getCdId(ModelCD::HardTrain, 0));
+}
+
+void ArmyTrainningView::forgetLeap() {
+    waitingLeap_.reset();
 }
 
 // --- others
-
-void ArmyTrainningView::ask(const Text& question, void (ArmyTrainningView::*confirmed)()) {
-    DialogueView* const dialog = DialogueView::create();
-    dialog->addMessage(question);
-    dialog->addButtons({this, confirmed});
-    addChild(dialog, 10);
-}
 
 void ArmyTrainningView::cmd_handder(SFActionEvent* event) {
     switch (json::integer(event->getArgument(0))) {
@@ -383,6 +400,6 @@ void ArmyTrainningView::cmd_handder(SFActionEvent* event) {
     case TutorOrder::ChooseTraining: return modeChoice();
     case TutorOrder::ChooseFirstHero: return heroes_->choose(14);
     case TutorOrder::ChooseSecondHero: return heroes_->choose(26);
-    case TutorOrder::BuyTrainingPlace: return requestBuyPosition();
+    case TutorOrder::BuyTrainingPlace: return requestBuyPosition(placePrice());
     }
 }

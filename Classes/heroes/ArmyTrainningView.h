@@ -2,7 +2,7 @@
 // he does, drills bring him experience at once. Who has come far enough can be reborn.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
 
@@ -35,29 +35,32 @@ private:
     void modeChoice();
     void requestChangeMode(ArmyTrainningModeChoice* choice);
     void configFinish();
-    void requestFinish();
+    void requestFinish(int hero);
     void configBuyPosition();
-    void requestBuyPosition();
+    void requestBuyPosition(int price);
     void configReborn();
-    void configReborn2();
-    void requestReborn();
+    void configReborn2(int hero);
+    void requestReborn(int hero);
 
-    void requestTuFei() { leap(false); }
+    void requestTuFei() { leap(heroes_->getHero(), false); }
     void requestTuFeiByGold();
-    void comfirmRequestTuFeiByGold() { leap(true); }
-    void leap(bool byGold);
+    void leap(int hero, bool byGold);
     void openComfirm(SFCheckBox* box);
     void clearAlways();
     void clearCD();
     void requestClearCD();
-
-    void ask(const ui::Text& question, void (ArmyTrainningView::*confirmed)());
+    void forgetLeap();
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
-    bool clearsAlways_ = false;       // the cooldown, before each drill
-    std::optional<bool> waitingLeap_; // until the cooldown is cleared: whether gold pays for it
+    bool clearsAlways_ = false; // the cooldown, before each drill
+    Answer clearing_{11902};
+    struct Leap {
+        int hero;
+        bool byGold;
+    };
+    std::optional<Leap> waitingLeap_; // until the cooldown is cleared
     ViewNotify notify_;
 };

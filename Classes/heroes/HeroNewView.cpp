@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 
@@ -234,6 +235,7 @@ void HeroNewView::openSubView(Node* button) {
     const bool isInherit = std::string_view(view.screen) == "InheritView";
     if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < kInheritLevel)
         return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
+    const HeroColumn::BeginWith chosen(hero_);
     ActiveOption::openInForm(view.screen, view.caption, this);
 }
 

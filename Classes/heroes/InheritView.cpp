@@ -82,7 +82,7 @@ void InheritView::initSide(Side& side, Point corner) {
     side.details = add(all, Node::create());
     side.heroes = add(all, SFDropDownBox::getSFDropDownBox(kBox), {.at = {0, -56}, .from = UpLeft, .z = 1});
     side.heroes->setTouchArea({{}, {kBox.width, 210}});
-    side.heroes->setDropTarget({this, &InheritView::updateHeroes});
+    side.heroes->setDropTarget({this, &InheritView::choose});
     add(side.heroes, picture("inherit_drop_down.png"), {.at = {-22, 0}, .from = MiddleRight});
 }
 
@@ -112,15 +112,25 @@ void InheritView::initBottom() {
 }
 
 const ModelHero* InheritView::getHero(const Side& side) {
-    const size_t index = size_t(side.heroes->getIndex());
-    return index < roster().size() ? &roster().at(index) : nullptr;
+    return roster().find(side.hero);
 }
 
 void InheritView::updateModel() {
     std::vector<std::string> heroes;
     for (const ModelHero& hero : roster())
         heroes.push_back(formatString("%s Lv.%d", hero.getHeroRaw().getName(), hero.getHeroLv()));
-    for (const Side* side : {&giver_, &receiver_}) side->heroes->setItems(heroes);
+    for (Side* side : {&giver_, &receiver_}) {
+        const auto chosen = std::ranges::find(roster(), side->hero, &ModelHero::getRid);
+        side->heroes->setItems(heroes, chosen == roster().end() ? 0 : int(chosen - roster().begin()));
+    }
+    choose();
+}
+
+void InheritView::choose() {
+    for (Side* side : {&giver_, &receiver_}) {
+        const size_t index = size_t(side->heroes->getIndex());
+        side->hero = index < roster().size() ? roster().at(index).getRid() : 0;
+    }
     updateHeroes();
 }
 
@@ -211,18 +221,16 @@ void InheritView::dealBeginOnClick() {
     if (!giver || !receiver) return;
     if (const int obstacle = getObstacle(*giver, *receiver)) return tell(obstacle);
     const bool isNoRise = receiver->getHeroLv() >= giver->getHeroLv();
-    DialogueView* const question = DialogueView::create();
-    question->addMessage((isNoRise ? text("InheritView_Inherit_Level_tip") : "") +
-                         text("InheritView_Inherit_tip"));
-    question->addButtons({this, &InheritView::beginInherit});
-    addChild(question, 10);
+    DialogueView::ask(this,
+                      (isNoRise ? text("InheritView_Inherit_Level_tip") : "") +
+                          text("InheritView_Inherit_tip", giver->getHeroRaw().getName()),
+                      &InheritView::beginInherit, giver->getRid(), receiver->getRid(), kind_, withEducation_);
 }
 
-void InheritView::beginInherit() {
-    const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
-    if (giver && receiver)
-        SFGameSimulator::shared()->sendActionRequest(824, giver->getRid(), receiver->getRid(), int(kind_),
-                                                     withEducation_);
+void InheritView::beginInherit(int giver, int receiver, inheritance::Kind kind, bool withEducation) {
+    if (!roster().find(giver) || !roster().find(receiver))
+        return FlyWordView::showFlyWord("Common_HeroHasLeft");
+    SFGameSimulator::shared()->sendActionRequest(824, giver, receiver, int(kind), withEducation);
 }
 
 void InheritView::inheritResponse(SFActionEvent* event) {

@@ -22,6 +22,7 @@ private:
     struct Side {
         engine::Ref<SFDropDownBox> heroes;
         engine::Ref<engine::Node> details;
+        int hero = 0; // the chosen one
     };
     struct Growth { // what changes about a hero
         int level, rebornLevel;
@@ -31,6 +32,7 @@ private:
     void initSide(Side& side, engine::Point corner);
     void initBottom();
     void updateModel(); // the roster has changed
+    void choose();
     void updateHeroes();
     static void showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark);
     static const ModelHero* getHero(const Side& side); // or nothing
@@ -40,7 +42,7 @@ private:
     void setType(SFRadioButton* button);
     void onCheckClick(SFCheckBox* box);
     void dealBeginOnClick();
-    void beginInherit();
+    void beginInherit(int giver, int receiver, inheritance::Kind kind, bool withEducation);
     void inheritResponse(SFActionEvent* event);
 
     Side giver_, receiver_;

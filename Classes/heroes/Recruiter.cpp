@@ -34,23 +34,22 @@ bool Recruiter::init() {
 }
 
 void Recruiter::ask(int heroId, Node* over) {
-    hero_ = heroId;
     const bool isActive = isHeroRecruitType(heroId) == Active;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
     DialogueView* question = DialogueView::create();
     question->addMessage(isActive ? text("ArmyRecruitView_SureDismiss", row.getName())
                                   : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));
-    question->addButtons(isActive ? Callback(this, &Recruiter::requestFire)
-                                  : Callback(this, &Recruiter::requestRecruite));
+    question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
+    question->addButtons();
     over->addChild(question, ActiveOption::kOverBars);
 }
 
-void Recruiter::requestRecruite() {
-    SFGameSimulator::shared()->sendActionRequest(807, hero_);
+void Recruiter::requestRecruite(int heroId) {
+    SFGameSimulator::shared()->sendActionRequest(807, heroId);
 }
 
-void Recruiter::requestFire() {
-    SFGameSimulator::shared()->sendActionRequest(808, hero_);
+void Recruiter::requestFire(int heroId) {
+    SFGameSimulator::shared()->sendActionRequest(808, heroId);
 }
 
 void Recruiter::receiveEnlistResponse(SFActionEvent* event) {

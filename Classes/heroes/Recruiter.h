@@ -21,11 +21,10 @@ public:
     void ask(int heroId, engine::Node* over);
 
 private:
-    void requestRecruite();
-    void requestFire();
+    void requestRecruite(int heroId);
+    void requestFire(int heroId);
     void receiveEnlistResponse(SFActionEvent* event);
     void handle_Unlist_resp(SFActionEvent* event);
 
-    int hero_ = 0;
     ViewNotify notify_;
 };

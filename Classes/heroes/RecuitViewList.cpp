@@ -22,10 +22,12 @@ REGISTER_SCREEN(RecuitViewList);
 bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
                           const Callback& clickImgaeView) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
+    constexpr float kName = 184, kPortrait = 122, kStars = 87, kOffer = 52, kPrice = 16;
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
     setContentSize(kSize);
-    add(this, panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kSize.width - 10, 172}),
+    add(this,
+        panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kSize.width - 10, kSize.height - 2}),
         {.from = Centre});
     float x = kFirst;
     for (const ModelHeroRaw* hero : heroes) {
@@ -37,13 +39,19 @@ bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
         offer->setScale(0.8f);
         giveName(offer, formatString("recruit %d", id));
         add(this, {
-                      {label(hero->getName()), {.at = {x, 160}, .anchor = Centre}},
-                      {portrait, {.at = {x, 98}, .tag = id}},
-                      {offer, {.at = {x, 28}, .tag = id}},
+                      {label(hero->getName()), {.at = {x, kName}, .anchor = Centre}},
+                      {portrait, {.at = {x, kPortrait}, .tag = id}},
+                      {offer, {.at = {x, kOffer}, .tag = id}},
                   });
+        if (Recruiter::isHeroRecruitType(id) != Recruiter::Active)
+            add(this,
+                label(text("MainTargetView_Silver", hero->getRecruitCost()),
+                      {.size = "size2", .colour = "gold"}),
+                {.at = {x, kPrice}, .anchor = Centre});
         const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
         for (int i = 0; i < hero->getLever(); ++i)
-            add(this, picture("recuit_hero_star.png"), {.at = {firstStar + kStar * float(i), 63}, .z = 1});
+            add(this, picture("recuit_hero_star.png"),
+                {.at = {firstStar + kStar * float(i), kStars}, .z = 1});
         x += kStep;
     }
     return true;
@@ -79,6 +87,7 @@ bool RecuitViewList::init() {
 
     for (const int roster : {10800, 10806, 10807, 10808, 10809})
         notify_.addObserver(roster, this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver(10800, this, &RecuitViewList::lookAround);
     notify_.addObserver(10811, this, &RecuitViewList::receiveEnlistResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
     return true;
@@ -87,6 +96,7 @@ bool RecuitViewList::init() {
 void RecuitViewList::onEnter() {
     Layer::onEnter();
     selectIcon(kind_);
+    lookAround();
 }
 
 void RecuitViewList::selectIcon(HeroKind kind) {
@@ -100,12 +110,25 @@ void RecuitViewList::selectIcon(HeroKind kind) {
     heroes_->getScrollArea()->scrollToTop();
 }
 
-std::vector<const ModelHeroRaw*> RecuitViewList::getHeroItemDataList() const {
+void RecuitViewList::lookAround() {
+    if (isChosen_ || !getHeroItemDataList(kind_).empty()) return;
+    for (const bool mustWait : {true, false}) { // else for anybody
+        const auto isMeant = [=](const ModelHeroRaw* hero) {
+            return !mustWait || Recruiter::isHeroRecruitType(hero->getId()) != Recruiter::Active;
+        };
+        for (const Tab& tab : tabs_) {
+            const HeroKind kind{tab.button->getTag()};
+            if (std::ranges::any_of(getHeroItemDataList(kind), isMeant)) return selectIcon(kind);
+        }
+    }
+}
+
+std::vector<const ModelHeroRaw*> RecuitViewList::getHeroItemDataList(HeroKind kind) const {
     ModelGeneral* roster = gameWorld()->getModelGeneral();
     std::vector<const ModelHeroRaw*> heroes;
     const auto take = [&](int id) {
         const ModelHeroRaw& row = roster->getHeroRaw(id);
-        if (row.getId() == id && getHeroKind(row.getHeroType()) == kind_) heroes.push_back(&row);
+        if (row.getId() == id && getHeroKind(row.getHeroType()) == kind) heroes.push_back(&row);
     };
     for (const ModelHero& hero : roster->getActiveList()) take(hero.getRid());
     for (const ModelHero& hero : roster->getRecruitedList()) {
@@ -118,7 +141,7 @@ std::vector<const ModelHeroRaw*> RecuitViewList::getHeroItemDataList() const {
 }
 
 void RecuitViewList::updateScollRightToolInfo() {
-    const std::vector<const ModelHeroRaw*> heroes = getHeroItemDataList();
+    const std::vector<const ModelHeroRaw*> heroes = getHeroItemDataList(kind_);
     SFGrideTableView::Grids rows;
     for (size_t first = 0; first < heroes.size(); first += RecuitViewCell::kHeroes) {
         const size_t count = std::min(RecuitViewCell::kHeroes, heroes.size() - first);
@@ -141,6 +164,7 @@ void RecuitViewList::updateHeroModel() {
 // --- what the player does
 
 void RecuitViewList::menuItemCallBack(Node* tab) {
+    isChosen_ = true;
     if (tab->getTag() != int(kind_)) selectIcon(HeroKind(tab->getTag()));
 }
 
@@ -162,5 +186,7 @@ void RecuitViewList::receiveEnlistResponse(SFActionEvent* event) {
 void RecuitViewList::cmd_handder(SFActionEvent* event) {
     constexpr int kKinds = 4;
     const int kind = json::integer(event->getArgument(0)) - TutorOrder::ShowRecruits;
-    if (kind >= 0 && kind < kKinds) selectIcon(HeroKind(kind));
+    if (kind < 0 || kind >= kKinds) return;
+    isChosen_ = true;
+    selectIcon(HeroKind(kind));
 }

@@ -1,6 +1,6 @@
 // The tavern, the first tab of the army's window: the heroes of one kind at a time, first those who serve the
 // player, then those whom he dismissed, then those whom he may recruit. Each has a button to recruit or
-// dismiss him, and his portrait opens his card.
+// dismiss him, with his price below it, and his portrait opens his card.
 #pragma once
 
 #include "Classes/heroes/Recruiter.h"
@@ -15,7 +15,7 @@
 class RecuitViewCell : public engine::Node {
 public:
     static constexpr size_t kHeroes = 4;
-    static constexpr engine::Size kSize{700, 174};
+    static constexpr engine::Size kSize{700, 198};
 
     using Heroes = std::span<const ModelHeroRaw* const>;
     static RecuitViewCell* recuitViewCell(int index, Heroes heroes, const engine::Callback& clickButton,
@@ -34,7 +34,8 @@ public:
 
 private:
     void selectIcon(HeroKind kind);
-    std::vector<const ModelHeroRaw*> getHeroItemDataList() const;
+    void lookAround(); // for a kind of whom somebody waits, until the player has chosen one
+    std::vector<const ModelHeroRaw*> getHeroItemDataList(HeroKind kind) const;
     void updateScollRightToolInfo();
 
     void menuItemCallBack(engine::Node* tab);
@@ -45,6 +46,7 @@ private:
     void cmd_handder(SFActionEvent* event); // the tutorial chooses a kind
 
     HeroKind kind_ = HeroKind::Skill;
+    bool isChosen_ = false; // by the player, or the tutorial
     struct Tab {
         engine::Ref<SFMenuItemImage> button;
         engine::Ref<engine::Sprite> arrow;

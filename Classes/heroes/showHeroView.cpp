@@ -169,18 +169,12 @@ void showHeroView::requestSendSetAvar() {
 }
 
 void showHeroView::showMenuItemCallBack() {
-    constexpr int kWorld = 5, kHeroes = 40; // channels
     constexpr double kWait = 60;
     const double now = clock::monotonic();
-    const bool isTooEarly = now < std::exchange(nextShow_, now + kWait);
+    const bool isTooEarly = now < std::exchange(nextShow_, now + kWait) && !chat_.isRefused();
     if (isTooEarly) return FlyWordView::showFlyWord(text("WashView_ShowAndWaitting", ""));
-    int channel = kWorld;
-    hooks::ChatRoomView::getCrtChannel(channel);
     const std::string hero = json::text(card_, "HN");
-    SFGameSimulator::shared()->sendActionRequest(300, channel + kHeroes,
-                                                 gameWorld()->getModelPlayerInfo()->getNickName(),
-                                                 json::text(card_, "ID"), hero);
-    FlyWordView::showFlyWord(text("WashView_ShowEquipSuccess", hero));
+    chat_.show(ChatShow::Hero, hero, json::text(card_, "ID"), hero);
 }
 
 // --- what the server says

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "Classes/heroes/Recruiter.h"
+#include "Classes/runtime/ChatShow.h"
 #include "Classes/ui/SFForm.h"
 
 #include <json/value.h>
@@ -44,6 +45,7 @@ private:
     Json::Value card_;
     engine::Ref<Node> page_;           // all that tells of him
     engine::Ref<Recruiter> recruiter_; // nobody when there are no buttons
-    double nextShow_ = 0;              // when the chat may see him again
+    ChatShow chat_;
+    double nextShow_ = 0; // when the chat may see him again
     ViewNotify notify_;
 };

@@ -12,19 +12,19 @@ Answer::Answer(int reply) : reply_(reply) {
 
 void Answer::await(const Callback& unanswered) {
     constexpr float kSeconds = 10;
-    isAwaited_ = true;
+    ++awaited_;
     unanswered_ = unanswered;
     scheduler().once(kSeconds, {this, &Answer::giveUp});
 }
 
 void Answer::come() {
-    if (!std::exchange(isAwaited_, false)) return;
+    if (!isAwaited() || --awaited_ > 0) return;
     scheduler().stop({this, &Answer::giveUp});
     touches().surprise();
 }
 
 void Answer::giveUp() {
-    isAwaited_ = false;
+    awaited_ = 0;
     LoadingMgr::shared()->recvRespond(reply_);
     FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
     unanswered_();

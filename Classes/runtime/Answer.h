@@ -1,11 +1,14 @@
 // An answer that a screen waits for after an order. Until it has come the order can't be given again. When
 // none comes in time the player reads so, and the screen is called to show again what is true.
 //
-//     Answer deal_{10509};                                                    // a member
+//     Answer deals_{10511};                                                   // a member
 //     ...
-//     deal_.ask({this, &AppointView::updateAppointData}, 509, merchant);      // nothing while it is awaited
+//     deals_.ask({this, &AppointView::updateAppointData}, 509, merchant);     // nothing while it is awaited
 //
 // What the answer says is for the screen's own observer. Success is told there, never before.
+//
+// A screen that shows at once what it has asked for lets the player go on, with askOn(): he may ask again
+// before the answer has come, and nothing covers the screen. What is shown holds as long as isAwaited().
 #pragma once
 
 #include "Classes/runtime/SFGameSimulator.h"
@@ -29,12 +32,17 @@ public:
 
     template <class... Arguments>
     bool ask(const engine::Callback& unanswered, int request, const Arguments&... arguments) {
-        if (isAwaited_) return false;
+        if (isAwaited()) return false;
         await(unanswered);
         SFGameSimulator::shared()->sendActionRequest(request, arguments...);
         return true;
     }
-    bool isAwaited() const { return isAwaited_; }
+    template <class... Arguments>
+    void askOn(const engine::Callback& unanswered, int request, const Arguments&... arguments) {
+        await(unanswered);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request, arguments...);
+    }
+    bool isAwaited() const { return awaited_ > 0; }
 
 private:
     void await(const engine::Callback& unanswered);
@@ -42,7 +50,7 @@ private:
     void giveUp();
 
     const int reply_;
-    bool isAwaited_ = false;
+    int awaited_ = 0; // answers
     engine::Callback unanswered_;
     ViewNotify notify_;
 };

@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/TipMgr.h"
 #include "battle/EquipmentRules.h"
 
 #include <cstdio>
@@ -184,7 +185,8 @@ std::string TarroShare::getSuccessSellInfo(int amount) {
 }
 
 std::string TarroShare::getFailSellInfo(int status) {
-    return text("TarroShare_SellFailure", status);
+    const std::string reason = TipMgr::getTip(10503, status);
+    return reason.empty() ? text("TarroShare_SellFailure", status) : reason;
 }
 
 std::string TarroShare::getStrengthenUpgradeInfo(int price) {

@@ -80,9 +80,11 @@ void DialogueView::placeButtons() {
 
 void DialogueView::confirmAndCloseBack() {
     const Callback confirmed = confirmed_;
+    const std::function<void()> answer = answer_;
     const Ref<SFMenuItemImage> sender = confirm_; // this may be gone then
     removeFromParent();
     confirmed(sender);
+    if (answer) answer();
 }
 
 void DialogueView::closeCCWinForm() {

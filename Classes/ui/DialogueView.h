@@ -5,9 +5,17 @@
 //     question->addButtonCancel();
 //     question->addButtonConfirm({this, &CDInfoView::clear});
 //     addChild(question);
+//
+// A question keeps what it is about. Its answer gets just that, whoever is chosen by then and whatever it
+// costs:
+//
+//     DialogueView::ask(this, text("ArmyTrainningView_SureBuyPosition", price),
+//                       &ArmyTrainningView::requestBuyPosition, price);
 #pragma once
 
 #include "Classes/ui/SFForm.h"
+
+#include <functional>
 
 class DialogueView : public CCWinForm {
 public:
@@ -24,7 +32,27 @@ public:
     void addButtonConfirm(const engine::Callback& callback = {}, const ui::Text& caption = "Common_Comfirm");
     void addButtonCancel(const engine::Callback& callback = {}, const ui::Text& caption = "Common_Cancle");
     void addButtonClose();
-    void addButtons(const engine::Callback& confirmed); // all three
+    void addButtons(const engine::Callback& confirmed = {}); // all three
+    // Called after confirming, with what the question is about.
+    template <class T, class... About>
+    void setAnswer(T* asker, void (T::*confirmed)(About...), const std::type_identity_t<About>&... about) {
+        answer_ = [=, asker = engine::Weak<T>(asker)] {
+            const engine::Guard stays(asker);
+            if (asker) (asker->*confirmed)(about...);
+        };
+    }
+    template <class T, class... About>
+    static DialogueView* ask(T* asker, const ui::Text& question, void (T::*confirmed)(About...),
+                             const std::type_identity_t<About>&... about) {
+        constexpr int kOverScreen = 10;
+        DialogueView* const dialog = create();
+        dialog->addMessage(question);
+        dialog->setAnswer(asker, confirmed, about...);
+        dialog->addButtons();
+        asker->addChild(dialog, kOverScreen);
+        return dialog;
+    }
+
     // The only way on is to confirm: that is what the back key does then.
     void setMustConfirm() { mustConfirm_ = true; }
     void closeCCWinForm() override;
@@ -52,5 +80,6 @@ private:
     engine::Ref<engine::EditBox> input_;
     engine::Ref<SFMenuItemImage> confirm_, cancel_;
     engine::Callback confirmed_;
+    std::function<void()> answer_;
     bool mustConfirm_ = false;
 };

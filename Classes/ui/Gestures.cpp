@@ -1,7 +1,5 @@
 #include "Classes/ui/Gestures.h"
 
-#include "Classes/ui/DraggedContent.h"
-#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 
 using namespace engine;
@@ -28,14 +26,4 @@ bool CheckDoubleClick::checkAndUpdate(Point tap) {
     time_ = now;
     place_ = tap;
     return isDouble;
-}
-
-bool CheckPull::checkAndUpdate(const Touch* touch, const Node* list, bool isLong) {
-    constexpr float kSideways = 0.6f, kBeside = 40;
-    const float x = list->toLocal(touch).x;
-    if (x < -kBeside || x > list->getContentSize().width + kBeside) return true;
-    const Point way = touch->getLocation() - touch->getStartLocation();
-    if (scrolls_ || way.length() <= kTapReach) return false;
-    scrolls_ = isLong && std::abs(way.x) < std::abs(way.y) * kSideways;
-    return !scrolls_;
 }

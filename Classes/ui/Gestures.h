@@ -35,15 +35,3 @@ private:
     double time_ = -1;
     engine::Point place_;
 };
-
-// Tells whether a finger that went down in a list of things pulls one out of it. Up and down it scrolls the
-// list, when that is longer than its view; beside the list it pulls in any case.
-class CheckPull {
-public:
-    void begin() { scrolls_ = false; }
-    bool checkAndUpdate(const engine::Touch* touch, const engine::Node* list, bool isLong);
-    bool scrolls() const { return scrolls_; }
-
-private:
-    bool scrolls_ = false;
-};

@@ -5,6 +5,10 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+constexpr Size kCell{220, 100};
+}
+
 bool EnahceHeroCell::init(const SFGrideTableView* grid, int index) {
     return init(grid, index, index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", "color_content");
 }
@@ -31,15 +35,16 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
 
 bool HeroColumn::init(const Callback& chosen) {
     chosen_ = chosen;
-    if (!SFGrideTableView::init({220, 520}, {.cell = {220, 100}})) return false;
+    if (!SFGrideTableView::init({kCell.width, 520}, {.cell = kCell})) return false;
     getScrollArea()->setShowsVerticalScrollIndicator(false);
     return true;
 }
 
 void HeroColumn::update() {
     const auto rows = getActiveHeroRows();
-    const auto chosen = std::ranges::find(rows, hero_, &ModelHeroRaw::getId);
-    if (chosen == rows.end()) hero_ = rows.empty() ? 0 : rows.front()->getId();
+    auto chosen = std::ranges::find(rows, hero_, &ModelHeroRaw::getId);
+    if (chosen == rows.end()) chosen = rows.begin();
+    hero_ = rows.empty() ? 0 : (*chosen)->getId();
     if (std::ranges::equal(rows, getGrids(), {}, &ModelHeroRaw::getId, &Node::getTag)) return;
 
     Grids cells;
@@ -51,9 +56,11 @@ void HeroColumn::update() {
         cell->addTargetWithActionForControlEvents({this, &HeroColumn::clickMenuSelectHero}, UpInside);
         cells.push_back(cell);
     }
+    const bool isNew = getGrids().empty();
     removeAll();
     addGrids(cells);
     mark();
+    if (isNew) getScrollArea()->scrollToBottomCell(int(chosen - rows.begin()) + 1, kCell.height);
 }
 
 void HeroColumn::mark() {

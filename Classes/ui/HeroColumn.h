@@ -33,6 +33,17 @@ class HeroColumn : public SFGrideTableView {
 public:
     static constexpr ui::Place kPlace{.at = {30, 560}, .anchor = UpLeft};
 
+    // Whoever was chosen on one screen stays so on those that it opens meanwhile:
+    //
+    //     const HeroColumn::BeginWith chosen(hero_);
+    //     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", this);
+    class BeginWith {
+    public:
+        explicit BeginWith(int heroId) { first_ = heroId; }
+        ~BeginWith() { first_ = 0; }
+        BeginWith(const BeginWith&) = delete;
+    };
+
     // The function is called whenever a tap makes another hero the chosen one.
     static HeroColumn* create(const engine::Callback& chosen) { return engine::make<HeroColumn>(chosen); }
     bool init(const engine::Callback& chosen);
@@ -50,6 +61,7 @@ private:
     void mark();
     void clickMenuSelectHero(EnahceHeroCell* cell);
 
-    int hero_ = 0;
+    static inline int first_ = 0;
+    int hero_ = first_;
     engine::Callback chosen_;
 };

@@ -12,6 +12,12 @@ inline void showRefusal(int status, std::initializer_list<const char*> reasons,
     FlyWordView::showFlyWord(isKnown ? reasons.begin()[status - 1] : otherwise);
 }
 
+// Whether it still costs or brings what a question named; else the player reads so.
+inline bool isStill(int64_t named, int64_t price) {
+    if (price != named) FlyWordView::showFlyWord("Common_PriceChanged");
+    return price == named;
+}
+
 inline void offerGold() { // the function bar opens the shop
     SFGameSimulator::sendLocal(LocalMessage::OfferGold);
 }

@@ -30,11 +30,11 @@ void SFDropDownBox::boxAddItem(const std::string& text) {
     texts_.push_back(text);
 }
 
-void SFDropDownBox::setItems(const std::vector<std::string>& texts) {
-    if (texts == texts_) return; // an open list stays open
+void SFDropDownBox::setItems(const std::vector<std::string>& texts, int index) {
+    if (texts == texts_ && index == index_) return; // an open list stays open
     closeBox();
     texts_ = texts;
-    index_ = std::clamp(index_, 0, std::max(0, int(texts.size()) - 1));
+    index_ = std::clamp(index, 0, std::max(0, int(texts.size()) - 1));
     setString(texts.empty() ? "" : texts[size_t(index_)]);
 }
 

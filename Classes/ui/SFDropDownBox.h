@@ -16,8 +16,8 @@ public:
     static SFDropDownBox* create(); // for short texts
     bool init(engine::Size size);
 
-    void boxAddItem(const std::string& text);             // the first one shows at once
-    void setItems(const std::vector<std::string>& texts); // all anew; the choice keeps its place
+    void boxAddItem(const std::string& text);                        // the first one shows at once
+    void setItems(const std::vector<std::string>& texts, int index); // all anew, and the chosen one
     // After a choice, with the box.
     void setDropTarget(const engine::Callback& callback) { callback_ = callback; }
     int getIndex() const { return index_; }

@@ -23,6 +23,8 @@ public:
     bool isSelected() const { return selected_; }
     virtual void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
+    void setPressedFast(bool isFast) { isPressedFast_ = isFast; }
+    bool isPressedFast() const override { return isPressedFast_; }
     void setColor(Colour colour) override;
 
     void registerWithTouchDispatcher() override;
@@ -37,7 +39,7 @@ private:
     void letGo();
 
     Callback callback_;
-    bool selected_ = false, enabled_ = true;
+    bool selected_ = false, enabled_ = true, isPressedFast_ = false;
     uint64_t touch_ = 0;       // the press that holds it
     bool wasSelected_ = false; // before that
 };
