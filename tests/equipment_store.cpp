@@ -150,12 +150,12 @@ TEST(EquipmentStore, saysWhyNothingIsSold) {
     player.fill("sl", 100000000);
     player.choose(kFirst);
     player.press("Common_sell");
-    EXPECT_TRUE(player.sees("StoreHouseView_SilverLimit"));
+    EXPECT_TRUE(player.sees("TarroShare_UpperLimitNotEnough"));
     player.pass(3);
     player.choose(kFirst + 1);
     player.press("storeHouseView_batchSell");
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.sees("StoreHouseView_SilverLimit"));
+    EXPECT_TRUE(player.sees("TarroShare_UpperLimitNotEnough"));
     player.pass(3);
 
     player.press("storeHouseView_batchSell"); // and another piece comes before he answers
