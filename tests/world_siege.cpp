@@ -111,7 +111,7 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
         player.rest();
         player.host.stage.back(); // leaves the room, but not the map, however often he presses
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("SeigeTeamView_Quit")); }));
-        player.host.stage.back();
+        director().keyBack();
         player.tapSiege(player.kCity);
         player.pressButton(kAttack);
         EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));

@@ -91,7 +91,7 @@ void Director::reset() {
     ENGINE_EXPECT(!stepping_, "a reset between two frames");
     touches().removeAll();
     keyTargets_.clear();
-    keyAt_ = -100;
+    keyAt_ = kLongAgo;
     endScene();
     stopAnimation();
     notices().clear();
@@ -175,12 +175,19 @@ Node* Director::getKeyTarget() const {
     return uppermost ? uppermost : scene_.get();
 }
 
-bool Director::isKeySeen() const {
-    constexpr double kGlance = 0.4; // seconds
-    return time_ - keyAt_ >= kGlance || keyHeard_ == getKeyTarget();
+bool Director::isKeySeen() {
+    constexpr double kGlance = 0.4, kMemory = 2; // seconds
+    if (time_ - keyAt_ > kMemory) return true;
+    Node* const target = getKeyTarget();
+    if (target != keySeen_) {
+        keySeen_ = target;
+        keyNews_ = time_;
+    }
+    return time_ - keyNews_ >= kGlance;
 }
 
 void Director::deliverKeys() {
+    isKeySeen(); // notes what has changed
     while (backKeys_ > 0 || keyWaits_) {
         if (backKeys_ > 0) {
             --backKeys_;
@@ -190,8 +197,9 @@ void Director::deliverKeys() {
         if (engine::touches().isCurtainDown()) return;
         Node* node = std::exchange(keyWaits_, nullptr);
         if (node != getKeyTarget()) continue;
-        keyHeard_ = node;
+        keySeen_ = node;
         keyAt_ = time_;
+        keyNews_ = kLongAgo;
         while (node) {
             const Guard stays(node);
             node = node->keyBackClicked() ? nullptr : node->getParent();

@@ -65,10 +65,13 @@ public:
     void addKeyTarget(Node* node);
     void removeKeyTarget(const Node* node);
     Node* getKeyTarget() const; // the scene when there is none
-    // Two quick presses are one step: what the first one has uncovered has to be seen before the next counts.
-    bool isKeySeen() const;
+    // Two quick presses are one step: what has come uppermost since the first one has to be seen before the
+    // next counts.
+    bool isKeySeen();
 
 private:
+    static constexpr double kLongAgo = -100;
+
     void endScene();
     void deliverKeys();
     bool drawScene();
@@ -82,9 +85,9 @@ private:
     std::vector<Callback> later_;
     std::vector<Weak<Node>> keyTargets_;
     int backKeys_ = 0;
-    Weak<Node> keyWaits_;            // for whom
-    Weak<Node> keyHeard_;            // by whom, the last time
-    double time_ = 0, keyAt_ = -100; // of the frames; when that was
+    Weak<Node> keyWaits_;                                     // for whom
+    Weak<Node> keySeen_;                                      // who lay uppermost since the last press
+    double time_ = 0, keyAt_ = kLongAgo, keyNews_ = kLongAgo; // the frames', the press's, the latest change's
     bool paused_ = false, animating_ = true, fresh_ = true, stepping_ = false;
 };
 
