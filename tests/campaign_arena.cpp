@@ -26,7 +26,8 @@ public:
         play("Zhao");
         server.edit([=](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
-            player["castle"]["bl"][0]["lv"] = level;
+            // The barracks too: so his soldiers leave nothing to luck.
+            for (int building : {0, 1}) player["castle"]["bl"][building]["lv"] = level;
             Json::Value& hero = player["general"]["agl"][0];
             hero["glv"] = hero["slv"] = level;
         });
