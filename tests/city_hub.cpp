@@ -3,11 +3,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/CastleViewStatic.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Setting.h"
-#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -117,9 +114,7 @@ TEST(CityHub, showsTheNoticeOnceADay) {
             lord.start();
             EXPECT_TRUE(lord.logsIn());
             lord.tapAt(kAnywhere);
-            EXPECT_TRUE(lord.patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); }));
-            HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getNoticeGame(), {}); // comes after it
-            lord.rest();
+            lord.hearNotice();
             EXPECT_EQ(lord.host.stage.sees("The Practice Ground"), isShown && isFirst) << level << begin;
         }
     }

@@ -3,7 +3,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
+#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
 #include <gtest/gtest.h>
 
@@ -117,6 +120,13 @@ void Player::leaveBattle() {
     pass(2);
     press("FightView_Btn_Back");
     pass(2);
+}
+
+void Player::hearNotice() {
+    EXPECT_TRUE(
+        patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); })); // it has been asked for
+    HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getNoticeGame(), {}); // and comes before this
+    rest();
 }
 
 bool Player::isBusy() const {

@@ -38,6 +38,7 @@ public:
 
     void leaveBattle(); // as soon as he may
 
+    void hearNotice(); // the operators', in the castle
     bool isBusy() const;
     void rest();
     void pass(float seconds);

@@ -1,10 +1,7 @@
 // What the operators tell the players: the notice board, and the line that runs over every screen.
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/Setting.h"
-#include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
 #include "tests/models.h"
@@ -25,9 +22,7 @@ public:
     void enter() {
         start();
         play("Zhao");
-        EXPECT_TRUE(patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); }));
-        HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getNoticeGame(), {}); // comes after it
-        rest();
+        hearNotice();
     }
     void tapNotice() { // the castle's button
         rest();

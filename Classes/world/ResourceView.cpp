@@ -123,7 +123,7 @@ void ResourceMap::tapOnCityItem(Point place) {
 // --- the window
 
 bool ResourceView::init(enResType type) {
-    if (!MapScreen::init()) return false;
+    if (!CCWinForm::init()) return false;
     food_ = player()->getFood();
     silver_ = player()->getSilver();
     notify_.addObserver(11200, this, &ResourceView::responseResourceDataUpdate, //

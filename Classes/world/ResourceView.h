@@ -3,9 +3,10 @@
 #pragma once
 
 #include "Classes/models/ModelResource.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/DraggedMap.h"
-#include "Classes/world/MapScreen.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 
@@ -55,10 +56,11 @@ private:
     engine::Callback tapped_;
 };
 
-class ResourceView : public MapScreen {
+class ResourceView : public CCWinForm {
 public:
     static ResourceView* resourceViewWithType(enResType type) { return engine::make<ResourceView>(type); }
     bool init(enResType type);
+    void closeCCWinForm() override { ActiveOption::openCastleView(); }
 
 private:
     void updateToType(enResType type);

@@ -80,7 +80,7 @@ const char* initWorldCityRound(const ModelCity& city) {
 // --- the window
 
 bool WorldView::init() {
-    if (!MapScreen::init()) return false;
+    if (!CCWinForm::init()) return false;
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
     return true;

@@ -4,9 +4,10 @@
 
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Answer.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/DraggedMap.h"
-#include "Classes/world/MapScreen.h"
 #include "engine/scene/label.h"
 
 class SFActionEvent;
@@ -55,8 +56,9 @@ private:
     ViewNotify notify_;
 };
 
-class WorldView : public MapScreen {
+class WorldView : public CCWinForm {
 public:
     static WorldView* create() { return engine::make<WorldView>(); }
     bool init() override;
+    void closeCCWinForm() override { ActiveOption::openCastleView(); }
 };

@@ -50,8 +50,7 @@ void HttpAsynchronousMgr::getData(const std::string& url, const engine::Callback
 }
 
 void HttpAsynchronousMgr::getNews(const std::string& url, const engine::Callback& callback) {
-    add({.callback = callback, .calledAnyway = true, .isUnasked = true},
-        formatString("%s?t=%d", url, engine::clock::milliseconds()), kSeconds);
+    getQuietly(formatString("%s?t=%d", url, engine::clock::milliseconds()), callback);
 }
 
 void HttpAsynchronousMgr::postData(const std::string& url, const std::string& form,
@@ -66,7 +65,7 @@ void HttpAsynchronousMgr::getDataAnyway(const std::string& url, const engine::Ca
 
 void HttpAsynchronousMgr::getQuietly(const std::string& url, const engine::Callback& callback,
                                      const std::string& userData) {
-    add({.callback = callback, .userData = userData, .calledAnyway = true, .isUnasked = true}, url, kSeconds);
+    add({.callback = callback, .userData = userData, .calledAnyway = true, .isQuiet = true}, url, kSeconds);
 }
 
 void HttpAsynchronousMgr::add(Request request, const std::string& url, int seconds,
@@ -75,7 +74,7 @@ void HttpAsynchronousMgr::add(Request request, const std::string& url, int secon
     request.transfer->form = form;
     request.transfer->seconds = seconds;
     request.giveUpAt = engine::clock::monotonic() + seconds;
-    const bool isAwaited = !request.isUnasked;
+    const bool isAwaited = !request.isQuiet;
     requests_.push_back(std::move(request));
     startNext();
     if (isAwaited) LoadingMgr::shared()->waitHttp();
@@ -90,7 +89,7 @@ void HttpAsynchronousMgr::startNext() {
 }
 
 void HttpAsynchronousMgr::forgetWhoHasGone() {
-    const auto hasGone = [](const Request& request) { return request.isUnasked && !request.callback; };
+    const auto hasGone = [](const Request& request) { return request.isQuiet && !request.callback; };
     if (std::erase_if(requests_, hasGone)) startNext();
 }
 
@@ -123,5 +122,5 @@ void HttpAsynchronousMgr::tick() {
     }
     startNext();
     finished_.callback();
-    if (std::ranges::all_of(requests_, &Request::isUnasked)) LoadingMgr::shared()->recvHttp();
+    if (std::ranges::all_of(requests_, &Request::isQuiet)) LoadingMgr::shared()->recvHttp();
 }

@@ -51,7 +51,7 @@ private:
         std::shared_ptr<WebTransfer> transfer = std::make_shared<WebTransfer>();
         engine::Callback callback;
         std::string userData = {};
-        bool calledAnyway = false, isUnasked = false;
+        bool calledAnyway = false, isQuiet = false;
         double giveUpAt = 0;
         bool isUnderWay = false;
     };
