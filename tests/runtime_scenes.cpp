@@ -143,11 +143,13 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
+    EXPECT_EQ(open, R"(LocalMapView::open
+SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
 PlayerDetailInfoView::open
 MailViewTab::initMailLayer
 ChatNodeView::addChatNode
+ChatNodeView::addChatNodeByLayer
 ChatNodeView::removeChatNode
 ChatNodeView::setIsTouchPriority
 ChatNodeView::ShowChatNode

@@ -63,6 +63,6 @@ private:
     engine::Ref<SFMenuItemImage> buy_;
     bool isFighting_ = false; // he has not yet watched the duel that he asked for
     Answer duel_{12605};
-    ProfileLink profile_;
+    ProfileLink profile_{ProfileLink::Arena};
     ViewNotify notify_;
 };

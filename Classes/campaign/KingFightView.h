@@ -73,6 +73,6 @@ private:
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;
     engine::Callback offcial_, history_;
-    ProfileLink profile_;
+    ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;
 };

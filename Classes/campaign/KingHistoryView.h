@@ -28,6 +28,6 @@ private:
     engine::Ref<engine::Node> page_;
     engine::Ref<engine::Label> number_;
     engine::Callback back_;
-    ProfileLink profile_;
+    ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;
 };

@@ -37,6 +37,6 @@ private:
     engine::Weak<DialogueView> input_;
     engine::Ref<engine::Label> holders_[kOffices];
     engine::Callback history_, fight_;
-    ProfileLink profile_;
+    ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;
 };

@@ -84,6 +84,7 @@ HOOK(MultiFightGrouping, updateGrouping, engine::Node& field, const ModelSeigeTe
 HOOK(MultiFightGrouping, updateAndCheckBoost, engine::Node& field, const std::string& army, int boosts)
 
 HOOK(SeigeTeamView, open, int city) // where a siege's armies gather
+HOOK(LocalMapView, open, int city, int page)
 HOOK(QunYingHuiView, switchTOKingFightView)
 
 // --- heroes and their gear
@@ -107,9 +108,10 @@ HOOK(ScrollBroadcast, loadData, const Json::Value& document)
 HOOK(BroadcastView, loadUrl, const std::string& url)
 HOOK(QuestionTab, switchHelpDesk)
 HOOK(ChatRoomView, getCrtChannel, int& channel) // stays as it is while the chat is closed
-HOOK(PlayerDetailInfoView, open, const Json::Value& player)
+HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see ui/ProfileLink.h
 HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
+HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)
 HOOK(ChatNodeView, ShowChatNode, bool shows)

@@ -19,7 +19,7 @@ struct LocalMessage {
         ShowLottery = -951,      // its button
         ShowVipBag = -971,       // 1: a bag waits, else none
         GiftsChanged = -952,     // in the strip of gifts
-        CountMail = -925,        // the mail window has closed
+        CountMail = -925,        // the mail window has closed, or mail has come
         ShowNotice = -967,       //
         ClockKnown = -940,       // for the first time
         ClockChanged = -932,     //
@@ -32,7 +32,15 @@ struct LocalMessage {
         OpenGoldShop = -927, // at once
         OfferOrders = -926,
 
+        // the chat
+        CloseChat = -984,
+        ChatChanged = -919,     // by something that no server has sent
+        RecordingEnded = -920,  // of a voice message
+        RecordingBegins = -921, //
+        VoiceArrived = -922,    // label, sender, its number among those that are kept, channel
+
         // links and the sales channel
+        PaymentCredited = -924,
         OpenLink = -961,     // address
         OpenActivity = -923, // address
         Shared = -918,

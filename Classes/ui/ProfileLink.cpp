@@ -6,7 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
 
-ProfileLink::ProfileLink() {
+ProfileLink::ProfileLink(Opener opener) : opener_(opener) {
     notify_.addObserver(10403, this, &ProfileLink::receive);
 }
 
@@ -19,7 +19,7 @@ void ProfileLink::open(const std::string& name) {
 void ProfileLink::receive(SFActionEvent* event) {
     if (!std::exchange(isAwaited_, false)) return;
     switch (event->getStatus()) {
-    case 0: return hooks::PlayerDetailInfoView::open(event->getArgument(1));
+    case 0: return hooks::PlayerDetailInfoView::open(event->getArgument(1), opener_);
     case 1: return FlyWordView::showFlyWord("LocalMapVIew_CanntFindPlayer");
     case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     }

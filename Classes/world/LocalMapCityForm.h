@@ -31,7 +31,7 @@ private:
     void requestChangeLeaveWord();
 
     LocalPlayerInfo lord_;
-    ProfileLink profile_;
+    ProfileLink profile_{ProfileLink::Map};
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;
 };
