@@ -1,3 +1,4 @@
+#include "tests/neighbour.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +14,8 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 
 int main(int count, char** words) {
-    Stage::prepare();
+    const bool isNeighbour = Neighbour::isOne(count, words);
+    Stage::prepare(isNeighbour ? words[2] : "");
     testing::InitGoogleTest(&count, words);
-    return RUN_ALL_TESTS();
+    return isNeighbour ? Neighbour::live(words) : RUN_ALL_TESTS();
 }

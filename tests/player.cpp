@@ -19,7 +19,8 @@ namespace {
 constexpr char kHome[] = "player_home";
 }
 
-Player::Player(Size shape) : host(shape) {
+Player::Player(Size shape, const std::string& address)
+    : host(shape), address_(address.empty() ? server.url("") : address) {
     std::filesystem::remove_all(kHome);
     std::filesystem::create_directories(kHome);
     settings().clear();
@@ -40,8 +41,8 @@ void Player::start() {
 
 void Player::configure() {
     Json::Value addresses;
-    addresses["Login_Setting_Url"] = server.url();
-    addresses["Backup_Login_Setting_Url"] = server.url("/backup/settings.json");
+    addresses["Login_Setting_Url"] = address_ + "/settings.json";
+    addresses["Backup_Login_Setting_Url"] = address_ + "/backup/settings.json";
     DataConfig::shared()->load(addresses);
 }
 

@@ -15,7 +15,8 @@
 
 class Player {
 public:
-    explicit Player(Size shape = kShapes[0]);
+    // On a server of his own, or on somebody else's: its address.
+    explicit Player(Size shape = kShapes[0], const std::string& address = "");
     ~Player();
 
     void start();     // the application starts, or starts again
@@ -55,6 +56,9 @@ public:
 
     practice::Server server;
     Host host;
+
+private:
+    const std::string address_;
 };
 
 // On the start screen, the name screen and the choice of a kingdom.

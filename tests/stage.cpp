@@ -27,11 +27,12 @@ bool canBeSeen(const Node* node) {
 
 } // namespace
 
-void Stage::prepare() {
+void Stage::prepare(std::string folder) {
     namespace fs = std::filesystem;
     fs::current_path(fs::read_symlink("/proc/self/exe").parent_path().parent_path());
-    if (const char* part = std::getenv("GTEST_SHARD_INDEX")) { // several run side by side
-        const std::string folder = std::string("part") + part;
+    const char* const part = std::getenv("GTEST_SHARD_INDEX"); // several run side by side
+    if (part && folder.empty()) folder = std::string("part") + part;
+    if (!folder.empty()) {
         fs::create_directories(PICTURE_FOLDER);
         fs::create_directories(folder);
         fs::current_path(folder);

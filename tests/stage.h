@@ -17,7 +17,8 @@
 
 class Stage {
 public:
-    static void prepare(); // for main(), first: works in the build's folder, silently, alike on every machine
+    // For main(), first: works in the build's folder, or one in it, silently, alike on every machine.
+    static void prepare(std::string folder = "");
 
     explicit Stage(int width = 960, int height = 640);
     ~Stage(); // ends the scene and resets the engine
