@@ -143,10 +143,9 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(LocalMapView::open
-SFGameWorld::getNoticeReceive
+    EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
-PlayerDetailInfoView::open
+ChatRoomView::initLayer
 MailViewTab::initMailLayer
 ChatNodeView::addChatNode
 ChatNodeView::addChatNodeByLayer

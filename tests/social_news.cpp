@@ -1,4 +1,5 @@
 // What the operators tell the players: the notice board, and the line that runs over every screen.
+#include "Classes/models/Notice.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -91,6 +92,28 @@ TEST(SocialNews, boardComesWithTheStartScreen) {
     reader.play("Zhao");
 }
 
+TEST(SocialNews, boardOpensOnceADayForEachVersion) {
+    constexpr char kUrl[] = "http://board";
+    constexpr int kHour = 3600;
+    const struct {
+        int later, version;
+        const char* url;
+        bool opens;
+    } kSteps[] = {{0, 1, kUrl, true},        {0, 1, kUrl, false}, {kHour, 1, kUrl, false}, {0, 2, kUrl, true},
+                  {0, 3, "", false},         {0, 3, kUrl, false}, // asked for on this day already
+                  {2 * kHour, 3, kUrl, true}};                    // midnight, by UTC, has passed
+    Host host;
+    clock::stopAt(1'700'000'000 - 13 * 60 - 20 - kHour / 2); // 21:30 by UTC
+    for (const auto& [later, version, url, opens] : kSteps) {
+        clock::advance(later);
+        Notice notice;
+        notice.load(json::parse(formatString(
+            R"({"beginDate": "2001-01-01 00:00:00", "endDate": "2999-12-31 23:59:59", "url": "%s", "ver": %d})",
+            url, version)));
+        EXPECT_EQ(notice.isShow(), opens) << version;
+    }
+}
+
 // --- the banner
 
 namespace {
@@ -165,6 +188,15 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
         EXPECT_TRUE(player.reads("practice server"));
         player.pass(5);
         player.save("broadcast");
+
+        // Nobody is interrupted by news that don't come.
+        player.server.fail("scroll", Fault::Hanging);
+        player.server.push(10302, Json::arrayValue);
+        player.server.push(10301, json::parse("[0, true]"));
+        EXPECT_TRUE(player.sees("NoticeReceiveview_IsDischargedGag"));
+        EXPECT_FALSE(player.isBusy());
+        player.press("Common_Comfirm");
+        player.server.fail("scroll", Fault::None);
 
         Json::Value news = json::parse(broadcast("null"));
         for (const char* season : {"txt0", "txt1", "txt2", "txt3"}) news[season]["content"] = "Rebels!";

@@ -21,7 +21,7 @@ namespace {
 constexpr int kEnemies = 1000, kRecords = 2000, kQuestion = 3000; // tags; the first two count on
 constexpr size_t kCells = 6;
 constexpr Size kRecord{516, 40};
-constexpr char kRankScene[] = "rankView", kRankScreen[] = "RankListView";
+constexpr char kRankScreen[] = "RankListView";
 
 ModelArena* arenaOfPlayer() {
     return gameWorld()->getModelArena();
@@ -32,11 +32,6 @@ int secondsToRest() {
                         gameWorld()->getModelGameInfo()->getCurrentServerTime()));
 }
 
-int yearsRewarded() {
-    return arena::getYearsRewarded(gameWorld()->getModelGameInfo()->getOpenServerDates(),
-                                   getGameHour().getSecondOfDay());
-}
-
 // Whether the player has had the gold for it; he hears it in either case.
 bool isPaid(SFActionEvent* event, const char* words) {
     const int status = event->getStatus();
@@ -45,21 +40,14 @@ bool isPaid(SFActionEvent* event, const char* words) {
     return status == 0;
 }
 
-std::vector<Reward> rewardOf(int rank, int year) {
-    const ModelArenaRewardRawData& row = ArenaRewardRawDataMgr::shared()->getRewardRawData(rank - 1);
-    const double scale = arena::getRewardScale(year);
-    return {{Reward::Gold, row.getGold()},
-            {Reward::Silver, toInt(row.getSilver() * scale)},
-            {Reward::Prestige, toInt(row.getWeiWang() * scale)}};
-}
-
 // He has not collected yet what his place at the end of the last year has brought.
 bool isRewardWaiting() {
     return !arenaOfPlayer()->getIsGetReward() && arenaOfPlayer()->getLastRanking() > 0;
 }
 
 std::vector<Reward> lastReward() {
-    return rewardOf(arenaOfPlayer()->getLastRanking(), yearsRewarded() - 1);
+    ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
+    return rewards->getReward(arenaOfPlayer()->getLastRanking(), rewards->getYear() - 1);
 }
 
 } // namespace
@@ -233,7 +221,8 @@ void ArenaView::updateMyRankInfo() {
     reward_->setString(rank <= 0               ? ""
                        : rank <= kLastRewarded ? text("ArenaView_RankDesReward", rank)
                                                : text("ArenaView_Rank300DesReward", kLastRewarded));
-    const std::vector<Reward> reward = isRewardWaiting() ? lastReward() : rewardOf(rank, yearsRewarded());
+    const std::vector<Reward> reward =
+        isRewardWaiting() ? lastReward() : ArenaRewardRawDataMgr::shared()->getReward(rank);
     Label* const amounts[] = {gold_, silver_, prestige_};
     for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(convertToString(reward[i].amount));
     updateSettlement();
@@ -253,9 +242,10 @@ void ArenaView::updateSettlement() {
     if (left) settlementClock_->setSecond(left);
 
     drawLine_->setVisible(waits);
-    year_->setString(text("ArenaView_ReceiveRankingReward",
-                          game->getYearNameWithOutSeasion(game->getOpenServerTime() +
-                                                          (yearsRewarded() - 1) * calendar::kYear)));
+    year_->setString(
+        text("ArenaView_ReceiveRankingReward",
+             game->getYearNameWithOutSeasion(game->getOpenServerTime() +
+                                             (ArenaRewardRawDataMgr::getYear() - 1) * calendar::kYear)));
 }
 
 void ArenaView::receiveArenaUpdateResponse(SFActionEvent* event) {
@@ -353,7 +343,8 @@ void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
 // --- other screens
 
 void ArenaView::clickLookRankListButton() {
-    SFGameSimulator::shared()->getSceneMgr()->openOver(kRankScene, kRankScreen, ActiveOption::kOver);
+    SFGameSimulator::shared()->getSceneMgr()->openOver(ActiveOption::kRankings, kRankScreen,
+                                                       ActiveOption::kOver);
 }
 
 void ArenaView::cliclShowFormationView() {

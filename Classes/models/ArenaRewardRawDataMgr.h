@@ -4,6 +4,7 @@
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/RawCache.h"
 #include "Classes/runtime/Singleton.h"
+#include "Classes/ui/FlyWordView.h"
 
 class ArenaRewardRawDataMgr : public Singleton<ArenaRewardRawDataMgr> {
 public:
@@ -13,6 +14,9 @@ public:
         constexpr int kLast = 299;
         return rows_.at(size_t(std::min(index, kLast))); // below 0 it is beyond the end
     }
+
+    static int getYear(); // of the server, from 0; the next one begins when this one has been rewarded
+    std::vector<Reward> getReward(int rank, int year = getYear()); // gold, silver and prestige
 
 private:
     RawTable<ModelArenaRewardRawData> rows_{"arena_reward.json"};

@@ -92,7 +92,7 @@ void ActiveOption::openBrrackView() {
 }
 
 void ActiveOption::openArenaView() {
-    openOver("QunYingHuiView", kOver, 10006);
+    openOver("QunYingHuiView", kOver, kArena);
 }
 
 void ActiveOption::openInherit() {
@@ -100,7 +100,7 @@ void ActiveOption::openInherit() {
 }
 
 void ActiveOption::openLegion() {
-    openOver("LegionView", kOver, 10001);
+    openOver("LegionView", kOver, kLegion);
 }
 
 Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {

@@ -123,9 +123,13 @@ void SFGameSimulator::disconnect() {
     LoadingMgr::shared()->reset();
     if (DebugOption::shared()->getIsTestReconnect()) return GameFramework::shared()->gameRestart();
     TcpConnector::shared()->disConnection(kReported);
-    if (farewell_) return;
+    sayFarewell("SFGameSimulator_DisconnectedReLanding");
+}
+
+void SFGameSimulator::sayFarewell(const char* reason) {
+    if (farewell_) return; // the first reason is the true one
     farewell_ = DialogueView::create();
-    farewell_->addMessage("SFGameSimulator_DisconnectedReLanding");
+    farewell_->addMessage(reason);
     farewell_->addButtonConfirm({this, &SFGameSimulator::fini});
     farewell_->setMustConfirm();
     sceneMgr_->getPresentScene()->addChild(farewell_, kNoticeZOrder);

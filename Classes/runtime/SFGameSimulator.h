@@ -39,11 +39,12 @@ public:
 
     void tick(float dt);
     void connectFaile();  // a dialog; the player can try again
-    void disconnect();    // a dialog that ends the game, or a restart with the debug switch
+    void disconnect();    // ends the game, or restarts it with the debug switch
     void changeAccount(); // between two frames
     void enterBackground();
     void enterForeground();
-    void fini(); // ends the application
+    void sayFarewell(const char* reason); // a text's key; all that the player can do then is leave
+    void fini();                          // ends the application
 
     SFSceneMgr* getSceneMgr() const { return sceneMgr_; }
     ModelIdentity* getIdentity() const { return identity_; }

@@ -1,6 +1,5 @@
 #include "Classes/social/QuestionTab.h"
 
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -11,7 +10,7 @@ using namespace engine;
 
 namespace {
 const bool registered = screens::add("QuestionTab", [] { return QuestionTab::questionTab(""); });
-const auto answered = hooks::QuestionTab::switchHelpDesk.answer(QuestionTab::switchHelpDesk);
+const auto answered = hooks::QuestionTab::switchHelpDesk.answer([] { QuestionTab::switchHelpDesk(); });
 } // namespace
 
 bool QuestionTab::init(const std::string& text) {
@@ -25,8 +24,8 @@ bool QuestionTab::init(const std::string& text) {
     return true;
 }
 
-void QuestionTab::switchHelpDesk() {
-    QuestionTab* window = questionTab("");
+void QuestionTab::switchHelpDesk(const std::string& text, int z) {
+    QuestionTab* window = questionTab(text);
     window->selectTab(Post);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, z);
 }

@@ -3,8 +3,18 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+
+namespace {
+
+Node* uppermostScreen() {
+    Node* const window = touches().getUppermostWindow();
+    return window ? window : SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+}
+
+} // namespace
 
 ProfileLink::ProfileLink(Opener opener) : opener_(opener) {
     notify_.addObserver(10403, this, &ProfileLink::receive);
@@ -12,15 +22,18 @@ ProfileLink::ProfileLink(Opener opener) : opener_(opener) {
 
 void ProfileLink::open(const std::string& name) {
     if (name.empty()) return;
-    isAwaited_ = true;
-    gameWorld()->getModelLegion()->requestLegionMenberInfo(name);
+    Node* const asker = uppermostScreen();
+    if (answer_.ask({this, &ProfileLink::giveUp},
+                    [&] { gameWorld()->getModelLegion()->requestLegionMenberInfo(name); }))
+        asker_ = asker;
 }
 
 void ProfileLink::receive(SFActionEvent* event) {
-    if (!std::exchange(isAwaited_, false)) return;
+    const Node* const asker = std::exchange(asker_, nullptr);
+    if (!asker || asker != uppermostScreen()) return;
     switch (event->getStatus()) {
     case 0: return hooks::PlayerDetailInfoView::open(event->getArgument(1), opener_);
-    case 1: return FlyWordView::showFlyWord("LocalMapVIew_CanntFindPlayer");
+    case 1: return FlyWordView::showFlyWord("Common_CanNotFoundPlayer");
     case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     }
 }

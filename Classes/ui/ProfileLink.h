@@ -1,10 +1,11 @@
-// The way from a lord's name to his profile, for all who show names. Only whoever asked opens what comes.
+// The way from a lord's name to his profile, for all who show names. Only whoever asked opens what comes, and
+// only where the player still is: what has come over his screen meanwhile is left alone.
 //
 //     ProfileLink profile_{ProfileLink::Legion}; // of the screen
 //     profile_.open(lord.getNickName());
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 
 class SFActionEvent;
 
@@ -14,12 +15,14 @@ public:
     enum Opener { Arena = 0, Rankings = 1, Legion = 2, Chat = 3, Map = 4 };
 
     explicit ProfileLink(Opener opener);
-    void open(const std::string& name);
+    void open(const std::string& name); // nothing while another one is awaited
 
 private:
     void receive(SFActionEvent* event);
+    void giveUp() { asker_ = nullptr; }
 
     const Opener opener_;
-    bool isAwaited_ = false;
+    engine::Weak<engine::Node> asker_; // what lay uppermost when he was asked for
+    Answer answer_{10403};
     ViewNotify notify_;
 };

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -27,6 +28,8 @@ constexpr struct {
                {769, 381, 3}, {545, 486, 5}, {314, 377, 3}, {206, 319, 2}, {427, 214, 0}, {654, 224, 0},
                {311, 484, 5}, {206, 429, 4}, {655, 434, 4}, {767, 280, 1}};
 constexpr Point kCorner{65, 50};
+
+const auto answered = hooks::LocalMapView::open.answer(LocalMapView::open);
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();

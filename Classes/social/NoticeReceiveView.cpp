@@ -1,0 +1,82 @@
+#include "Classes/social/NoticeReceiveView.h"
+
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/social/QuestionTab.h"
+#include "Classes/ui/DialogueView.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(NoticeReceiveView);
+
+namespace {
+
+SFGameScene* currentScene() {
+    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+}
+
+// Leads to the help desk, where the order's number stands in the form already.
+class FailedPayment : public DialogueView {
+public:
+    bool init(const std::string& message, const std::string& question) {
+        if (!DialogueView::init()) return false;
+        question_ = question;
+        addMessage(message);
+        addButtonClose();
+        addButtonCancel({this, &FailedPayment::contactUs}, "NoticeReceiveview_ContactCustomerService");
+        addButtonConfirm({}, "NoticeReceiveview_CopyOrder");
+        return true;
+    }
+
+private:
+    void contactUs() {
+        constexpr int kRecharge = 1600, kOverAll = 237; // the shop's window; above the chat, too
+        currentScene()->removeChildByTag(kRecharge);
+        QuestionTab::switchHelpDesk(question_, kOverAll);
+        removeFromParent();
+    }
+
+    std::string question_;
+};
+
+} // namespace
+
+bool NoticeReceiveView::init() {
+    notify_.addObserver(10301, this, &NoticeReceiveView::receiveMsgWithSystem, //
+                        115, this, &NoticeReceiveView::receiveMsgWithPay);
+    return true;
+}
+
+void NoticeReceiveView::receiveMsgWithSystem(SFActionEvent* event) {
+    enum Kind { Gag, ForcedLogout };
+    switch (json::integer(event->getArgument(0))) {
+    case Gag:
+        DialogueView::showDialog(json::boolean(event->getArgument(1)) ? "NoticeReceiveview_IsDischargedGag"
+                                                                      : "NoticeReceiveview_Gap");
+        break;
+    case ForcedLogout: SFGameSimulator::shared()->sayFarewell("NoticeReceiveview_ForceOffline"); break;
+    }
+}
+
+void NoticeReceiveView::receiveMsgWithPay(SFActionEvent* event) {
+    const Json::Value& message = event->getArguments();
+    const std::string order = json::text(message, 1);
+    DialogueView* dialog;
+    if (json::integer(message, 0) == 0) {
+        SFGameSimulator::sendLocal(LocalMessage::PaymentCredited);
+        const double amount = json::real(message, 4);
+        if (amount == 0) return;
+        dialog =
+            DialogueView::getOrderDialog(text("NoticeReceiveview_RechargeSuccess", convertToString(amount),
+                                              convertToString(json::integer(message, 2)), "", order));
+    } else {
+        dialog = make<FailedPayment>(
+            message.size() > 5 ? text("NoticeReceiveview_RechargeFailTip1", json::text(message, 5), order)
+                               : text("NoticeReceiveview_RechargeFailTip2", order),
+            text("NoticeReceiveview__RechargeFailTip3", order));
+    }
+    currentScene()->addChild(dialog, ActiveOption::kOverBars);
+}

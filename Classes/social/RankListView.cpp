@@ -1,0 +1,106 @@
+#include "Classes/social/RankListView.h"
+
+#include "Classes/models/ArenaRewardRawDataMgr.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(RankListView);
+
+namespace {
+
+constexpr Size kRow{910, 54};
+constexpr struct {
+    const char* title;
+    float middle;
+} kColumns[] = {{"RankView_Ranking", 50},
+                {"RankView_Players", 200},
+                {"RankView_Country", 350},
+                {"Common_Level2", 440},
+                {"Common_Award", 700}};
+constexpr float kNameWidth = 190, kRewards[] = {510, 660, 770}; // where each begins
+
+} // namespace
+
+bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, const Callback& profile) {
+    constexpr float kMiddle = kRow.height / 2;
+    const Style plain{.size = "size2", .colour = look.colour},
+        bold{.font = "font2", .size = "size2", .colour = look.colour};
+    setContentSize(kRow);
+    add(this, panel(look.ground, {kRow.width, kRow.height - 4}), {.from = Centre});
+    Label* const name = fitWidth(label(TarroShare::getLine(player.getPlayerName()), bold), kNameWidth);
+    Label* const kingdom = label(LegionInfo::kindomName(player.getKindomId()), plain);
+    kingdom->setColor(LegionInfo::getColorByKindomId(player.getKindomId()));
+    Node* const columns[] = {label(player.getRankingId(), plain), name, kingdom,
+                             label(player.getPlayerLevel(), plain)};
+    for (size_t i = 0; i < std::size(columns); ++i)
+        add(this, columns[i], {.at = {kColumns[i].middle, kMiddle}, .anchor = Centre});
+    if (profile) {
+        setUnderline(name);
+        MenuItem* const link = MenuItem::create(profile); // all of the column leads to him
+        link->setContentSize({kNameWidth, kRow.height});
+        add(this, link, {.at = name->getPosition(), .anchor = Centre});
+    }
+
+    const std::vector<Reward> reward = ArenaRewardRawDataMgr::shared()->getReward(player.getRankingId());
+    const std::pair<int, const char*> shown[] = {{reward[1].amount, "Common_SilverCoin"},
+                                                 {reward[0].amount, "Common_GoldCoin"},
+                                                 {reward[2].amount, "Common_Prestige"}};
+    for (size_t i = 0; i < std::size(shown); ++i) {
+        const auto& [amount, unit] = shown[i];
+        if (amount > 0)
+            add(this, label(convertToString(amount) + text(unit), plain), startingAt(kRewards[i], kMiddle));
+    }
+    return true;
+}
+
+bool RankListView::init() {
+    constexpr float kLeft = 25, kTitles = 552;
+    if (!initWH(kWindowWidth, kWindowHeight)) return false;
+    getForm()->setTitle("ArenaView_ViewArmory");
+    for (const auto& [title, middle] : kColumns)
+        add(getContainer(), label(title, {.font = "font2", .size = "size2", .colour = "yellow_1"}),
+            {.at = {kLeft + middle, kTitles}, .anchor = Centre});
+    list_ = SFGrideTableView::gridViewWithGrids({kRow.width, 8 * kRow.height}, {.cell = kRow});
+    own_ = Node::create();
+    add(getContainer(), {{list_, {.at = {kLeft, 96}, .anchor = DownLeft}}, {own_, {.at = {kLeft, 26}}}});
+
+    gameWorld()->getModelRankingList(); // must be there to hear the answer
+    notify_.addObserver(12603, this, &RankListView::updateRankListInfo);
+    SFGameSimulator::shared()->sendActionRequest(2603);
+    return true;
+}
+
+void RankListView::closeCCWinForm() {
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(ActiveOption::kRankings, true);
+}
+
+void RankListView::updateRankListInfo() {
+    const ModelRankingList* const ranking = gameWorld()->getModelRankingList();
+    const ModelRankingPlayer& own = ranking->getPlayer();
+    const auto& list = ranking->getPlayers();
+    players_.assign(list.begin(), list.end());
+    SFGridBase::Grids rows;
+    for (size_t i = 0; i < players_.size(); ++i) {
+        const bool isOwn = players_[i].getPlayerId() == own.getPlayerId();
+        const RankListCell::Look look{i % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
+                                      isOwn ? "green" : "yellow_2"};
+        rows.push_back(
+            make<RankListCell>(players_[i], look, Callback(this, &RankListView::clickRankPlayerNameButton)));
+        rows.back()->setTag(int(i));
+    }
+    list_->removeAll();
+    list_->addGrids(rows);
+    own_->removeAllChildren();
+    if (own.getRankingId() > 0) // else he has none yet
+        own_->addChild(make<RankListCell>(own, RankListCell::Look{"bg1.webp", "color5"}, Callback()));
+}
+
+void RankListView::clickRankPlayerNameButton(Node* name) {
+    profile_.open(players_[size_t(name->getParent()->getTag())].getPlayerName());
+}
