@@ -123,6 +123,11 @@ Texts TarroShare::subString(std::string_view text, int width) {
     return {std::string(text.substr(0, line)), std::string(text.substr(line))};
 }
 
+std::string TarroShare::getLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
 // --- times
 
 std::string TarroShare::getTimeToString(int number) {
