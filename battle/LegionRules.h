@@ -2,6 +2,7 @@
 // somebody decides, and whoever takes and gives reckons with it.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 
@@ -11,10 +12,22 @@ namespace legion {
 inline constexpr int kLeader = 0, kDeputy = 1, kPrivate = 6;
 inline constexpr int kLeastGiven = 1000; // more than that opens the way to an office
 
-// The office that a place among the members opens, by what they have given; 0 is no place.
+// The office that a place among the members opens, by what they have given.
 constexpr int getOfficeAt(int place) {
-    if (place < 1) return kPrivate;
     return place <= 2 ? kDeputy : place <= 6 ? 2 : place <= 14 ? 3 : place <= 30 ? 4 : 5;
+}
+
+// Whether a member may take the office that his place opens.
+enum class Promotion { Possible, Highest, GivenTooLittle, OthersGaveMore };
+constexpr Promotion getPromotion(int office, int given, int place) {
+    if (office <= kDeputy) return Promotion::Highest;
+    if (given <= kLeastGiven) return Promotion::GivenTooLittle;
+    return getOfficeAt(place) < office ? Promotion::Possible : Promotion::OthersGaveMore;
+}
+
+// Whom somebody with an office may expel.
+constexpr bool mayExpel(int office, int member) {
+    return office <= kDeputy && office < member;
 }
 
 inline constexpr int kFinestEmblem = 10;
@@ -29,18 +42,35 @@ constexpr int getMostMembers(int level, int emblem) {
     return most;
 }
 
-// Technologies, by their places in the table.
-inline constexpr size_t kHall = 0, kBuilders = 4; // the legion's own level; who makes all of them cheaper
+inline constexpr int kFoundingStep = 3000, kFoundingMerit = 500; // of the campaign; the price
+inline constexpr size_t kLongestName = 12, kLongestWords = 40, kLongestMail = 140; // letters
+
+// Technologies, by their places in the table. What a level brings to every member is a per cent, but for the
+// arts of battle.
+enum Art : size_t {
+    kHall,         // the legion's own level
+    kTaxOffice,    // of a levy's silver
+    kSharedFields, // of a farm's yield
+    kSharedMines,
+    kBuilders,     // make all of them cheaper
+    kDrillMasters, // of the experience from training
+    kSteel,
+    kShields,
+    kHospital,
+    kChronicle, // of the merit from raids
+};
 inline constexpr int kHighest = 100;
+inline constexpr double kMoreDamage = 0.002, kLessDamage = 0.002, kHealed = 0.003; // at every level
 inline constexpr int kStorms = 10; // the legion's level from which it may storm a city
 
 // Silver for the next level: the technology's factor times the base of its level.
 constexpr int64_t getPrice(int factor, int base, int builders) {
-    return int64_t(factor) * base * (1000 - 5 * builders) / 1000;
+    return int64_t(factor) * base * (1000 - 5 * std::clamp(builders, 0, kHighest)) / 1000;
 }
 
 constexpr int getMostGiven(int level) { // by a lord in a day
     return 200 * level;
 }
+inline constexpr int kSilverAPoint = 10; // by which members are told apart
 
 } // namespace legion

@@ -68,6 +68,15 @@ Json::Value emptyArmy(World& world, const std::string& name, int level, int lead
     return army;
 }
 
+// Before its next battle some of the fallen stand again, where there is a hospital.
+void heal(Json::Value& army, const Json::Value& before) {
+    for (Json::ArrayIndex i = 0; i < army["trd"].size(); ++i) {
+        Json::Value& soldiers = army["trd"][i]["scn"];
+        const int fallen = before["trd"][i]["scn"].asInt() - soldiers.asInt();
+        soldiers = soldiers.asInt() + int(army["healed"].asDouble() * fallen);
+    }
+}
+
 // An army loses no more than it had, whatever its physicians did.
 int lostBy(const FightArmy& army) {
     return int(std::clamp<int64_t>(army.initialSoldiers - army.getAliveSoilderNum(), 0, INT_MAX));
@@ -304,6 +313,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
 
             // Whoever defends and cannot drive the attacker away has lost.
             const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+            heal(battle.armies[size_t(winner)], army(winner));
             army(winner) = battle.armies[size_t(winner)];
             Side& won = sides[winner];
             sides[1 - winner].onLine[line] = -1;

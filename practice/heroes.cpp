@@ -66,13 +66,15 @@ bool isOpen(const Player& player, int formation, int place) {
 }
 
 void passHeroes(Player& player) {
-    const int drill = drillOf(player), drillGround = science(player, kDrillGround);
+    const int drill = drillOf(player);
+    const int masters =
+        science(player, kDrillGround) + Legions(player.world).artOf(player["pi"], legion::kDrillMasters);
     Json::Value going = Json::arrayValue;
     for (Json::Value& task : player.state["train"]["tl"]) {
         const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
         const int64_t lessons = std::max<int64_t>(0, std::min(end, player.now) - last) / kLesson;
         const auto brings = [&](int64_t lessonsLeft) { // so that all of them bring what was promised
-            return training::getExperience(drill, drillGround, task["tt"].asInt(), lessonsLeft * kLesson);
+            return training::getExperience(drill, masters, task["tt"].asInt(), lessonsLeft * kLesson);
         };
         const int64_t left = (end - last) / kLesson;
         if (Json::Value* const hero = player.findHero(task["gi"].asInt()); hero && lessons)

@@ -14,11 +14,8 @@ namespace practice {
 namespace {
 
 constexpr int kLordJoins = 21; // from this level on
-constexpr int kFoundingStep = 3000, kFoundingMerit = 500;
-constexpr size_t kLongestName = 12, kLongestWords = 40; // letters
-constexpr int kSilverAPoint = 10;
-constexpr int kAlone = 10;   // days that a lord is his own master after players' legions
-constexpr size_t kTeam = 50; // that can stand before a city
+constexpr int kAlone = 10;     // days that a lord is his own master after players' legions
+constexpr size_t kTeam = 50;   // that can stand before a city
 
 constexpr struct {
     int kingdom;
@@ -40,7 +37,7 @@ constexpr struct {
 constexpr int kOld = Legions::kOfLords, kOfAKingdom = kOld / 3;
 static_assert(std::size(kLegions) == kOld);
 
-enum Luck { Strength = 800, Term, Fashion, Gifts, Study, Choice = 900 };
+enum Luck { Strength = 800, Term, Fashion, Gifts, Study, Words, Choice = 900 };
 
 double shareOf(int who, int what) {
     return luckOf(who, what) / 4294967296.0;
@@ -80,6 +77,16 @@ double progressOf(int legion, size_t technology, int comeout, int64_t days) {
     if (technology == legion::kHall) return hall;
     const double behind = comeout / 2.0 + 4 * shareOf(legion, Study + 100 * int(technology));
     return hall < comeout ? 0 : std::clamp(hall - behind, 1.0, std::floor(hall));
+}
+
+// Its level in a technology. What players have no part in follows from the day.
+double levelOf(World& world, int legion, size_t technology, int64_t days) {
+    const Json::Value& record =
+        std::as_const(world.document)["realm"]["legions"]["records"][std::to_string(legion)];
+    const Json::ArrayIndex place = Json::ArrayIndex(technology);
+    return record.isNull()
+               ? progressOf(legion, technology, world.table("lg_sc")[place]["comeoutLevel"].asInt(), days)
+               : record["lv"][place].asInt();
 }
 
 std::string founderOf(const std::vector<Lord>& lords, int legion) { // the best were the first
@@ -151,11 +158,29 @@ int officeOf(const Json::Value& player) {
     return player["legion"]["si"].get("lo", legion::kPrivate).asInt();
 }
 
+// What strangers have written stays on one line, without blanks round it.
+std::string tidy(const std::string& text) {
+    std::string tidied;
+    for (const char c : text) {
+        const bool isBlank = (c >= 0 && c <= ' ') || c == '\x7f';
+        if (!isBlank)
+            tidied += c;
+        else if (!tidied.empty() && tidied.back() != ' ')
+            tidied += ' ';
+    }
+    if (tidied.ends_with(' ')) tidied.pop_back();
+    return tidied;
+}
+
 size_t lettersOf(const std::string& text) {
     return size_t(std::ranges::count_if(text, [](char c) { return (c & 0xc0) != 0x80; }));
 }
 
 } // namespace
+
+bool sendLegionMail(World&, int, int, const std::string&) {
+    return false; // there is no post yet
+}
 
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day) {
     const int64_t days = daysAt(world, day), opened = world.document["opened"].asInt64();
@@ -200,16 +225,21 @@ std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_
         if (legion != legions.end()) legion->members.push_back(lord.id);
     }
     for (Legion& legion : legions) {
-        const auto levelOf = [&](int id) { return lords[size_t(id) - 1].level; };
-        std::ranges::stable_sort(legion.members, std::greater(), levelOf);
+        const auto strengthOf = [&](int id) { return lords[size_t(id) - 1].level; };
+        std::ranges::stable_sort(legion.members, std::greater(), strengthOf);
         std::vector<int> levels;
-        for (const int id : legion.members) levels.push_back(levelOf(id));
+        for (const int id : legion.members) levels.push_back(strengthOf(id));
         for (const Json::Value& player : std::as_const(world.document)["players"]) {
             if (player["playerInfo"]["legionId"] == legion.id)
                 levels.push_back(player["playerInfo"]["lv"].asInt());
         }
         std::ranges::sort(levels, std::greater());
         for (const int level : levels | std::views::take(kTeam)) legion.force += level * level;
+        const auto more = [&](legion::Art art, double atEveryLevel) {
+            return 1 + atEveryLevel * std::floor(levelOf(world, legion.id, art, days));
+        };
+        legion.force = int64_t(double(legion.force) * more(legion::kSteel, legion::kMoreDamage) *
+                               more(legion::kShields, legion::kLessDamage));
     }
     return legions;
 }
@@ -241,20 +271,20 @@ Json::Value& Legions::changed(int id) {
 
 std::vector<Technology> Legions::technologiesOf(int legion) {
     std::vector<Technology> technologies;
-    const Json::Value &record = saved(legion), &rows = world_.table("lg_sc");
+    const Json::Value& record = saved(legion);
     const int64_t days = daysAt(world_, world_.clock.day(world_.now()));
     Json::Value levels;
-    for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
-        if (record.isNull()) {
-            const double progress = progressOf(legion, i, rows[i]["comeoutLevel"].asInt(), days);
-            technologies.push_back({int(progress), int64_t(1000 * (progress - std::floor(progress)))});
-            levels.append(int(progress));
-        } else {
-            technologies.push_back({record["lv"][i].asInt(), record["cv"][i].asInt64()});
-        }
+    std::vector<double> progress;
+    for (Json::ArrayIndex i = 0; i < world_.table("lg_sc").size(); ++i) {
+        progress.push_back(levelOf(world_, legion, i, days));
+        levels.append(int(progress.back()));
     }
-    for (Json::ArrayIndex i = 0; i < levels.size(); ++i) // so far it was a share of the price
-        technologies[i].silver = technologies[i].silver * priceOf(world_, levels, i) / 1000;
+    for (Json::ArrayIndex i = 0; i < levels.size(); ++i) {
+        const double way = progress[i] - std::floor(progress[i]);
+        technologies.push_back({levels[i].asInt(), record.isNull()
+                                                       ? int64_t(way * double(priceOf(world_, levels, i)))
+                                                       : record["cv"][i].asInt64()});
+    }
     return technologies;
 }
 
@@ -273,7 +303,7 @@ std::vector<Member> Legions::membersOf(int id) {
         const Lord& record = *world_.realm.find(lord);
         const int64_t since =
             std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
-        const int64_t given = (days - since) * giftOf(record) / kSilverAPoint;
+        const int64_t given = (days - since) * giftOf(record) / legion::kSilverAPoint;
         members.push_back({lord, legion::kPrivate, std::max(opened, world_.clock.dawn(first + since)),
                            int(std::max<int64_t>(0, given)), 0});
     }
@@ -290,11 +320,26 @@ std::vector<Member> Legions::membersOf(int id) {
     for (size_t i = 0; i < members.size(); ++i) {
         Member& member = members[i];
         if (member.given > 0) member.place = int(i) + 1;
-        if (!world_.realm.find(member.id)) continue;
-        if (member.given > legion::kLeastGiven) member.office = legion::getOfficeAt(member.place);
+        if (member.given > legion::kLeastGiven && world_.realm.find(member.id))
+            member.office = legion::getOfficeAt(member.place);
         if (member.id == leader) member.office = legion::kLeader;
     }
     return members;
+}
+
+std::string Legions::wordsOf(int member) {
+    constexpr const char* kWords[] = {"",
+                                      "Whoever wakes first feeds the horses.",
+                                      "Looking for a partner to play go.",
+                                      "",
+                                      "Back after the harvest.",
+                                      "Who has seen my left boot?",
+                                      "",
+                                      "I stand by the gate, as always.",
+                                      "Ask me about siege towers."};
+    if (world_.realm.find(member)) return kWords[luckOf(member, Words) % std::size(kWords)];
+    const Json::Value& players = std::as_const(world_.document)["players"];
+    return players[std::to_string(member)]["legion"]["si"]["lw"].asString();
 }
 
 int Legions::countMembers(int id) {
@@ -309,13 +354,16 @@ int Legions::countMembers(int id) {
 int Legions::leaderOf(int id) {
     const Legion* const legion = world_.realm.findLegion(id);
     if (!legion) return 0;
+    int first = 0, highest = legion::kPrivate + 1; // of the players
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
-        if (player["playerInfo"]["legionId"] == id && officeOf(player) == legion::kLeader)
-            return player["playerInfo"]["pi"].asInt();
+        if (player["playerInfo"]["legionId"] != id || officeOf(player) >= highest) continue;
+        first = player["playerInfo"]["pi"].asInt();
+        highest = officeOf(player);
     }
+    if (highest == legion::kLeader) return first;
     const int named = saved(id)["leader"].asInt(); // by a player who led it before
     if (std::ranges::count(legion->members, named)) return named;
-    return legion->members.empty() ? 0 : legion->members.front();
+    return legion->members.empty() ? first : legion->members.front();
 }
 
 std::vector<Applicant> Legions::applicantsOf(int legion) {
@@ -335,7 +383,33 @@ std::vector<Applicant> Legions::applicantsOf(int legion) {
 
 bool Legions::isNameFree(const std::string& name) {
     return std::ranges::none_of(world_.realm.legions(),
-                                [&](const Legion& legion) { return legion.name == name; });
+                                [&](const Legion& legion) { return legion.name == tidy(name); });
+}
+
+int Legions::legionOf(int who) {
+    if (const Lord* const lord = world_.realm.find(who)) return lord->legion;
+    return std::as_const(world_.document)["players"][std::to_string(who)]["playerInfo"]["legionId"].asInt();
+}
+
+int Legions::artOf(int who, legion::Art art) {
+    const int legion = legionOf(who);
+    return world_.realm.findLegion(legion) ? technologiesOf(legion)[art].level : 0;
+}
+
+void Legions::arm(Json::Value& army, int legion) {
+    if (!world_.realm.findLegion(legion)) return;
+    const std::vector<Technology> learned = technologiesOf(legion);
+    army["dir"] = legion::kMoreDamage * learned[legion::kSteel].level;
+    army["drr"] = legion::kLessDamage * learned[legion::kShields].level;
+    army["healed"] = legion::kHealed * learned[legion::kHospital].level;
+}
+
+void Legions::tellMembers(int legion) {
+    world_.realm.forget();
+    for (const Json::Value& player : std::as_const(world_.document)["players"]) {
+        if (player["playerInfo"]["legionId"] == legion)
+            world_.touched.insert(player["playerInfo"]["pi"].asInt());
+    }
 }
 
 bool Legions::hasRoom(int id) {
@@ -349,14 +423,15 @@ bool Legions::mayDecide(const Player& p) const {
 
 // --- what players do
 
-int Legions::found(Player& p, const std::string& name, const std::string& declaration) {
-    if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < kFoundingStep) return -1;
+int Legions::found(Player& p, const std::string& givenName, const std::string& givenDeclaration) {
+    const std::string name = tidy(givenName), declaration = tidy(givenDeclaration);
+    if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < legion::kFoundingStep) return -1;
     if (name.empty()) return 4;
-    if (lettersOf(name) > kLongestName) return 3;
+    if (lettersOf(name) > legion::kLongestName) return 3;
     if (declaration.empty()) return 6;
-    if (lettersOf(declaration) > kLongestWords) return 5;
+    if (lettersOf(declaration) > legion::kLongestWords) return 5;
     if (!isNameFree(name)) return 2;
-    if (!p.pay(kMerit, kFoundingMerit)) return 1;
+    if (!p.pay(kMerit, legion::kFoundingMerit)) return 1;
 
     Json::Value& all = world_.document["realm"]["legions"];
     const int id = all.get("next", kOld + 1).asInt();
@@ -378,10 +453,11 @@ int Legions::found(Player& p, const std::string& name, const std::string& declar
     return 0;
 }
 
-int Legions::apply(Player& p, int id, const std::string& words) {
+int Legions::apply(Player& p, int id, const std::string& given) {
+    const std::string words = tidy(given);
     const Legion* const legion = world_.realm.findLegion(id);
     if (words.empty()) return 1;
-    if (lettersOf(words) > kLongestWords) return 2;
+    if (lettersOf(words) > legion::kLongestWords) return 2;
     if (!legion) return 3;
     if (p["legionId"] > 0 || legion->kingdom != p["kid"]) return -1;
     if (p.state.isMember("application")) return 4;
@@ -420,9 +496,9 @@ int Legions::donate(Player& p, int technology, int silver) {
     if (!p.pay(kSilver, silver)) return 1;
     today = today.asInt() + silver;
     Json::Value& given = p.state["legion"]["si"]["co"];
-    given = given.asInt() + silver / kSilverAPoint;
+    given = given.asInt() + silver / legion::kSilverAPoint;
     invest(world_, changed(id), Json::ArrayIndex(technology), silver);
-    world_.realm.forget();
+    tellMembers(id);
     return 0;
 }
 
@@ -430,9 +506,12 @@ int Legions::promote(Player& p) {
     const std::vector<Member> members = membersOf(p["legionId"]);
     const auto own = std::ranges::find(members, p["pi"], &Member::id);
     if (own == members.end()) return 3;
-    if (own->office <= legion::kDeputy) return -1;
-    if (own->given <= legion::kLeastGiven) return 1;
-    if (legion::getOfficeAt(own->place) >= own->office) return -2;
+    switch (legion::getPromotion(own->office, own->given, own->place)) {
+    case legion::Promotion::Highest: return -1;
+    case legion::Promotion::GivenTooLittle: return 1;
+    case legion::Promotion::OthersGaveMore: return -2;
+    case legion::Promotion::Possible: break;
+    }
     p.state["legion"]["si"]["lo"] = legion::getOfficeAt(own->place);
     return 0;
 }
@@ -443,7 +522,7 @@ int Legions::raiseEmblem(Player& p) {
     if (!p.pay(kGold, legion::kEmblems[legion->emblem - 1].price)) return 1;
     Json::Value& emblem = changed(legion->id)["ll"];
     emblem = emblem.asInt() + 1;
-    world_.realm.forget();
+    tellMembers(p["legionId"]);
     return 0;
 }
 
@@ -452,7 +531,7 @@ int Legions::accept(Player& p, int applicant) {
     if (!mayDecide(p)) return -1;
     if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 2;
     if (!hasRoom(id)) return 1;
-    admit(applicant, id, p.now);
+    welcome(applicant, id, p.now);
     return 0;
 }
 
@@ -465,6 +544,7 @@ int Legions::refuse(Player& p, int applicant) {
     } else {
         Player other(world_, applicant);
         withdraw(other);
+        sendLegionMail(world_, applicant, p["pi"], "We have no place for you.");
     }
     return 0;
 }
@@ -474,9 +554,11 @@ int Legions::expel(Player& p, int who) {
     const auto member = std::ranges::find(members, who, &Member::id);
     if (!mayDecide(p) || who == p["pi"]) return -1;
     if (member == members.end()) return 1;
-    if (member->office <= officeOf(p.state)) return -1;
+    if (!legion::mayExpel(officeOf(p.state), member->office)) return -1;
     admit(who, 0, p.now);
-    if (!world_.realm.find(who)) p.push(who, 11721, {0});
+    if (world_.realm.find(who)) return 0;
+    p.push(who, 11721, {0});
+    sendLegionMail(world_, who, p["pi"], "You are no longer one of us.");
     return 0;
 }
 
@@ -490,36 +572,60 @@ int Legions::handOver(Player& p, int who) {
     } else {
         Player(world_, who).state["legion"]["si"]["lo"] = legion::kLeader;
     }
+    tellMembers(id);
     return 0;
 }
 
-int Legions::declare(Player& p, const std::string& declaration) {
+int Legions::declare(Player& p, const std::string& given) {
+    const std::string declaration = tidy(given);
     if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"]) return -1;
     if (declaration.empty()) return 1;
-    if (lettersOf(declaration) > kLongestWords) return 2;
+    if (lettersOf(declaration) > legion::kLongestWords) return 2;
     changed(p["legionId"])["dc"] = declaration;
-    world_.realm.forget();
+    tellMembers(p["legionId"]);
     return 0;
 }
 
-int Legions::rename(Player& p, const std::string& name) {
+int Legions::rename(Player& p, const std::string& given) {
+    const std::string name = tidy(given);
     if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"] || name.empty() ||
-        lettersOf(name) > kLongestName || !isNameFree(name))
+        lettersOf(name) > legion::kLongestName || !isNameFree(name))
         return 1;
     changed(p["legionId"])["na"] = name;
-    world_.realm.forget();
+    tellMembers(p["legionId"]);
     return 0;
+}
+
+int Legions::leaveWord(Player& p, const std::string& given) {
+    const std::string words = tidy(given);
+    if (p["legionId"] <= 0 || lettersOf(words) > legion::kLongestWords) return -1;
+    p.state["legion"]["si"]["lw"] = words;
+    return 0;
+}
+
+int Legions::writeToAll(Player& p, const std::string& words) {
+    if (!mayDecide(p) || tidy(words).empty() || lettersOf(words) > legion::kLongestMail) return -1;
+    bool isSent = false;
+    for (const Member& member : membersOf(p["legionId"])) {
+        if (world_.realm.isPlayed(member.id)) isSent |= sendLegionMail(world_, member.id, p["pi"], words);
+    }
+    return isSent ? 0 : -1;
 }
 
 // --- what happens by itself
+
+void Legions::welcome(int applicant, int id, int64_t time) {
+    admit(applicant, id, time);
+    if (world_.realm.isPlayed(applicant))
+        sendLegionMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.");
+}
 
 // Somebody, lord or player, belongs to it from now on; to none with 0.
 void Legions::admit(int who, int id, int64_t time) {
     const std::string name = std::to_string(who);
     Json::Value& all = world_.document["realm"]["legions"];
-    const Lord* const lord = world_.realm.find(who);
-    const int before = lord ? lord->legion : Player(world_, who)["legionId"];
-    if (lord) {
+    const int before = legionOf(who);
+    if (world_.realm.find(who)) {
         for (Json::Value& record : all["records"]) { // he may have waited at several doors
             record["applicants"].removeMember(name);
             record["lords"].removeMember(name);
@@ -541,7 +647,7 @@ void Legions::admit(int who, int id, int64_t time) {
     }
     world_.chronicle.note(
         {.kind = id ? Event::Joined : Event::Left, .time = time, .who = who, .at = {id ? id : before}});
-    world_.realm.forget();
+    tellMembers(id ? id : before);
     if (id || before <= kOld || countMembers(before)) return;
     all["records"].removeMember(std::to_string(before)); // he was the last one
     for (Json::Value& city : world_.document["realm"]["sieges"]) {
@@ -581,7 +687,7 @@ void Legions::passDay(Realm& then, int id, int64_t time) {
         silver += gift;
         if (!record["lords"].isMember(std::to_string(lord))) continue; // he came without a player's word
         Json::Value& member = record["lords"][std::to_string(lord)];
-        member["given"] = member["given"].asInt() + gift / kSilverAPoint;
+        member["given"] = member["given"].asInt() + gift / legion::kSilverAPoint;
         const int64_t since = member["since"].asInt64();
         if (time - since > (30 + luckOf(lord, int(since)) % 90) * kDay) leaving.push_back(lord);
     }
@@ -630,7 +736,7 @@ void Legions::answer(int64_t time) {
     for (const int legion : asked) {
         if (!world_.realm.find(leaderOf(legion))) continue;
         for (const Applicant& applicant : applicantsOf(legion)) {
-            if (applicant.time <= time && hasRoom(legion)) admit(applicant.id, legion, time);
+            if (applicant.time <= time && hasRoom(legion)) welcome(applicant.id, legion, time);
         }
     }
 }

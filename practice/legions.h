@@ -8,6 +8,8 @@
 //     for (const Member& member : legions.membersOf(legion)) ...
 #pragma once
 
+#include "battle/LegionRules.h"
+
 #include <json/value.h>
 
 #include <string>
@@ -55,11 +57,16 @@ public:
     explicit Legions(World& world) : world_(world) {}
 
     std::vector<Member> membersOf(int legion); // lords and players, who has given most first
+    std::string wordsOf(int member);           // to the others
     int countMembers(int legion);
     int leaderOf(int legion); // 0 where nobody is left
     std::vector<Technology> technologiesOf(int legion);
     std::vector<Applicant> applicantsOf(int legion); // the first one first
     bool isNameFree(const std::string& name);
+
+    int legionOf(int who);                   // a lord or a player; 0 for none
+    int artOf(int who, legion::Art);         // the level of his legion's technology
+    void arm(Json::Value& army, int legion); // with what it has learned for a battle of its own
 
     // What players do. 0: it is done; else why not, by the numbers of the answers to clients.
     int found(Player&, const std::string& name, const std::string& declaration);
@@ -75,6 +82,8 @@ public:
     int handOver(Player&, int member);
     int declare(Player&, const std::string& declaration);
     int rename(Player&, const std::string& name);
+    int leaveWord(Player&, const std::string& words);
+    int writeToAll(Player&, const std::string& words);
 
     // What lords have done since somebody looked last, hour by hour: applications, answers, gifts, farewells.
     void pass();
@@ -82,7 +91,9 @@ public:
 private:
     const Json::Value& saved(int legion) const; // null while no player has a part in it
     Json::Value& changed(int legion);
+    void tellMembers(int legion); // it is no longer as they know it
     bool mayDecide(const Player&) const;
+    void welcome(int applicant, int legion, int64_t time);
     bool hasRoom(int legion);
     void admit(int who, int legion, int64_t time);
     void passDay(Realm& then, int legion, int64_t time);
@@ -91,6 +102,9 @@ private:
 
     World& world_;
 };
+
+// How one of its leaders writes to a player; false when nobody has taken the letter.
+bool sendLegionMail(World&, int to, int from, const std::string& words);
 
 // All of them on a day, and each lord told to which he belongs.
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day);

@@ -130,7 +130,8 @@ void passSieges(World&);
 void passArena(World&);
 void showArena(Player&); // his rank, and whom he may challenge
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
-Json::Value siegeFlags(World&); // by city, who holds it
+Json::Value siegeFlags(World&);       // by city, who holds it
+void leaveSieges(World&, int player); // he stands with nobody any more
 void passThrones(World&);
 void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more

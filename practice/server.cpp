@@ -83,6 +83,7 @@ void Server::setup(const std::function<void(Json::Value&)>& change) {
 void Server::edit(const std::function<void(Json::Value&)>& change) {
     const std::scoped_lock lock(parts_->world.mutex);
     change(parts_->world.document);
+    parts_->world.realm.forget();
     for (const Json::Value& player : parts_->world.document["players"])
         parts_->world.touched.insert(player["playerInfo"]["pi"].asInt());
     parts_->game.wake();

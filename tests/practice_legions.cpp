@@ -1,6 +1,8 @@
 // Legions on the practice server: players found and join them, lords come, give and go.
 #include "battle/LegionRules.h"
+#include "practice/battles.h"
 #include "practice/conquests.h"
+#include "practice/heroes.h"
 #include "practice/messages.h"
 #include "tests/practice_cases.h"
 
@@ -31,6 +33,10 @@ struct Legionnaires {
             world.clock.jump(double(std::min(kHour, end - world.now())));
             legions.pass();
         }
+    }
+    void learn(int legion, legion::Art art, int level) {
+        world.document["realm"]["legions"]["records"][std::to_string(legion)]["lv"][Json::ArrayIndex(art)] =
+            level;
     }
     int levelOf(int legion, size_t technology) { return legions.technologiesOf(legion)[technology].level; }
 };
@@ -121,6 +127,19 @@ TEST(Legions, LordsAnswerWithinTheHourAndPlayersWhenTheyPlease) {
     EXPECT_EQ(legions.expel(qian, 1001), 0);
     EXPECT_EQ(zhao["legionId"], 0);
     EXPECT_EQ(here.world.pushes.back().message, 11721);
+
+    // A lord whom a player has made the leader may go; somebody leads it all the same.
+    const int lord = here.world.realm.findLegion(3)->members.front();
+    here.world
+        .document["realm"]["legions"]["records"][std::to_string(id)]["lords"][std::to_string(lord)]["given"] =
+        0;
+    here.world.realm.forget();
+    EXPECT_EQ(legions.handOver(qian, lord), 0);
+    EXPECT_EQ(legions.leaderOf(id), lord);
+    here.world.document["realm"]["legions"]["records"][std::to_string(id)]["lords"] = Json::objectValue;
+    here.world.realm.forget();
+    EXPECT_EQ(legions.leaderOf(id), 1002);
+    EXPECT_EQ(legions.declare(qian, "We are few."), 0);
 }
 
 TEST(Legions, GiftsRaiseTechnologiesWithinTheDaysMeasure) {
@@ -162,6 +181,105 @@ TEST(Legions, GiftsRaiseTechnologiesWithinTheDaysMeasure) {
     EXPECT_GT(std::pair(after[0].level, after[0].silver), std::pair(before[0].level, before[0].silver));
 }
 
+// What the table says of each, at level 50.
+TEST(Legions, TechnologiesBringWhatTheyPromise) {
+    const auto levy = [](Player& p) {
+        p.settle();
+        return p.state["tax"]["sn"].asDouble();
+    };
+    const auto harvest = [](int page, const char* good) { // of a grid that is his for one more minute
+        return [=](Player& p) {
+            const Json::Value own = parseJson(R"({"pi": 1001, "since": 0, "ir": false})");
+            Json::Value& grid = p.world.document["realm"]["fields"]["1"][std::to_string(page) + ".0"] = own;
+            grid["ft"] = Json::Int64(p.now + 60);
+            grid["farm"] = page < 0;
+            for (const int part : {1, page, 0}) grid["at"].append(part);
+            p.info["fdm"] = 1'000'000'000;
+            p.world.clock.jump(120);
+            Player later(p.world, 1001);
+            const int before = later[good];
+            later.pass();
+            return double(later[good] - before);
+        };
+    };
+    const auto training = [](Player& p) {
+        Json::Value task;
+        task["gi"] = 43;
+        task["tt"] = 0;
+        task["last"] = Json::Int64(p.now);
+        task["ft"] = Json::Int64(p.now + 5 * kHour);
+        p.state["train"]["tl"].append(task);
+        p.world.clock.jump(5 * kHour);
+        Player later(p.world, 1001);
+        later.pass();
+        return (*later.findHero(43))["exp"].asDouble();
+    };
+    const auto raid = [](Player& p) {
+        std::vector<int> team = {1001};
+        for (const Lord& lord : p.world.realm.lords()) {
+            if (lord.level > 20 && team.size() < 5) team.push_back(lord.id);
+        }
+        p.world.raids.push_back({1, 1021, team, {}, 0, -1, 0, p.now + kDay, p.now});
+        passRaids(p.world);
+        return p[kMerit] - 100.0;
+    };
+    const struct {
+        legion::Art art;
+        std::function<double(Player&)> measure;
+    } kPromises[] = {{legion::kTaxOffice, levy},
+                     {legion::kSharedFields, harvest(-1, kFood)},
+                     {legion::kSharedMines, harvest(0, kSilver)},
+                     {legion::kDrillMasters, training},
+                     {legion::kChronicle, raid}};
+    for (const auto& [art, measure] : kPromises) {
+        double brings[2] = {};
+        for (const int level : {0, 50}) {
+            Legionnaires here;
+            Player zhao = here.add(1001, "Zhao");
+            zhao.state["general"]["agl"].append(newHero(here.world, 43))["glv"] = 30;
+            zhao.state["formation"]["fl"][0][0] = 43;
+            zhao.state["castle"]["bl"].append(parseJson(R"({"rid": 8, "lv": 30})"));
+            ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
+            here.learn(zhao["legionId"], art, level);
+            brings[level > 0] = measure(zhao);
+        }
+        EXPECT_GT(brings[0], 0) << art;
+        EXPECT_NEAR(brings[1] / brings[0], 1.5, 0.02) << art;
+    }
+}
+
+TEST(Legions, TechnologiesCountInBattle) {
+    Legionnaires here;
+    Player zhao = here.add(1001, "Zhao");
+    ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
+    const Json::Value strong = armyOf(here.world, "Strong", 40, {43, 37, 42}),
+                      weak = armyOf(here.world, "Weak", 20, {48, 51, 1});
+    const auto lost = [&](const Json::Value& army, const Json::Value& foe, size_t side) {
+        const Battle battle = fight(here.world, army, foe, false, 7);
+        return countSoldiers(side ? foe : army) - countSoldiers(battle.armies[side]);
+    };
+    const auto armed = [&](legion::Art art) {
+        for (const legion::Art other : {legion::kSteel, legion::kShields, legion::kHospital})
+            here.learn(zhao["legionId"], other, other == art ? 100 : 0);
+        Json::Value army = strong;
+        here.legions.arm(army, zhao["legionId"]);
+        return army;
+    };
+    EXPECT_LT(lost(strong, armed(legion::kShields), 1), lost(strong, strong, 1));
+    EXPECT_GT(lost(armed(legion::kSteel), strong, 1), lost(strong, strong, 1));
+
+    // Whoever meets two of them one after the other has some of the fallen back for the second.
+    const TeamBattle battle =
+        teamFight(here.world, {"Geese", {armed(legion::kHospital)}}, {"Ducks", {weak, weak}}, 1, 0);
+    ASSERT_EQ(battle.report["ri"].size(), 2u);
+    const auto armyIn = [&](Json::ArrayIndex duel) {
+        return parseJson(here.world.findReport(battle.report["ri"][duel]["dd"].asString()));
+    };
+    const Json::Value first = armyIn(0), second = armyIn(1);
+    const int64_t fallen = first["al"].asInt64(), still = countSoldiers(first["aad"]) - fallen;
+    EXPECT_NEAR(double(countSoldiers(second["aad"]) - still), 0.3 * double(fallen), 3);
+}
+
 TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {
     World world(still());
     const Json::Value& cities = world.table("seige");
@@ -199,4 +317,54 @@ TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {
         for (const Campaign& campaign : chooseCities(world, world.realm.legions(), day))
             EXPECT_NE(campaign.legion, 5);
     }
+}
+
+// Two players at one server. Whatever one of them does to their legion the other one hears at once.
+TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
+    PracticeLord zhang;
+    PracticeClient li(zhang.server);
+    li.play("Li");
+    zhang.server.edit([](Json::Value& document) {
+        for (Json::Value& player : document["players"])
+            merge(player,
+                  parseJson(R"({"playerInfo": {"gs": 3000, "jg": 500, "sl": 9000, "gl": 100, "kid": 0},
+                                        "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
+    });
+    const auto asks = [&](PracticeClient& who, int request, const std::string& arguments = "[]") {
+        const Json::Value answer = who.ask(request, arguments, replyTo(request));
+        return answer[0].asInt();
+    };
+    const auto hears = [&](const char* part, const char* field) {
+        li.pushed.removeMember("11700");
+        li.ask(1800);
+        return li.pushed["11700"][0][part][field];
+    };
+    EXPECT_EQ(asks(zhang.client, 1705, R"(["  Wild\n Geese ", "We honk."])"), 0);
+    const std::string id = zhang.state()["playerInfo"]["legionId"].asString();
+    EXPECT_EQ(asks(li, 1706, "[" + id + R"(, "Me!"])"), 0);
+    EXPECT_EQ(asks(li, 1714, "[1002]"), -1) << "nobody lets himself in";
+    EXPECT_EQ(asks(zhang.client, 1714, "[1002]"), 0);
+    EXPECT_EQ(hears("ji", "na"), "Wild Geese");
+    EXPECT_EQ(asks(zhang.client, 1721, R"(["Ducks"])"), 0);
+    EXPECT_EQ(hears("ji", "na"), "Ducks");
+    EXPECT_EQ(asks(zhang.client, 1718, R"(["We quack."])"), 0);
+    EXPECT_EQ(hears("ji", "dc"), "We quack.");
+    EXPECT_EQ(asks(zhang.client, 1709), 0);
+    EXPECT_EQ(hears("ji", "ll"), 2);
+
+    EXPECT_EQ(zhang.client.ask(1712, "[0, 6000]"), parseJson("[0, 600]"));
+    EXPECT_EQ(zhang.client.ask(1712, "[0, 1]")[0], 2);
+    EXPECT_EQ(asks(li, 1711), 1);
+    EXPECT_EQ(asks(li, 1710, "[\"" + std::string(41, 'x') + "\"]"), -1);
+    EXPECT_EQ(asks(li, 1710, R"(["Ready."])"), 0);
+    EXPECT_EQ(zhang.client.ask(1702, "[0, 1, 50]")[4][1]["lw"], "Ready.");
+    EXPECT_EQ(asks(li, 1720, R"(["Hello", "All"])"), -1) << "he has no office";
+    for (const int request : {1716, 1717}) EXPECT_EQ(asks(li, request, "[1001]"), -1);
+
+    EXPECT_EQ(asks(zhang.client, 1717, "[1002]"), 0);
+    EXPECT_EQ(hears("si", "lo"), 0);
+    EXPECT_EQ(li.ask(1716, "[1001]"), parseJson(R"([0, "Zhang"])"));
+    EXPECT_TRUE(zhang.client.hears(11721));
+    EXPECT_TRUE(zhang.client.pushed["11700"][0]["ji"].isNull());
+    EXPECT_EQ(asks(li, 1708), 0);
 }

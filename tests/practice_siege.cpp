@@ -117,6 +117,21 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(2802, here), 0);
     EXPECT_EQ(standing(), 1);
 
+    // Whoever leaves his legion leaves its ranks.
+    const auto serve = [&](int legion, int office) {
+        server.edit([&](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["legionId"] = legion;
+            player["legion"]["si"]["lo"] = office;
+            player["legionSince"] = 0;
+        });
+    };
+    serve(leader.legion, legion::kPrivate);
+    EXPECT_EQ(leader.status(1708, "[]"), 0);
+    EXPECT_EQ(standing(), 0);
+    serve(leader.legion, legion::kLeader);
+    EXPECT_EQ(leader.status(2802, here), 0);
+
     // What he paid for stays his when he goes and comes back.
     EXPECT_EQ(leader.status(2805, "[" + std::to_string(city) + ", true]"), 0);
     const Json::Value boosts = leader.ask(2804, here)[1];

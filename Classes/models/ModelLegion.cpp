@@ -3,6 +3,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
 
 std::string LegionInfo::kindomName(int kingdom) {
     constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
@@ -58,6 +59,7 @@ void ModelLegion::processActionEvent(SFActionEvent* event) {
     case 11702: loadPage(members_, event); break;
     case 11703: loadPage(applicants_, event); break;
     case 11704: technology_.load(first); break;
+    case 11721: FlyWordView::showFlyWord(event); break; // expelled, wherever the player is
     }
 }
 

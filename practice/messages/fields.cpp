@@ -55,7 +55,8 @@ void harvest(World& world, const Grid& at, const Json::Value& holding, int64_t t
     if (holding["over"].asBool() || !world.realm.isPlayed(id)) return;
     Player holder(world, id);
     const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - then, 0, kHolding);
-    const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts);
+    const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts) +
+                        Legions(world).artOf(id, at.isFarm() ? legion::kSharedFields : legion::kSharedMines);
     const int64_t yield = int64_t(yieldOf(world, at)) * percent * (kHolding - left) / (100 * kHour);
     holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
 }

@@ -34,7 +34,7 @@ Json::Value shown(World& world, const Member& member) {
     Json::Value row;
     row["pi"] = member.id;
     row["na"] = record["nn"];
-    row["lw"] = record["lw"];
+    row["lw"] = Legions(world).wordsOf(member.id);
     row["lo"] = member.office;
     row["co"] = member.given;
     row["rk"] = member.place;
@@ -84,7 +84,7 @@ void showLegion(Player& p) {
     Json::Value& member = part["si"];
     member["pi"] = own->id;
     member["na"] = p.info["nn"];
-    member["lw"] = p.info["lw"];
+    member["lw"] = member["lw"].asString(); // what he has to say
     member["lo"] = own->office;
     member["co"] = own->given;
     member["rk"] = own->place;
@@ -117,6 +117,37 @@ void addLegions(Messages& m) {
         }
         return arts;
     });
+
+    using Text = std::string;
+    m.on(1705, [](Player& p, Text name, Text declaration) -> Reply {
+        return Legions(p.world).found(p, name, declaration);
+    });
+    m.on(1706,
+         [](Player& p, int legion, Text words) -> Reply { return Legions(p.world).apply(p, legion, words); });
+    m.on(1707, [](Player& p) -> Reply { return Legions(p.world).withdraw(p); });
+    m.on(1708, [](Player& p) -> Reply {
+        const int status = Legions(p.world).leave(p);
+        if (!status) leaveSieges(p.world, p["pi"]);
+        return status;
+    });
+    m.on(1709, [](Player& p) -> Reply { return Legions(p.world).raiseEmblem(p); });
+    m.on(1710, [](Player& p, Text words) -> Reply { return Legions(p.world).leaveWord(p, words); });
+    m.on(1711, [](Player& p) -> Reply { return {Legions(p.world).promote(p), p.info["nn"]}; });
+    m.on(1712, [](Player& p, int technology, int silver) -> Reply {
+        const int status = Legions(p.world).donate(p, technology, silver);
+        return {status, status ? 0 : silver / legion::kSilverAPoint};
+    });
+    m.on(1714, [](Player& p, int who) -> Reply { return Legions(p.world).accept(p, who); });
+    m.on(1715, [](Player& p, int who) -> Reply { return Legions(p.world).refuse(p, who); });
+    m.on(1716, [](Player& p, int who) -> Reply {
+        const int status = Legions(p.world).expel(p, who);
+        if (!status) leaveSieges(p.world, who);
+        return {status, nameOf(p.world, who)};
+    });
+    m.on(1717, [](Player& p, int who) -> Reply { return Legions(p.world).handOver(p, who); });
+    m.on(1718, [](Player& p, Text words) -> Reply { return Legions(p.world).declare(p, words); });
+    m.on(1720, [](Player& p, Text, Text words) -> Reply { return Legions(p.world).writeToAll(p, words); });
+    m.on(1721, [](Player& p, Text name) -> Reply { return Legions(p.world).rename(p, name); });
 }
 
 } // namespace practice

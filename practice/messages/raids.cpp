@@ -168,8 +168,9 @@ void march(World& world, int id) {
     Team defenders{host["nam"].asString(), {}, armies};
     std::vector<int> marching;
     for (const int member : team.members) {
-        const Json::Value army = realm.callUp(member);
+        Json::Value army = realm.callUp(member);
         if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue; // he stays at home
+        Legions(world).arm(army, team.legion); // of a raid that is only for them
         attackers.armies.push_back(army);
         marching.push_back(member);
     }
@@ -188,7 +189,9 @@ void march(World& world, int id) {
         Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
         const int wins = entry["wn"].asInt();
         const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
-        entry["rd"] = int(std::lround(merit * (1 + campaign::getStreakBonus(wins))));
+        const int chronicle = Legions(world).artOf(marching[i], legion::kChronicle);
+        entry["rd"] =
+            int(std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
         realm.gain(marching[i], kMerit, entry["rd"].asInt());
         if (!battle.isWon || !realm.isPlayed(marching[i])) continue;
         Player player(world, marching[i]);

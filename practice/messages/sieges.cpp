@@ -17,9 +17,7 @@ namespace {
 using namespace calendar::siege;
 using calendar::Hour;
 
-constexpr int kChief = 1; // the offices that may sign a legion up: this one, and 0
 constexpr int kTeam = Muster::kRoom, kSiegeReport = 3, kSiegeNews = 300, kLines = 5;
-constexpr int kLegionLevel = 10; // that dares to storm a city
 
 const Json::Value* cityRow(World& world, int city) {
     for (const Json::Value& row : world.table("seige")) {
@@ -103,11 +101,6 @@ Muster::Side sideOf(World& world, int legion) {
     return {legion, found ? found->members : std::vector<int>()};
 }
 
-void leaveSieges(Player& p) {
-    for (const Json::Value& row : p.table("seige"))
-        musterAt(p.world, row["id"].asInt(), p.world.hour(), 0).leave(p["pi"]);
-}
-
 // The garrison is the force of a campaign map. Its troops have numbers: armies of a battle are told apart by
 // their names.
 std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
@@ -128,9 +121,14 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
     const int holder = siegeOf(world, city)["ol"].asInt();
     const std::vector<Fighter> sides[] = {muster.who(sideOf(world, attacker)),
                                           muster.who(sideOf(world, holder))};
-    const TeamBattle fought = teamFight(world, {nameOf(world, attacker), muster.armies(sides[0])},
+    const auto armiesOf = [&](int legion, const std::vector<Fighter>& side) {
+        std::vector<Json::Value> armies = muster.armies(side);
+        for (Json::Value& army : armies) Legions(world).arm(army, legion);
+        return armies;
+    };
+    const TeamBattle fought = teamFight(world, {nameOf(world, attacker), armiesOf(attacker, sides[0])},
                                         {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
-                                         holder ? muster.armies(sides[1]) : garrisonOf(world, row)},
+                                         holder ? armiesOf(holder, sides[1]) : garrisonOf(world, row)},
                                         kLines, kSiegeReport);
     const std::string report = world.publish("k", fought.report);
     decide(world, city, attacker, at, fought.isWon, report);
@@ -187,6 +185,11 @@ Json::Value cityOf(Player& p, int city) {
 
 } // namespace
 
+void leaveSieges(World& world, int player) {
+    for (const Json::Value& row : world.table("seige"))
+        musterAt(world, row["id"].asInt(), world.hour(), 0).leave(player);
+}
+
 // What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
 // looks or when: at eight it is settled who storms, then come the two battles.
 void passSieges(World& world) {
@@ -241,8 +244,8 @@ void addSieges(Messages& m) {
         const Legion* const legion = world.realm.findLegion(p["legionId"]);
         const Hour now = world.hour();
         if (!legion) return 1;
-        if (!row || p.state["legion"]["si"]["lo"].asInt() > kChief || legion->level < kLegionLevel ||
-            p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
+        if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy ||
+            legion->level < legion::kStorms || p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
             return -1;
         const std::vector<int> attackers = attackersOf(world, city, now);
         if (siegeOf(world, city)["ol"] == legion->id) return 8;
@@ -271,13 +274,13 @@ void addSieges(Messages& m) {
             return -1;
         if (armyOf(p)["trd"].empty()) return -1;
         if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
-        leaveSieges(p); // nobody stands in two places
+        leaveSieges(p.world, p["pi"]); // nobody stands in two places
         return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
     });
 
     m.on(2803, [](Player& p, int city) -> Reply {
         if (!cityRow(p.world, city)) return -1;
-        leaveSieges(p);
+        leaveSieges(p.world, p["pi"]);
         return 0;
     });
 

@@ -118,6 +118,7 @@ void Player::settle() {
     Json::Value& tax = state["tax"];
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
+    tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
                         science(*this, kFairTaxes);
     tax["sn"] = int(levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);

@@ -1,0 +1,72 @@
+#include "Classes/social/LegionApplicantListNode.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/GameStepDefine.h"
+#include "Classes/runtime/TarroShare.h"
+#include "battle/LegionRules.h"
+
+using namespace engine;
+using namespace ui;
+
+// --- a row
+
+bool LegionApplicantListCell::init(const LegionApplicantInfo& applicant, SFGrideTableView* list, int row) {
+    applicant_ = applicant;
+    return LegionRow::init(applicant.getPlayerId(), list, row);
+}
+
+std::vector<LegionRow::Column> LegionApplicantListCell::getColumns() {
+    return {{applicant_.getName(), "txt_button", linkTo(applicant_.getName())},
+            {applicant_.getLevel()},
+            {GameStepDefine::getCompletedMapName(applicant_.getGameStep())},
+            {applicant_.getPrestige()},
+            {gameWorld()->getModelGameInfo()->getYearName(applicant_.getApplyTime())}};
+}
+
+// --- the page
+
+LegionApplicantListNode::LegionApplicantListNode()
+    : LegionPage(
+          {.reply = 11703,
+           .titles = {"legion_legionApplyName", "legion_legionApplyLevel", "legion_legionApplyWarProgress",
+                      "LegionApplicantListNode_Honor", "legion_legionApplyDate"},
+           .request = &ModelLegion::requestApplicantList,
+           .clear = &ModelLegion::clearLegionApplicantList,
+           .isOver = &ModelLegion::isLegionApplicantListOver}) {}
+
+bool LegionApplicantListNode::init() {
+    if (!LegionPage::init()) return false;
+    agree_ = button(kRedButton, "legion_legionApplyAgree", {this, &LegionApplicantListNode::agree});
+    reject_ = button(kRedButton, "legion_legionApplyUnAgree", {this, &LegionApplicantListNode::reject});
+    words_ = label("", {.box = {560, 76}});
+    add(this, {{words_, {.at = {60, 94}, .anchor = UpLeft}},
+               {line({agree_, reject_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
+    notify_.addObserver(11700, this, &LegionApplicantListNode::updateButtons);
+    updateButtons();
+    return true;
+}
+
+std::vector<LegionRow*> LegionApplicantListNode::createRows() {
+    return rowsOf(legions()->getLegionApplicantVec(), &LegionApplicantListCell::legionApplicantCell);
+}
+
+void LegionApplicantListNode::showChosen() {
+    const LegionApplicantListCell* const row = getChosen<LegionApplicantListCell>();
+    words_->setString(row ? TarroShare::getLine(row->getApplicant().getLeaveWord()) : "");
+    updateButtons();
+}
+
+void LegionApplicantListNode::updateButtons() {
+    const MemberInfo* const own = legions()->getMyMemberInfo();
+    const bool mayDecide = own && own->getOffice() <= legion::kDeputy && getChosen<LegionRow>();
+    agree_->setVisible(mayDecide);
+    reject_->setVisible(mayDecide);
+}
+
+void LegionApplicantListNode::agree() {
+    acceptance_.give(&ModelLegion::requestApplicantAgree, getChosen<LegionRow>()->getId());
+}
+
+void LegionApplicantListNode::reject() {
+    refusal_.give(&ModelLegion::requestApplicantReject, getChosen<LegionRow>()->getId());
+}

@@ -1,0 +1,108 @@
+#include "Classes/social/LegionDetailInfoNode.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/LegionDialogs.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
+#include "battle/LegionRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+int getEmblem() { // of the player's legion
+    const LegionInfo* const own = legions()->getMyLegionInfo();
+    return own ? std::clamp(own->getEmblemLevel(), 1, legion::kFinestEmblem) : 1;
+}
+
+} // namespace
+
+bool LegionDetailInfoNode::init() {
+    if (!Layer::init()) return false;
+    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"},
+        kAmount{.size = "size4", .colour = "gold"};
+    constexpr float kLeft = 60, kButtons = 840;
+    constexpr const char* kCaptions[kValues] = {
+        "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate", "legion_legionMemberCount",
+        "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
+    };
+    std::vector<std::vector<Node*>> rows;
+    for (int i = 0; i < kValues; ++i) rows.push_back({label(kCaptions[i], kCaption), values_[i] = label("")});
+    declaration_ = label("", {.box = {500, 76}});
+    nextEmblem_ = label("", kAmount);
+    price_ = label("", kAmount);
+    room_ = label("", kAmount);
+    upgradeLine_ =
+        line({label("LegionDetailInfoNode_EmblemUpgradeTo"), nextEmblem_, label("LegionDetailInfoNode_Need"),
+              price_, label("LegionDetailInfoNode_GoldAndIncreasedMaxNum"), room_,
+              label("LegionDetailInfoNode_People")},
+             8);
+    upgradeButton_ = button(kRedButton, "legion_legionUpdate", {this, &LegionDetailInfoNode::askForUpgrade});
+    leaderButtons_ =
+        column({button(kRedButton, "legion_legionModifyDE", {this, &LegionDetailInfoNode::changeDeclaration}),
+                button(kRedButton, "legion_legionModifyName", {this, &LegionDetailInfoNode::changeName})},
+               10);
+    add(this,
+        {{label(text("legion_legionDeclaration") + ":", kCaption), {.at = {kLeft, 560}, .anchor = UpLeft}},
+         {declaration_, {.at = {kLeft + 140, 560}, .anchor = UpLeft}},
+         {table({.columns = {20, 220}, .row = 50, .ground = 660}, rows), {.at = {kLeft, 470}}},
+         {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
+         {upgradeLine_, {.at = {kLeft, 60}}},
+         {upgradeButton_, {.at = {kButtons, 60}}}});
+    notify_.addObserver(11700, this, &LegionDetailInfoNode::updateInfo);
+    updateInfo();
+    return true;
+}
+
+void LegionDetailInfoNode::updateInfo() {
+    const LegionInfo* const own = legions()->getMyLegionInfo();
+    if (!own) return; // the window is about to take this page away
+    const int emblem = getEmblem();
+    declaration_->setString(TarroShare::getLine(own->getDeclaration()));
+    const Text values[kValues] = {
+        own->getFounder(),
+        own->getLeader(),
+        gameWorld()->getModelGameInfo()->getYearName(own->getFoundingTime()),
+        formatString("%d/%d", own->getMemberCount(), legion::getMostMembers(own->getLevel(), emblem)),
+        own->getLevel(),
+        own->getEmblemLevel(),
+        LegionInfo::kindomName(own->getKingdom()),
+    };
+    for (int i = 0; i < kValues; ++i) {
+        values_[i]->setString(TarroShare::getLine(values[i].shown));
+        fitWidth(values_[i], 420);
+    }
+    const auto& [price, members] = legion::kEmblems[emblem - 1];
+    nextEmblem_->setString(convertToString(emblem + 1));
+    price_->setString(convertToString(price));
+    room_->setString(convertToString(members));
+    upgradeLine_->setVisible(emblem < legion::kFinestEmblem);
+    upgradeButton_->setVisible(emblem < legion::kFinestEmblem);
+
+    const MemberInfo* const player = legions()->getMyMemberInfo();
+    leaderButtons_->setVisible(player && player->getOffice() == legion::kLeader);
+}
+
+void LegionDetailInfoNode::changeName() {
+    add(this, LegionChangeNameLayer::create(&rename_), {.z = LegionDialog::kOverPage});
+}
+
+void LegionDetailInfoNode::changeDeclaration() {
+    add(this, LegionDecChangeLayer::create(&declare_), {.z = LegionDialog::kOverPage});
+}
+
+void LegionDetailInfoNode::askForUpgrade() {
+    const int emblem = getEmblem();
+    DialogueView::ask(this,
+                      text("LegionUpdateLayer_ComfirmUpgrade", convertToString(emblem + 1),
+                           convertToString(legion::kEmblems[emblem - 1].price)),
+                      &LegionDetailInfoNode::upgrade, emblem);
+}
+
+void LegionDetailInfoNode::upgrade(int emblem) { // another member may have been faster
+    if (isStill(legion::kEmblems[emblem - 1].price, legion::kEmblems[getEmblem() - 1].price))
+        upgrade_.give(&ModelLegion::requestLegionUpadte);
+}

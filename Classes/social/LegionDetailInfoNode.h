@@ -1,0 +1,29 @@
+// The player's own legion at a glance. Every member can pay for a finer emblem, which makes room for more
+// members; its leader can change its name and its declaration.
+#pragma once
+
+#include "Classes/social/LegionOrder.h"
+#include "Classes/ui/Layout.h"
+
+class LegionDetailInfoNode : public engine::Layer {
+public:
+    static LegionDetailInfoNode* node() { return engine::make<LegionDetailInfoNode>(); }
+    bool init() override;
+
+private:
+    void updateInfo();
+    void changeName();
+    void changeDeclaration();
+    void askForUpgrade();
+    void upgrade(int emblem);
+    void lookAgain() { legions()->requesetModelData(); }
+
+    enum Value { Founder, Leader, Date, Members, Level, Emblem, Kingdom, kValues };
+    engine::Ref<engine::Label> declaration_, values_[kValues], nextEmblem_, price_, room_;
+    engine::Ref<engine::Node> upgradeLine_, leaderButtons_;
+    engine::Ref<SFMenuItemImage> upgradeButton_;
+    LegionOrder upgrade_{11709, {this, &LegionDetailInfoNode::lookAgain}},
+        declare_{11718, {this, &LegionDetailInfoNode::lookAgain}},
+        rename_{11722, {this, &LegionDetailInfoNode::lookAgain}};
+    ViewNotify notify_;
+};

@@ -1,0 +1,55 @@
+#include "Classes/social/LegionDonateLayer.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/ui/FlyWordView.h"
+#include "battle/LegionRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+int givenToday() {
+    return legions()->getTechnologyData().getTodayDonation();
+}
+
+int mostToday() {
+    return legion::getMostGiven(gameWorld()->getModelPlayerInfo()->getLevel());
+}
+
+} // namespace
+
+bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
+    if (!LegionDialog::init({500, 360})) return false;
+    donation_ = donation;
+    technology_ = technology;
+    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+    amount_ = label(0);
+    slider_ = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
+    slider_->setContentSize({400, 20});
+    slider_->setMinimumValue(0);
+    slider_->setMaximumValue(float(std::max(0, mostToday() - givenToday())));
+    slider_->setValue(0);
+    slider_->addTargetWithActionForControlEvents({this, &LegionDonateLayer::showAmount},
+                                                 SFControl::ValueChanged);
+    const std::string today = formatString("%d / %d", givenToday(), mostToday());
+    add(getBox(), {{line({label("LegionDonateLayer_TodayDonations", kCaption), label(today)}, 10),
+                    {.at = {50, 80}, .from = MiddleLeft}},
+                   {line({label("LegionDonateLayer_CurrentDonations", kCaption), amount_}, 10),
+                    {.at = {50, 30}, .from = MiddleLeft}},
+                   {slider_, {.at = {0, -24}, .from = Centre}}});
+    return true;
+}
+
+void LegionDonateLayer::showAmount() {
+    amount_->setString(convertToString(double(slider_->getValue())));
+}
+
+bool LegionDonateLayer::confirm() {
+    if (givenToday() >= mostToday()) {
+        FlyWordView::showFlyWord("LegionDonateLayer_TodayDonatedFull");
+        return false;
+    }
+    return donation_ &&
+           donation_->give(&ModelLegion::requestLegionDonate, technology_, int(slider_->getValue()));
+}

@@ -1,0 +1,129 @@
+#include "Classes/social/LegionListNode.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/LegionDialogs.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+bool isOwn(const LegionInfo& legion) {
+    const LegionInfo* const own = legions()->getMyLegionInfo();
+    return own && own->getId() == legion.getId();
+}
+
+} // namespace
+
+// --- a row
+
+bool LegionListCell::init(const LegionInfo& legion, SFGrideTableView* list, int row) {
+    legion_ = legion;
+    return LegionRow::init(legion.getId(), list, row);
+}
+
+std::vector<LegionRow::Column> LegionListCell::getColumns() {
+    const bool own = isOwn(legion_);
+    const char* const colour = own ? "color_green1" : "yellow_2";
+    return {{legion_.getName(), own ? colour : "white_1"},
+            {legion_.getLevel(), colour},
+            {legion_.getEmblemLevel(), colour},
+            {legion_.getMemberCount(), colour},
+            {LegionInfo::kindomName(legion_.getKingdom()), colour},
+            {legion_.getLeader(), own ? "color_blue1" : "txt_button", linkTo(legion_.getLeader())}};
+}
+
+// --- the page
+
+LegionListNode::LegionListNode()
+    : LegionPage({.reply = 11701,
+                  .titles = {"legion_legionName", "legion_legionLevel", "legion_logoLevel",
+                             "legion_legionMemberCount", "legion_kindom", "legion_legionLeader"},
+                  .request = &ModelLegion::requestLegion,
+                  .clear = &ModelLegion::clearLegionInfoList,
+                  .isOver = &ModelLegion::isLegionListOver}) {}
+
+bool LegionListNode::init() {
+    if (!LegionPage::init()) return false;
+    found_ = button(kRedButton, "legion_legionFound", {this, &LegionListNode::found});
+    apply_ = button(kRedButton, "legion_legionApplyIn", {this, &LegionListNode::applyInCheck});
+    cancel_ = button(kRedButton, "legion_legionApplyCancel", {this, &LegionListNode::cancelApplication});
+    exit_ = button(kRedButton, "legion_legionExit", {this, &LegionListNode::showExitView});
+    caption_ = label("legion_legionDeclaration", {.font = "font2", .colour = "yellow_1"});
+    declaration_ = label("", {.box = {400, 76}});
+    add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
+               {declaration_, {.at = {160, 94}, .anchor = UpLeft}},
+               {line({found_, apply_, cancel_, exit_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
+    notify_.addObserver(11700, this, &LegionListNode::updateButtonInfo);
+    updateButtonInfo();
+    return true;
+}
+
+std::vector<LegionRow*> LegionListNode::createRows() {
+    constexpr int kLegionsListed = 80;
+    const ModelList<LegionInfo>& all = legions()->getLegionVec();
+    if (!all.empty()) hooks::GuideMgr::triggerGuideEvent(kLegionsListed);
+    return rowsOf(all, &LegionListCell::legionListCell);
+}
+
+const LegionInfo* LegionListNode::getChosenLegion() const {
+    const LegionListCell* const row = getChosen<LegionListCell>();
+    return row ? &row->getLegion() : nullptr;
+}
+
+void LegionListNode::showChosen() {
+    const LegionInfo* const legion = getChosenLegion();
+    caption_->setVisible(legion);
+    declaration_->setString(legion ? TarroShare::getLine(legion->getDeclaration()) : "");
+    updateButtonInfo();
+}
+
+void LegionListNode::updateButtonInfo() {
+    const LegionInfo* const chosen = getChosenLegion();
+    const bool isMember = legions()->getMyLegionInfo(), isWaiting = legions()->getLegionModelData() != -1;
+    found_->setVisible(!isMember && !isWaiting);
+    apply_->setVisible(!isMember && !isWaiting && chosen);
+    cancel_->setVisible(!isMember && isWaiting);
+    exit_->setVisible(isMember && chosen && isOwn(*chosen));
+}
+
+void LegionListNode::lookAgain() {
+    legions()->requesetModelData();
+    load();
+}
+
+// --- what the player can do
+
+void LegionListNode::found() {
+    add(this, LegionFoundLayer::create(&founding_), {.z = LegionDialog::kOverPage});
+}
+
+void LegionListNode::applyInCheck() {
+    const LegionInfo* const legion = getChosenLegion();
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    if (!legion) return FlyWordView::showFlyWord("LegionListNode_Selectegion");
+    if (kingdom == -1) return FlyWordView::showFlyWord("LegionListNode_JoinNational");
+    if (kingdom != legion->getKingdom())
+        return FlyWordView::showFlyWord("LegionListNode_ApplyLegionInSaveCountry");
+    add(this, LegionApplyInLayer::create(&application_, *legion), {.z = LegionDialog::kOverPage});
+}
+
+void LegionListNode::cancelApplication() {
+    withdrawal_.give(&ModelLegion::requestLegionApplyCancel);
+}
+
+void LegionListNode::showExitView() {
+    const LegionInfo* const own = legions()->getMyLegionInfo();
+    const bool isLast = own && own->getMemberCount() <= 1;
+    DialogueView::ask(this,
+                      isLast ? "LegionListNode_ComfirmDismissLegion" : "LegionListNode_comfirmOutLegion",
+                      &LegionListNode::leave);
+}
+
+void LegionListNode::leave() {
+    farewell_.give(&ModelLegion::requestLegionExit);
+}

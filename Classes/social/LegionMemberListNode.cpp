@@ -1,0 +1,135 @@
+#include "Classes/social/LegionMemberListNode.h"
+
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/LegionMemberDialogs.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "battle/LegionRules.h"
+
+using namespace engine;
+using namespace ui;
+
+// --- a row
+
+bool LegionMemberListCell::init(const MemberInfo& member, SFGrideTableView* list, int row) {
+    member_ = member;
+    return LegionRow::init(member.getPlayerId(), list, row);
+}
+
+std::vector<LegionRow::Column> LegionMemberListCell::getColumns() {
+    const char* const colour = member_.getIsOnline() ? "color_green1" : "yellow_2";
+    const Text rank = member_.getRank() > 0 ? Text(member_.getRank()) : Text(std::string("-"));
+    return {{member_.getName(), member_.getIsOnline() ? "color_blue1" : colour, linkTo(member_.getName())},
+            {member_.getLevel(), colour},
+            {member_.officeName(), colour},
+            {member_.getContribution(), colour},
+            {rank, colour}};
+}
+
+// --- the page
+
+LegionMemberListNode::LegionMemberListNode()
+    : LegionPage({.reply = 11702,
+                  .titles = {"legion_memberName", "legion_memberLevel", "legion_memberOffice",
+                             "legion_memberContribution", "legion_memberRank"},
+                  .request = &ModelLegion::requestMemberInfo,
+                  .clear = &ModelLegion::clearLegionMemberList,
+                  .isOver = &ModelLegion::isLegionMemberListOver}) {}
+
+bool LegionMemberListNode::init() {
+    if (!LegionPage::init()) return false;
+    constexpr struct {
+        const char* caption;
+        void (LegionMemberListNode::*act)();
+    } kButtons[kActions] = {{"legion_memberMailToAll", &LegionMemberListNode::mailToAll},
+                            {"legion_memberTransfer", &LegionMemberListNode::askForTransfer},
+                            {"legion_memberKick", &LegionMemberListNode::kick},
+                            {"legion_memberPromote", &LegionMemberListNode::promote},
+                            {"legion_memberModifyLW", &LegionMemberListNode::changeLeaveWord}};
+    for (int i = 0; i < kActions; ++i)
+        buttons_[i] = add(this, button(kRedButton, kButtons[i].caption, {this, kButtons[i].act}));
+    caption_ = label(text("legion_memberLeaveWord") + ":", {.font = "font1", .colour = "yellow_1"});
+    leaveWord_ = label("");
+    add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
+               {leaveWord_, {.at = {72 + caption_->getContentSize().width, 94}, .anchor = UpLeft}}});
+    notify_.addObserver(11700, this, &LegionMemberListNode::updateButtonInfo);
+    showChosen();
+    return true;
+}
+
+std::vector<LegionRow*> LegionMemberListNode::createRows() {
+    return rowsOf(legions()->getLegionMemberVec(), &LegionMemberListCell::legionMemberListCell);
+}
+
+void LegionMemberListNode::showChosen() {
+    const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
+    caption_->setVisible(row);
+    leaveWord_->setString(row ? TarroShare::getLine(row->getMember().getLeaveWord()) : "");
+    updateButtonInfo();
+}
+
+void LegionMemberListNode::updateButtonInfo() {
+    constexpr int kNone = -1, kPlaces = 3;
+    constexpr float kRight = 856, kStep = 156, kMiddle = 54;
+    // By the player's office: leader, deputy and all others.
+    constexpr int kAboutHimself[][kPlaces] = {
+        {kNone, LeaveWord, Mail}, {kNone, Mail, LeaveWord}, {kNone, LeaveWord, Promote}};
+    constexpr int kAboutOthers[][kPlaces] = {
+        {Mail, Transfer, Kick}, {kNone, Mail, Kick}, {kNone, kNone, kNone}};
+
+    for (SFMenuItemImage* const button : buttons_) button->setVisible(false);
+    const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
+    const MemberInfo* const own = legions()->getMyMemberInfo();
+    if (!row || !own) return;
+    const int office = std::clamp(own->getOffice(), 0, 2);
+    const auto& actions = (row->getId() == own->getPlayerId() ? kAboutHimself : kAboutOthers)[office];
+    leaveWord_->setBox({actions[0] == kNone ? 430.0f : 290.0f, 76});
+    for (int place = 0; place < kPlaces; ++place) {
+        if (actions[place] == kNone) continue;
+        buttons_[actions[place]]->setVisible(true);
+        buttons_[actions[place]]->setPosition(kRight - kStep * float(kPlaces - 1 - place), kMiddle);
+    }
+    buttons_[Promote]->setItemString(text("legion_memberPromote") +
+                                     MemberInfo::nextOfficeName(own->getOffice()));
+}
+
+void LegionMemberListNode::lookAgain() {
+    legions()->requesetModelData();
+    load();
+}
+
+// --- what the player can do
+
+void LegionMemberListNode::mailToAll() {
+    add(this, LegionMailToAllLayer::create(&mail_), {.z = LegionDialog::kOverPage});
+}
+
+void LegionMemberListNode::changeLeaveWord() {
+    add(this, LegionLeaveWordLayer::create(&leaveWordChange_), {.z = LegionDialog::kOverPage});
+}
+
+void LegionMemberListNode::askForTransfer() {
+    const MemberInfo member = getChosen<LegionMemberListCell>()->getMember();
+    DialogueView::ask(this, text("LegionMemberListNode_SwitchLeaderTip", member.getName()),
+                      &LegionMemberListNode::transfer, member.getPlayerId());
+}
+
+void LegionMemberListNode::kick() {
+    const MemberInfo& member = getChosen<LegionMemberListCell>()->getMember();
+    const MemberInfo* const own = legions()->getMyMemberInfo();
+    if (!own || !legion::mayExpel(own->getOffice(), member.getOffice()))
+        return FlyWordView::showFlyWord("Common_IllegalOperate");
+    kick_.give(&ModelLegion::requestKickOut, member.getPlayerId());
+}
+
+void LegionMemberListNode::promote() {
+    using enum legion::Promotion;
+    const MemberInfo* const own = legions()->getMyMemberInfo();
+    switch (own ? legion::getPromotion(own->getOffice(), own->getContribution(), own->getRank())
+                : GivenTooLittle) {
+    case Highest: return FlyWordView::showFlyWord("LegionMemberListNode_LegionCanNotUpgrade");
+    case GivenTooLittle: return FlyWordView::showFlyWord("LegionMemberListNode_ContributionLT1000");
+    case OthersGaveMore: return FlyWordView::showFlyWord("LegionMemberListNode_RankingInsufficient");
+    case Possible: promotion_.give(&ModelLegion::requestPromote);
+    }
+}

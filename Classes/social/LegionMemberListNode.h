@@ -1,0 +1,49 @@
+// The members of the player's legion: what they have given, which offices they hold, and what they have to
+// say. What he can do about one of them follows from his own office.
+#pragma once
+
+#include "Classes/social/LegionPage.h"
+
+class LegionMemberListCell : public LegionRow {
+public:
+    static LegionMemberListCell* legionMemberListCell(const MemberInfo& member, SFGrideTableView* list,
+                                                      int row) {
+        return engine::make<LegionMemberListCell>(member, list, row);
+    }
+    bool init(const MemberInfo& member, SFGrideTableView* list, int row);
+    const MemberInfo& getMember() const { return member_; }
+
+private:
+    std::vector<Column> getColumns() override;
+
+    MemberInfo member_;
+};
+
+class LegionMemberListNode : public LegionPage {
+public:
+    static LegionMemberListNode* node() { return engine::make<LegionMemberListNode>(); }
+    LegionMemberListNode();
+    bool init() override;
+
+private:
+    std::vector<LegionRow*> createRows() override;
+    void showChosen() override;
+    void updateButtonInfo();
+    void lookAgain();
+
+    void mailToAll();
+    void askForTransfer();
+    void transfer(int member) { transfer_.give(&ModelLegion::requestLegionleader, member); }
+    void kick();
+    void promote();
+    void changeLeaveWord();
+
+    // The buttons, by what they do.
+    enum Action { Mail, Transfer, Kick, Promote, LeaveWord, kActions };
+    engine::Ref<SFMenuItemImage> buttons_[kActions];
+    engine::Ref<engine::Label> caption_, leaveWord_;
+    LegionOrder mail_{11720, {}}, transfer_{11717, {this, &LegionMemberListNode::lookAgain}},
+        kick_{11716, {this, &LegionMemberListNode::lookAgain}},
+        promotion_{11711, {this, &LegionMemberListNode::lookAgain}},
+        leaveWordChange_{11710, {this, &LegionMemberListNode::lookAgain}};
+};

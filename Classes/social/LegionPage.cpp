@@ -1,0 +1,127 @@
+#include "Classes/social/LegionPage.h"
+
+#include "Classes/runtime/TarroShare.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr size_t kPage = 50; // rows in an answer
+constexpr Size kRow{924, 72}, kGap{10, 2}, kView{kRow.width, 5 * kRow.height};
+
+} // namespace
+
+// --- a row
+
+bool LegionRow::init(int id, SFGrideTableView* list, int row) {
+    if (!TouchableCellBase::init()) return false;
+    id_ = id;
+    list_ = list;
+    setIndex(row);
+    setContentSize(list->getMargin().cell);
+    return true;
+}
+
+Callback LegionRow::linkTo(const std::string& lord) {
+    lord_ = lord;
+    return {this, &LegionRow::openProfile};
+}
+
+void LegionRow::openProfile() {
+    if (profile_ && getIsEnabled()) profile_->open(lord_);
+}
+
+void LegionRow::visit() {
+    if (const SFGrideTableView* const list = list_) {
+        fill(*list);
+        list_ = nullptr;
+    }
+    TouchableCellBase::visit();
+}
+
+void LegionRow::fill(const SFGrideTableView& list) {
+    const Size size{kRow.width - kGap.width, kRow.height - kGap.height};
+    add(this, panel(getIndex() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", size),
+        {.from = Centre, .anchor = Centre});
+    const std::vector<Column> columns = getColumns();
+    const float room = kRow.width / float(columns.size()) - 3 * kGap.width;
+    for (size_t i = 0; i < columns.size(); ++i) {
+        const auto& [words, colour, tapped] = columns[i];
+        // A long one is made smaller, and cut where it couldn't be read any more.
+        const Text shown = TarroShare::subString(TarroShare::getLine(words.shown), int(2 * room)).front();
+        const Style style{.colour = colour};
+        Node* const thing =
+            tapped ? static_cast<Node*>(underlined(shown, tapped, style)) : label(shown, style);
+        thing->setScale(std::min(1.0f, room / std::max(1.0f, thing->getContentSize().width)));
+        add(this, thing, {.at = list.getColumnPosByCol(int(i)), .anchor = Centre});
+    }
+}
+
+// --- the list
+
+LegionPage::LegionPage(List list) : list_(std::move(list)), rows_(list_.reply) {}
+
+bool LegionPage::init() {
+    if (!Layer::init()) return false;
+    grid_ = SFGrideTableView::gridViewWithGrids(kView, {.cell = kRow, .gap = kGap, .titles = list_.titles});
+    grid_->getScrollArea()->setScrollDelegate(this);
+    add(this, grid_, {.at = adapterGetWindowCenter(), .anchor = Centre});
+    notify_.addObserver(list_.reply, this, &LegionPage::updateList);
+    return true;
+}
+
+void LegionPage::onEnter() {
+    Layer::onEnter();
+    load();
+}
+
+void LegionPage::load() {
+    isOld_ = rows_.isAwaited();
+    if (isOld_) return;
+    wanted_ = std::max(kPage, grid_->getGrids().size());
+    received_ = 0;
+    if (list_.clear) list_.clear(legions());
+    ask();
+}
+
+void LegionPage::loadMore() {
+    const size_t rows = grid_->getGrids().size();
+    const bool isAtEnd = grid_->getScrollArea()->bottomDistance() < kRow.height;
+    if (!std::exchange(isPulled_, false) || !isAtEnd || isOver() || rows_.isAwaited()) return;
+    if (rows < wanted_) return load(); // none came the last time: the server's list has moved on
+    wanted_ = rows + kPage;
+    ask();
+}
+
+void LegionPage::ask() {
+    rows_.ask({}, [this] { list_.request(legions(), int(kPage)); });
+}
+
+bool LegionPage::isOver() const {
+    return !list_.isOver || list_.isOver(legions());
+}
+
+void LegionPage::updateList() {
+    if (isOld_) return load();
+    const std::vector<LegionRow*> rows = createRows();
+    const bool grows = rows.size() > std::exchange(received_, rows.size());
+    if (grows && rows.size() < wanted_ && !isOver()) return ask(); // those that stood there before
+
+    const int chosen = chosen_ ? chosen_->getId() : 0;
+    chosen_ = nullptr;
+    grid_->removeAll();
+    for (LegionRow* const row : rows) {
+        row->setProfile(&profile_);
+        row->addTargetWithActionForControlEvents({this, &LegionPage::cellDidSelected}, SFControl::UpInside);
+        if (!chosen_ || row->getId() == chosen) chosen_ = row;
+    }
+    grid_->addGrids({rows.begin(), rows.end()});
+    chosen_ ? cellDidSelected(chosen_) : showChosen();
+}
+
+void LegionPage::cellDidSelected(LegionRow* row) {
+    chosen_ = row;
+    grid_->cellDidSelected(row->getIndex(), "gride_cell_bg_select.png");
+    showChosen();
+}

@@ -1,0 +1,111 @@
+// What the pages of the legion's window share: a list with a title over each column, in which one row is
+// chosen; its page has the room below the list for whatever the player can do with that.
+//
+// A page says in its constructor where its rows come from, makes them in createRows(), and shows in
+// showChosen() what belongs to the chosen one. LegionListNode is an example of all that. Orders to the server
+// are members, each with the function that shows what is true afterwards:
+//
+//     LegionOrder expel_{11716, {this, &LegionMemberListNode::load}};
+//
+// The list is asked for whenever the page is shown and by load(), and goes on by itself when the player comes
+// to its end. Whoever is chosen stays chosen, and the list stays where it was.
+//
+// A page is laid out like the whole window, 960 x 640 from its lower left corner: the list reaches down to
+// 104, so texts go to x 60 and buttons to a middle line at y 54.
+#pragma once
+
+#include "Classes/social/LegionOrder.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/ProfileLink.h"
+#include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/TouchableCellBase.h"
+
+#include <functional>
+
+// A row. It keeps a copy of its record: the model's list is emptied and filled anew while the rows stand.
+// What it shows is made when it is first seen. LegionListCell shows how one is written.
+class LegionRow : public TouchableCellBase {
+public:
+    int getId() const { return id_; } // by which it is chosen again when the list has come anew
+    void setProfile(ProfileLink* profile) { profile_ = profile; }
+
+    void visit() override;
+
+protected:
+    struct Column {
+        ui::Text words; // made smaller when there is no room for them
+        const char* colour = "yellow_2";
+        engine::Callback tapped = {}; // underlined then
+    };
+    virtual std::vector<Column> getColumns() = 0;
+    // A lord's name that leads to his profile.
+    engine::Callback linkTo(const std::string& lord);
+
+    bool init(int id, SFGrideTableView* list, int row);
+
+private:
+    void fill(const SFGrideTableView& list);
+    void openProfile();
+
+    int id_ = 0;
+    engine::Weak<SFGrideTableView> list_; // until the row is filled
+    engine::Weak<ProfileLink> profile_;
+    std::string lord_;
+};
+
+class LegionPage : public engine::Layer, public SFScollAreaDelegate {
+public:
+    bool init() override;
+    void onEnter() override;
+
+    void load(); // asks for the list anew
+
+protected:
+    struct List {
+        int reply; // that brings rows
+        std::vector<ui::Text> titles;
+        std::function<void(ModelLegion*, int)> request; // that many rows more
+        // For lists that come a page at a time.
+        std::function<void(ModelLegion*)> clear = {};
+        std::function<bool(const ModelLegion*)> isOver = {};
+    };
+    explicit LegionPage(List list);
+
+    // Of all that the model has; the first one is chosen when nobody was.
+    virtual std::vector<LegionRow*> createRows() = 0;
+    virtual void showChosen() = 0;
+
+    // The usual rows: one for each record of a list, made by the row's own factory.
+    template <class Row, class Record>
+    std::vector<LegionRow*> rowsOf(const ModelList<Record>& records,
+                                   Row* (*make)(const Record&, SFGrideTableView*, int)) {
+        std::vector<LegionRow*> rows;
+        for (const Record& record : records) rows.push_back(make(record, grid_, int(rows.size())));
+        return rows;
+    }
+    template <class Row>
+    Row* getChosen() const { // nothing in an empty list
+        return static_cast<Row*>(chosen_.get());
+    }
+    SFGrideTableView* getList() const { return grid_; }
+    ViewNotify notify_;
+
+private:
+    void loadMore();
+    void ask();
+    bool isOver() const;
+    void updateList();
+    void cellDidSelected(LegionRow* row);
+    void scrollViewTouchMoving(SFScollArea*) override { isPulled_ = true; }
+    void scrollViewDidEndDecelerating(SFScollArea*) override { loadMore(); }
+    void scrollViewDidEndMoving(SFScollArea*) override { loadMore(); }
+
+    const List list_;
+    Answer rows_;
+    size_t wanted_ = 0, received_ = 0; // rows
+    bool isOld_ = false;               // what is awaited
+    bool isPulled_ = false;            // by a finger
+    ProfileLink profile_{ProfileLink::Legion};
+    engine::Ref<SFGrideTableView> grid_;
+    engine::Ref<LegionRow> chosen_;
+};

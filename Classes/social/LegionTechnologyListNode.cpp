@@ -1,0 +1,102 @@
+#include "Classes/social/LegionTechnologyListNode.h"
+
+#include "Classes/social/LegionDonateLayer.h"
+#include "battle/LegionRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+// What the server leaves out counts as nothing.
+int levelOf(size_t technology) {
+    const auto& levels = legions()->getTechnologyData().getLevels();
+    return technology < levels.size() ? levels[technology] : 0;
+}
+
+std::string requirementOf(int technology, int level) {
+    if (level >= legion::kHighest) return text("LegionInfo_TopLevel");
+    return technology == int(legion::kHall) ? "" : text("LegionInfo_JunTuanLevel", level + 1);
+}
+
+LegionTechnologyInfo infoOf(const LegionTechnologyRaw& row, size_t index) {
+    const auto& gifts = legions()->getTechnologyData().getDonations();
+    const std::vector<int>& bases = legions()->technologyUpBaseVector();
+    const int level = levelOf(index);
+    const int64_t needed =
+        size_t(level) < bases.size()
+            ? legion::getPrice(row.getLevelUpPar(), bases[size_t(level)], levelOf(legion::kBuilders))
+            : 0;
+    return {.index = int(index),
+            .name = row.getName(),
+            .description = row.getDescription(),
+            .requirement = requirementOf(int(index), level),
+            .level = level,
+            .contributed = index < gifts.size() ? gifts[index] : 0,
+            .needed = needed};
+}
+
+} // namespace
+
+// --- a row
+
+bool LegionTechnologyListCell::init(const LegionTechnologyInfo& technology, LegionTechnologyListNode* page,
+                                    SFGrideTableView* list, int row) {
+    technology_ = technology;
+    page_ = page;
+    return LegionRow::init(technology.index + 1, list, row); // 0 is nobody's
+}
+
+std::vector<LegionRow::Column> LegionTechnologyListCell::getColumns() {
+    const std::string given = convertToString(technology_.contributed);
+    return {
+        {technology_.name},
+        {technology_.level},
+        {technology_.requirement},
+        {technology_.needed ? given + "/" + convertToString(technology_.needed) : given},
+        {"LegionTechnologyListCell_DonateSilverCoins", "gold", {this, &LegionTechnologyListCell::donate}}};
+}
+
+void LegionTechnologyListCell::donate() {
+    if (page_ && getIsEnabled()) page_->addDonateLayer(technology_.index);
+}
+
+// --- the page
+
+LegionTechnologyListNode::LegionTechnologyListNode()
+    : LegionPage({.reply = 11704,
+                  .titles = {"legion_legionTechnologyName", "legion_legionTechnologyLevel",
+                             "legion_legionTechnologyRequire", "legion_legionTechnologyContributed",
+                             "legion_legionTechnologyOp"},
+                  .request = [](ModelLegion* model, int) { model->requestTechnologyList(); }}) {}
+
+bool LegionTechnologyListNode::init() {
+    if (!LegionPage::init()) return false;
+    description_ = add(this, label("", {.box = {860, 76}}), {.at = {60, 94}, .anchor = UpLeft});
+    return true;
+}
+
+std::vector<LegionRow*> LegionTechnologyListNode::createRows() {
+    const int first = legions()->getTechnologyData().getCurrentIndex();
+    if (first < 0) return {};
+    std::vector<LegionTechnologyInfo> known;
+    const std::vector<LegionTechnologyRaw>& table = legions()->technologyRawInfoVecotor();
+    for (size_t i = 0; i < table.size(); ++i) {
+        if (levelOf(i) > 0) known.push_back(infoOf(table[i], i));
+    }
+    std::ranges::stable_partition(known, [=](const auto& one) { return one.index == first; });
+    std::vector<LegionRow*> rows;
+    for (const LegionTechnologyInfo& one : known)
+        rows.push_back(
+            LegionTechnologyListCell::legionTechnologyListCell(one, this, getList(), int(rows.size())));
+    return rows;
+}
+
+void LegionTechnologyListNode::showChosen() {
+    const LegionTechnologyListCell* const row = getChosen<LegionTechnologyListCell>();
+    description_->setString(row ? row->getTechnology().description : "");
+}
+
+void LegionTechnologyListNode::addDonateLayer(int technology) {
+    add(this, LegionDonateLayer::create(&donation_, technology), {.z = LegionDialog::kOverPage});
+}
