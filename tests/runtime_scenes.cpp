@@ -147,7 +147,6 @@ TEST(RuntimeHooks, waitForAnAnswer) {
 SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
 PlayerDetailInfoView::open
-MailViewTab::initMailLayer
 ChatNodeView::addChatNode
 ChatNodeView::addChatNodeByLayer
 ChatNodeView::removeChatNode
