@@ -243,19 +243,23 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(10701, {player.world.document["nextReport"], report, type});
 }
 
-Outcome duel(Player& attacker, const Json::Value& defender, const Spoils& spoils) {
+Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils) {
     constexpr int kPlayers = 1;
-    Battle battle = fight(attacker.world, armyOf(attacker), defender);
-    keepSoldiers(attacker, battle.armies[0]);
-    attacker.world.realm.keepSoldiers(defender["idm"].asInt(), battle.armies[1]);
+    Realm& realm = world.realm;
+    Battle battle = fight(world, realm.armyOf(attacker), defender);
+    realm.keepSoldiers(attacker, battle.armies[0]);
+    realm.keepDefenders(defender, battle.armies[1]);
+    Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kPlayers;
     if (battle.grade > 0) {
-        battle.report["ww"] = attacker.gain(kPrestige, spoils.prestige);
-        battle.report["sl"] = attacker.gain(kSilver, spoils.silver);
+        if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
+            outcome.silver = realm.gain(attacker, kSilver, spoils.silver);
+        battle.report["ww"] = realm.gain(attacker, kPrestige, spoils.prestige);
+        battle.report["sl"] = outcome.silver;
     }
-    const std::string id = attacker.world.publish("p", battle.report);
-    announce(attacker, id, kPlayers);
-    return {id, battle.grade};
+    outcome.report = world.publish("p", battle.report);
+    realm.announce(attacker, outcome.report, kPlayers);
+    return outcome;
 }
 
 std::string findReport(World& world, const std::string& id) {

@@ -45,15 +45,17 @@ March marchOut(Player& player, bool isCareful);
 struct Outcome {
     std::string report; // its id, for a mail or a record
     int grade;          // as above
+    int silver = 0;     // that the attacker has carried off
 };
 
-struct Spoils { // of a victory
+struct Spoils { // of a victory; the defender pays the silver
     int prestige = 0;
     int64_t silver = 0;
 };
 
-// A player attacks another lord's formation: both lose their soldiers, and he watches it.
-Outcome duel(Player& attacker, const Json::Value& defender, const Spoils& spoils = {});
+// One lord or player attacks the army of another, who may be away. Players lose their soldiers, and the
+// attacker watches it.
+Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {});
 
 // What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
 std::string findReport(World& world, const std::string& id);

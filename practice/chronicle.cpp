@@ -235,6 +235,14 @@ void Chronicle::tellDay(int64_t after, int64_t until, std::vector<Event>& events
     }
 }
 
+std::vector<Event> Chronicle::notesOf(int player) const {
+    std::vector<Event> notes;
+    for (const Json::Value& line : std::as_const(world_.document)["realm"]["chronicle"]) {
+        if (line[2] == player || line[3] == player) notes.push_back(read(line));
+    }
+    return notes;
+}
+
 void Chronicle::note(const Event& event) {
     Json::Value& notes = world_.document["realm"]["chronicle"];
     notes.append(write(event));

@@ -38,6 +38,7 @@ public:
 
     std::vector<Event> tell(int64_t after, int64_t until); // in the order in which it happened
     void note(const Event& event);
+    std::vector<Event> notesOf(int player) const; // what he has had a part in of late
 
     // What his neighbours know of a lord.
     struct Fame {

@@ -1,7 +1,7 @@
 #include "practice/legions.h"
 
 #include "battle/LegionRules.h"
-#include "practice/player.h"
+#include "practice/mails.h"
 
 #include <cmath>
 #include <map>
@@ -177,10 +177,6 @@ size_t lettersOf(const std::string& text) {
 }
 
 } // namespace
-
-bool sendLegionMail(World&, int, int, const std::string&) {
-    return false; // there is no post yet
-}
 
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day) {
     const int64_t days = daysAt(world, day), opened = world.document["opened"].asInt64();
@@ -544,7 +540,7 @@ int Legions::refuse(Player& p, int applicant) {
     } else {
         Player other(world_, applicant);
         withdraw(other);
-        sendLegionMail(world_, applicant, p["pi"], "We have no place for you.");
+        sendMail(world_, applicant, p["pi"], "We have no place for you.", Letter::ToLegion);
     }
     return 0;
 }
@@ -558,7 +554,7 @@ int Legions::expel(Player& p, int who) {
     admit(who, 0, p.now);
     if (world_.realm.find(who)) return 0;
     p.push(who, 11721, {0});
-    sendLegionMail(world_, who, p["pi"], "You are no longer one of us.");
+    sendMail(world_, who, p["pi"], "You are no longer one of us.", Letter::ToLegion);
     return 0;
 }
 
@@ -607,7 +603,8 @@ int Legions::writeToAll(Player& p, const std::string& words) {
     if (!mayDecide(p) || tidy(words).empty() || lettersOf(words) > legion::kLongestMail) return -1;
     bool isSent = false;
     for (const Member& member : membersOf(p["legionId"])) {
-        if (world_.realm.isPlayed(member.id)) isSent |= sendLegionMail(world_, member.id, p["pi"], words);
+        if (world_.realm.isPlayed(member.id))
+            isSent |= sendMail(world_, member.id, p["pi"], words, Letter::ToLegion);
     }
     return isSent ? 0 : -1;
 }
@@ -617,7 +614,7 @@ int Legions::writeToAll(Player& p, const std::string& words) {
 void Legions::welcome(int applicant, int id, int64_t time) {
     admit(applicant, id, time);
     if (world_.realm.isPlayed(applicant))
-        sendLegionMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.");
+        sendMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.", Letter::ToLegion);
 }
 
 // Somebody, lord or player, belongs to it from now on; to none with 0.

@@ -103,9 +103,6 @@ private:
     World& world_;
 };
 
-// How one of its leaders writes to a player; false when nobody has taken the letter.
-bool sendLegionMail(World&, int to, int from, const std::string& words);
-
 // All of them on a day, and each lord told to which he belongs.
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day);
 

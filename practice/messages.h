@@ -50,6 +50,7 @@ struct Client {
     std::string openId = {}; // empty until the login is accepted
     int player = 0;          // id; 0: no role here yet
     bool leaves = false;     // the connection ends after the reply
+    int mailsTaken = 0;      // the number of the latest one that this connection has carried
 
     bool plays() const { return player && world.document["players"].isMember(std::to_string(player)); }
 };
@@ -120,12 +121,14 @@ void addRaids(Messages&);
 void addThrones(Messages&);
 void addArena(Messages&);
 void addLegions(Messages&);
+void addMail(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
 void showWorld(Player&);  // what he knows of the map
 void settleDown(Player&); // his castle finds its place among the others
 void passFields(Player&, int64_t before);
+void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
 void showArena(Player&); // his rank, and whom he may challenge

@@ -268,12 +268,24 @@ void Realm::keepSoldiers(int id, const Json::Value& army) {
     practice::keepSoldiers(player, army);
 }
 
+void Realm::keepDefenders(const Json::Value& before, Json::Value after) {
+    const int id = before["idm"].asInt();
+    if (!isPlayed(id)) return;
+    const double lost = world_.table("ct_" + deeds(id)["cid"].asString())["pvpSoldierLostRate"].asDouble();
+    for (Json::ArrayIndex i = 0; i < before["trd"].size(); ++i) {
+        const int full = before["trd"][i]["scn"].asInt();
+        Json::Value& left = after["trd"][i]["scn"];
+        left = full - int(lost * (full - left.asInt()));
+    }
+    keepSoldiers(id, after);
+}
+
 bool Realm::pay(int id, const char* good, int64_t amount) {
     return !isPlayed(id) || Player(world_, id).pay(good, amount);
 }
 
-void Realm::gain(int id, const char* good, int64_t amount) {
-    if (isPlayed(id)) Player(world_, id).gain(good, amount);
+int Realm::gain(int id, const char* good, int64_t amount) {
+    return isPlayed(id) ? Player(world_, id).gain(good, amount) : int(amount);
 }
 
 void Realm::announce(int id, const std::string& report, int type) {

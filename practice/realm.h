@@ -61,8 +61,9 @@ public:
     // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.
     Json::Value callUp(int id); // his army, after soldiers from his barracks have filled its gaps
     void keepSoldiers(int id, const Json::Value& army);
+    void keepDefenders(const Json::Value& before, Json::Value after); // most of their fallen are only wounded
     bool pay(int id, const char* good, int64_t amount);
-    void gain(int id, const char* good, int64_t amount);
+    int gain(int id, const char* good, int64_t amount); // what there was room for
     void announce(int id, const std::string& report, int type);
     bool isPlayed(int id) const; // somebody decides for him, and looks at what becomes of him
 

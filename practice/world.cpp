@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstdarg>
 #include <cstdio>
+#include <cstring>
 #include <fstream>
 
 namespace fs = std::filesystem;
@@ -150,7 +151,7 @@ World::World(const Options& options)
     for (const auto& entry : fs::recursive_directory_iterator(project_ / "data/tables", error)) {
         files_[entry.path().stem()] = entry.path();
     }
-    for (const char* name : {"new_player", "new_day"})
+    for (const char* name : {"new_player", "new_day", "letters"})
         files_[name] = project_ / "practice" / (name + std::string(".json"));
     setup = readJson(project_ / "practice/setup.json");
     if (files_.size() < 3 || !setup.isObject()) note("no game data in %s", project_.c_str());
@@ -167,6 +168,7 @@ World::World(const Options& options)
         document["nextPlayer"] = 1001;
         document["accounts"] = document["players"] = Json::objectValue;
     }
+    forgetReports();
     // It never goes back, also when it was ahead before: all that players wait for would take so much longer.
     for (const Json::Value& player : document["players"]) {
         if (!player.isObject() || !player["seen"].isInt64()) continue;
@@ -242,7 +244,47 @@ void World::publishAs(const std::string& id, const Json::Value& report) {
 std::string World::findReport(const std::string& id) const {
     const auto report = std::find_if(reports_.rbegin(), reports_.rend(),
                                      [&](const auto& report) { return report.first == id; });
-    return report == reports_.rend() ? "" : report->second;
+    if (report != reports_.rend()) return report->second;
+    std::ifstream kept(keptReport(id));
+    return {std::istreambuf_iterator<char>(kept), {}};
+}
+
+// Each has a file, in a folder beside the players'.
+fs::path World::keptReport(const std::string& id) const {
+    const bool isName = std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c); });
+    return options.save.empty() || id.empty() || !isName ? fs::path()
+                                                         : fs::path(options.save + ".reports") / id;
+}
+
+void World::keepReport(const std::string& id) {
+    const fs::path file = keptReport(id);
+    const std::string report = findReport(id);
+    std::error_code error;
+    if (file.empty() || report.empty() || fs::exists(file, error)) return;
+    fs::create_directories(file.parent_path(), error);
+    std::ofstream(file, std::ios::binary) << report;
+    const Json::Value battles = parseJson(report)["ri"];
+    for (const Json::Value& battle : battles) keepReport(battle["dd"].asString());
+}
+
+// The latest five thousand stay. Whatever has become of the players' file, none of their numbers is given to
+// another battle.
+void World::forgetReports() {
+    constexpr int kMost = 5000;
+    if (options.save.empty()) return;
+    std::error_code error;
+    std::vector<std::pair<int, fs::path>> kept;
+    int latest = document["nextReport"].asInt();
+    for (const auto& entry : fs::directory_iterator(options.save + ".reports", error)) {
+        const std::string name = entry.path().filename();
+        const size_t letters = std::strcspn(name.c_str(), "0123456789");
+        kept.emplace_back(std::atoi(name.c_str() + letters), entry.path());
+        latest = std::max(latest, kept.back().first);
+    }
+    for (const auto& [number, file] : kept) {
+        if (number + kMost < latest) fs::remove(file, error);
+    }
+    if (latest) document["nextReport"] = latest;
 }
 
 Fault World::faultOf(const std::string& service) const {

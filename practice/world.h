@@ -85,6 +85,7 @@ public:
     std::string publish(const std::string& kind, const Json::Value& report);
     void publishAs(const std::string& id, const Json::Value& report);
     std::string findReport(const std::string& id) const; // empty when there is none
+    void keepReport(const std::string& id); // also when the server ends, with all battles that it names
 
     Fault faultOf(const std::string& service) const;
 
@@ -92,6 +93,9 @@ public:
     Json::Value* findPlayerByName(const std::string& name);
 
 private:
+    std::filesystem::path keptReport(const std::string& id) const;
+    void forgetReports();
+
     std::filesystem::path project_;
     std::map<std::string, std::filesystem::path> files_;
     std::map<std::string, Json::Value> tables_;

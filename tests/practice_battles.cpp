@@ -93,14 +93,16 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
            defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
     const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
-    const Outcome outcome = duel(attacker, armyOf(defender));
+    const Outcome outcome = duel(world, 1001, armyOf(defender));
 
     ASSERT_EQ(world.pushes.size(), 1u);
     EXPECT_EQ(world.pushes[0].player, 1001);
     EXPECT_EQ(world.pushes[0].msg[1], outcome.report);
     const Json::Value report = parseJson(findReport(world, outcome.report));
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
-    EXPECT_EQ(soldiersOf(defender), before[1] - report["dl"].asInt());
+    EXPECT_GT(report["dl"].asInt(), 100);
+    EXPECT_NEAR(double(soldiersOf(defender)), double(before[1]) - 0.1 * report["dl"].asInt(), 3)
+        << "one in ten is gone for good, since he fights at home in his village";
 }
 
 TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {

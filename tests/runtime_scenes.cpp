@@ -146,7 +146,6 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
 ChatRoomView::getCrtChannel
 ChatRoomView::initLayer
-MailViewTab::initMailLayer
 ChatNodeView::addChatNode
 ChatNodeView::addChatNodeByLayer
 ChatNodeView::removeChatNode

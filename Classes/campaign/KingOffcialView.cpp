@@ -30,16 +30,11 @@ bool isKing() { // the player
 }
 
 std::string titleOf(int office) {
-    constexpr const char* kTitles[] = {"KingOffcialView_LeftPrimeMinister",
-                                       "KingOffcialView_RightPrimeMinister"};
-    if (office == kKing) {
-        const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
-        return text(kingdom == 0   ? "KingOffcialView_King_Wei"
-                    : kingdom == 1 ? "KingOffcialView_King_Shu"
-                                   : "KingOffcialView_King_Wu");
-    }
-    if (office <= kChancellors) return text(kTitles[office - 1]);
-    return text(formatString("KingOffcialView_OffcialName%d", office - kChancellors - 1));
+    if (office != kKing) return getOffcialTitle(office);
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    return text(kingdom == 0   ? "KingOffcialView_King_Wei"
+                : kingdom == 1 ? "KingOffcialView_King_Shu"
+                               : "KingOffcialView_King_Wu");
 }
 
 } // namespace

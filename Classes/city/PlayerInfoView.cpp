@@ -1,6 +1,7 @@
 #include "Classes/city/PlayerInfoView.h"
 
 #include "Classes/city/CityAction.h"
+#include "Classes/models/MailStore.h"
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGiftBag.h"
@@ -130,9 +131,13 @@ void tellJavaSide() {
 
 const auto answered = hooks::PlayerInfoView::callHelpView.answer(PlayerInfoView::callHelpView);
 
+int countUnreadMails() { // those on this device
+    return gameWorld()->getModelMailData()->getStore().getUnReadEmailNum();
+}
+
 } // namespace
 
-PlayerInfoView::PlayerInfoView() : mails_(gameWorld()->getModelPlayerInfo()->getPlayerId()) {}
+PlayerInfoView::PlayerInfoView() = default;
 
 bool PlayerInfoView::init() {
     if (!Layer::init()) return false;
@@ -349,17 +354,18 @@ void PlayerInfoView::showTime() {
 // --- what waits for him
 
 void PlayerInfoView::reciver_email_action() {
-    setBadge(NewMails, mails_.getUnReadEmailNum() + 1); // until the server has said how many
+    setBadge(NewMails, countUnreadMails() + 1); // until the server has said how many
     SFGameSimulator::shared()->sendActionRequest(1406);
 }
 
 void PlayerInfoView::getMailNumResp(SFActionEvent* event) { // those that the server still has
     const Json::Value reply = json::parse(event->getSourceMsg().getBody());
-    setBadge(NewMails, mails_.getUnReadEmailNum() + json::integer(reply, "num"));
+    setBadge(NewMails, countUnreadMails() + json::integer(reply, "num"));
 }
 
-void PlayerInfoView::updateMailNum() {
-    setBadge(NewMails, mails_.getUnReadEmailNum());
+void PlayerInfoView::updateMailNum() { // some may have come while he was away, or while he read the others
+    setBadge(NewMails, countUnreadMails());
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(1406);
 }
 
 void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his items last for a time

@@ -2,7 +2,6 @@
 // the way to mails, events, gifts and the shop. Each login makes one, which stays while castles come and go.
 #pragma once
 
-#include "Classes/models/MailStore.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
@@ -56,7 +55,6 @@ private:
     void openNotice();
     void openHelp();
 
-    MailStore mails_;
     engine::Ref<engine::Label> year_, clock_;
     engine::Ref<engine::Sprite> emblem_, season_;
     std::vector<engine::Ref<CityAction>> sparkles_;

@@ -1,26 +1,94 @@
 #include "Classes/models/MailStore.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/models/MailText.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
 
-#include "engine/system/log.h"
-
+#include <climits>
 #include <cstdio>
+#include <ranges>
 #include <sqlite3.h>
 
 namespace {
 
-constexpr char kTable[] = "create table if not exists email ("
-                          "_id integer primary key autoincrement, "
-                          "is_readed integer, "
-                          "team integer, " // the folder: 0 new, 100 deleted, 101 saved
-                          "type integer, "
-                          "send_time integer, "
-                          "sender_name text, "
-                          "content text, "
-                          "battle_adress text, "
-                          "del_time integer)"; // when the mail was stored
+constexpr char kTables[] = "create table if not exists email ("
+                           "_id integer primary key autoincrement, "
+                           "is_readed integer, "
+                           "team integer, " // the folder
+                           "type integer, "
+                           "send_time integer, "
+                           "sender_name text, "
+                           "content text, "
+                           "battle_adress text, "
+                           "del_time integer); " // when the mail was stored
+                           // The server's ids of what it may hand over once more.
+                           "create table if not exists handed_over (id integer primary key)";
+
+int64_t now() {
+    return gameWorld()->getModelGameInfo()->getCurrentServerTime();
+}
 
 } // namespace
+
+// --- SQL
+
+// A statement with its values, which never become a part of it. What can't be done is logged.
+class MailStore::Query {
+public:
+    template <class... Values>
+    Query(const MailStore& store, const char* sql, const Values&... values)
+        : database_(store.database_.get()) {
+        if (!database_) return;
+        result_ = sqlite3_prepare_v2(database_, sql, -1, &statement_, nullptr);
+        if (result_ != SQLITE_OK) complain();
+        int place = 0;
+        (bind(++place, values), ...);
+    }
+    Query(const Query&) = delete;
+    ~Query() { sqlite3_finalize(statement_); }
+
+    bool next() { // a row
+        if (!statement_) return false;
+        result_ = sqlite3_step(statement_);
+        if (result_ != SQLITE_ROW && result_ != SQLITE_DONE) complain();
+        return result_ == SQLITE_ROW;
+    }
+    bool run() {
+        next();
+        return result_ == SQLITE_DONE;
+    }
+    int64_t number(int column) const { return sqlite3_column_int64(statement_, column); }
+    std::string words(int column) const {
+        const unsigned char* const text = sqlite3_column_text(statement_, column);
+        return text ? std::string(reinterpret_cast<const char*>(text),
+                                  size_t(sqlite3_column_bytes(statement_, column)))
+                    : "";
+    }
+
+private:
+    void bind(int place, int64_t value) { sqlite3_bind_int64(statement_, place, value); }
+    void bind(int place, const std::string& value) {
+        sqlite3_bind_text(statement_, place, value.data(), int(value.size()), SQLITE_TRANSIENT);
+    }
+    void complain() const {
+        engine::log("Error  in  inserting  into  the  stocks  table.  Error:  %s", sqlite3_errmsg(database_));
+    }
+
+    sqlite3* const database_;
+    sqlite3_stmt* statement_ = nullptr;
+    int result_ = SQLITE_MISUSE;
+};
+
+template <class Changes>
+bool MailStore::changeAtOnce(const Changes& changes) {
+    if (!Query(*this, "begin immediate").run()) return false;
+    if (changes() && Query(*this, "commit").run()) return true;
+    Query(*this, "rollback").run();
+    return false;
+}
+
+// --- the file
 
 void MailStore::Close::operator()(sqlite3* database) const {
     sqlite3_close_v2(database);
@@ -41,18 +109,98 @@ int MailStore::open(const std::string& file) {
     sqlite3* database = nullptr;
     int result = sqlite3_open(file.c_str(), &database);
     database_.reset(database); // also what did not open wants to be closed
-    if (result == SQLITE_OK) result = sqlite3_exec(database, kTable, nullptr, nullptr, nullptr);
+    if (result == SQLITE_OK) result = sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
     if (result != SQLITE_OK) database_ = nullptr;
     return result;
 }
 
+// --- reading
+
 int MailStore::getUnReadEmailNum() const {
-    sqlite3_stmt* query = nullptr;
-    if (!database_ ||
-        sqlite3_prepare_v2(database_.get(), "select count(*) from email where is_readed is not 1", -1, &query,
-                           nullptr) != SQLITE_OK)
-        return 0;
-    const int count = sqlite3_step(query) == SQLITE_ROW ? sqlite3_column_int(query, 0) : 0;
-    sqlite3_finalize(query);
-    return count;
+    Query query(*this, "select count(*) from email where is_readed is not 1");
+    return query.next() ? int(query.number(0)) : 0;
+}
+
+std::vector<int> MailStore::selectTypeWithTeamEmail(Folder folder, Type type) const {
+    Query query(*this,
+                "select _id from email where team = ?1 and (?2 = 0 or type = ?2 or (?2 = 2 and type = 4)) "
+                "order by is_readed, send_time desc, _id desc",
+                folder, type);
+    std::vector<int> ids;
+    while (query.next()) ids.push_back(int(query.number(0)));
+    return ids;
+}
+
+ModelMail MailStore::getMail(int id) const {
+    Query query(*this,
+                "select is_readed, team, type, send_time, sender_name, content, battle_adress from email "
+                "where _id = ?",
+                id);
+    ModelMail mail;
+    if (!query.next()) return mail;
+    Json::Value fields;
+    fields["id"] = id;
+    int column = 0;
+    for (const char* key : {"ir", "tm", "tp", "st"}) fields[key] = Json::Int64(query.number(column++));
+    for (const char* key : {"sn", "ct", "ba"}) fields[key] = query.words(column++);
+    mail.load(fields);
+    return mail;
+}
+
+// --- changing
+
+void MailStore::updateSetIsRead(int id) {
+    Query(*this, "update email set is_readed = 1 where _id = ?", id).run();
+}
+
+bool MailStore::updateMailSave(int id) {
+    constexpr int kMost = 100; // and one more
+    Query saved(*this, "select count(*) from email where team = ?", Saved);
+    if (saved.next() && saved.number(0) > kMost) return false;
+    Query(*this, "update email set team = ? where _id = ?", Saved, id).run();
+    return true;
+}
+
+void MailStore::updateMailDel(std::span<const int> ids) {
+    changeAtOnce([&] {
+        return std::ranges::all_of(
+            ids, [this](int id) { return Query(*this, "delete from email where _id = ?", id).run(); });
+    });
+}
+
+std::optional<int> MailStore::insert_mail(const ModelList<ModelMail>& mails) {
+    int added = 0;
+    const auto add = [&](const ModelMail& mail) {
+        const int id = mail.get_id();
+        if (id > 0 && id < ModelMail::Id::limit(INT_MAX)) { // larger ones look all alike
+            if (!Query(*this, "insert or ignore into handed_over values (?)", id).run()) return false;
+            if (sqlite3_changes(database_.get()) == 0) return true; // kept the first time
+        }
+        ++added;
+        const MailText text(mail);
+        return Query(*this,
+                     "insert into email (is_readed, team, type, send_time, sender_name, content, "
+                     "battle_adress, del_time) values (0, ?, ?, ?, ?, ?, ?, ?)",
+                     Inbox, text.type, mail.getsendTime(), text.sender, text.content, text.report, now())
+            .run();
+    };
+    const bool isDone = changeAtOnce([&] {
+        // Nothing more comes: whatever it hands over from now on is new.
+        if (mails.empty()) return Query(*this, "delete from handed_over").run();
+        return std::ranges::all_of(std::views::reverse(mails), add);
+    });
+    return isDone ? std::optional(added) : std::nullopt;
+}
+
+void MailStore::del_over100() {
+    Query(*this,
+          "delete from email where _id in (select _id from email where team = ? "
+          "order by send_time desc, _id desc limit -1 offset 49)",
+          Inbox)
+        .run();
+}
+
+void MailStore::del_email(int days) {
+    constexpr int kDay = 86'400;
+    Query(*this, "delete from email where team = ? and del_time + ? < ?", Deleted, days * kDay, now()).run();
 }

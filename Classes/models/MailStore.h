@@ -2,9 +2,12 @@
 // gone. Every player has a file of his own.
 #pragma once
 
+#include "Classes/models/ModelMailData.h"
 #include "engine/system/files.h"
 
 #include <memory>
+#include <optional>
+#include <span>
 
 struct sqlite3;
 
@@ -17,6 +20,9 @@ public:
 
 class MailStore {
 public:
+    enum Folder { Inbox = 0, Deleted = 100, Saved = 101 }; // a mail's "tm"
+    enum Type { Every = 0, System = 1, Player = 2, Legion = 4, Attack = 5, Defence = 6 };
+
     // A file that can't be read is set aside, and a new one begun.
     explicit MailStore(int playerId);
 
@@ -25,8 +31,27 @@ public:
 
     int getUnReadEmailNum() const; // in all folders
 
+    // The mails of a page, unread and new ones first. Those of players include the legion's.
+    std::vector<int> selectTypeWithTeamEmail(Folder folder, Type type) const;
+    ModelMail getMail(int id) const;
+
+    void updateSetIsRead(int id);
+    bool updateMailSave(int id); // false when too many are saved already
+    void updateMailDel(std::span<const int> ids);
+
+    // All of what the server has handed over, the newest first, or nothing at all when that fails. Says how
+    // many were new.
+    std::optional<int> insert_mail(const ModelList<ModelMail>& mails);
+    void del_over100();       // makes room in the inbox: the newest 49 stay
+    void del_email(int days); // what was deleted so long ago
+
 private:
+    class Query;
+
     int open(const std::string& file); // SQLite's result
+    template <class Changes>
+    bool changeAtOnce(const Changes& changes);
+
     struct Close {
         void operator()(sqlite3* database) const;
     };

@@ -4,9 +4,19 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/ThroneRules.h"
 
 ModelKingCompetition* SFGameWorld::getModelKingCompetition() {
     return getModel<ModelKingCompetition>("kingCompetition");
+}
+
+std::string getOffcialTitle(int office) {
+    switch (office) {
+    case 1: return text("KingOffcialView_LeftPrimeMinister");
+    case 2: return text("KingOffcialView_RightPrimeMinister");
+    }
+    const bool isOfficial = office > 2 && office < throne::kOffices;
+    return isOfficial ? text(formatString("KingOffcialView_OffcialName%d", office - 3)) : "";
 }
 
 bool ModelKingCompetition::init() {

@@ -52,6 +52,9 @@ public:
     FIELD(Count, KingListSize, "kls"); // of all pages
 };
 
+// Of a minister or an official, by his place behind the king; nothing for all others.
+std::string getOffcialTitle(int office);
+
 class ModelOffcialRank : public Model<ModelOffcialRank> {
 public:
     ID(PlayerId, "player_id");

@@ -1,12 +1,59 @@
 #include "Classes/models/ModelMailData.h"
 
+#include "Classes/models/MailStore.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/system/clock.h"
 
 ModelMailData* SFGameWorld::getModelMailData() {
     return getModel<ModelMailData>("mailData");
 }
 
+ModelMailData::ModelMailData() = default;
+ModelMailData::~ModelMailData() = default;
+
+MailStore& ModelMailData::getStore() {
+    if (!store_ || !store_->isOpen())
+        store_ = std::make_unique<MailStore>(gameWorld()->getModelPlayerInfo()->getPlayerId());
+    return *store_;
+}
+
+void ModelMailData::requestMails() {
+    if (!getStore().isOpen() || !keepMails() || isAwaited()) return;
+    getStore().del_over100();
+    isNewRound_ = true;
+    ask(true);
+}
+
+bool ModelMailData::isAwaited() const {
+    constexpr double kGivenUp = 30; // seconds; then no answer comes any more
+    return askedAt_ && engine::clock::monotonic() - *askedAt_ < kGivenUp;
+}
+
+void ModelMailData::ask(bool waits) {
+    askedAt_ = engine::clock::monotonic();
+    SFGameSimulator::shared()->sendActionRequest(make_protocol_msg::makePorotocolMsg(1400), waits);
+}
+
 void ModelMailData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 11400) load(event->getArgument(0));
+    if (event->getSourceMsgId() != 11400) return;
+    askedAt_.reset();
+    load(event->getArgument(0));
+    if (!json::member(event->getArgument(0), "ml").isArray()) return; // the list is the last answer's
+    areKept_ = false;
+    keepMails();
+}
+
+bool ModelMailData::keepMails() {
+    if (areKept_) return true;
+    const std::optional<int> added = getStore().insert_mail(getCurrentPageMailList());
+    if (!added) return false; // the next time that he asks
+    areKept_ = true;
+    if (*added > 0) SFGameSimulator::sendLocal(LocalMessage::CountMail);
+    if (*added > 0 || (isNewRound_ && !getCurrentPageMailList().empty())) ask(false);
+    isNewRound_ = false;
+    return true;
 }

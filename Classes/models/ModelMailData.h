@@ -1,7 +1,17 @@
-// The mails that the server has for the player, a page at a time: the mail window keeps them for good.
+// The mails that the server has for the player. It hands out some at a time; what comes is kept at once,
+// whatever screen is open.
+//
+// No mail is lost on its way: the server forgets what it has handed over when it is asked again on the same
+// connection. So we ask again as soon as its mails are kept, until nothing more comes, and never before the
+// last answer is in. What it hands over once more, after a new login, has the same ids and is kept only once.
 #pragma once
 
 #include "Classes/models/ModelList.h"
+
+#include <memory>
+#include <optional>
+
+class MailStore;
 
 class ModelMail : public Model<ModelMail> {
 public:
@@ -41,5 +51,20 @@ public:
     FIELD(Count, currentTypeMailNum, "cn");
     LIST(ModelMail, CurrentPageMailList, "ml");
 
+    ModelMailData();
+    ~ModelMailData() override;
     void processActionEvent(SFActionEvent* event) override;
+
+    MailStore& getStore(); // the player's
+    void requestMails();
+
+private:
+    bool keepMails();
+    void ask(bool waits);
+    bool isAwaited() const;
+
+    std::unique_ptr<MailStore> store_;
+    bool areKept_ = true; // those of the last answer
+    std::optional<double> askedAt_;
+    bool isNewRound_ = false; // the player has asked, and not we once more
 };

@@ -3,6 +3,7 @@
 #include "battle/ResourceUtil.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 namespace practice {
@@ -15,6 +16,7 @@ constexpr int kFarm = -1;                                // the "page" of the fi
 struct Grid {
     int city, page, grid;
     bool isFarm() const { return page == kFarm; }
+    int kind() const { return isFarm() ? 0 : 1; } // in mails
     std::string name() const { return std::to_string(page) + "." + std::to_string(grid); }
 };
 
@@ -49,16 +51,46 @@ int yieldOf(World& world, const Grid& at) { // in an hour
                                                        at.grid);
 }
 
-// The harvest up to then, for its holder, when he is a player who has not had it yet.
-void harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
+// The harvest up to then goes to its holder, when he is a player who has not had it yet: as much as he has
+// room for.
+int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
     const int id = holding["pi"].asInt();
-    if (holding["over"].asBool() || !world.realm.isPlayed(id)) return;
+    if (holding["over"].asBool() || !world.realm.isPlayed(id)) return 0;
     Player holder(world, id);
-    const int64_t left = std::clamp<int64_t>(holding["ft"].asInt64() - then, 0, kHolding);
+    const int64_t end = holding["ft"].asInt64(), left = std::clamp<int64_t>(end - then, 0, kHolding);
     const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts) +
                         Legions(world).artOf(id, at.isFarm() ? legion::kSharedFields : legion::kSharedMines);
     const int64_t yield = int64_t(yieldOf(world, at)) * percent * (kHolding - left) / (100 * kHour);
-    holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
+    const int gained = holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
+    if (!left)
+        sendNews(world, id, end, News::Field,
+                 {{"rt", at.kind()}, {"ihtf", true}, {"idr", holding["ir"]}, {"gn", gained}});
+    return gained;
+}
+
+// One attacks the field of another, or of bandits: true when it is his from then on.
+bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Json::Value& army,
+           int64_t time) {
+    const Outcome outcome = duel(world, attacker, army);
+    const bool isWon = outcome.grade > 0;
+    const int holder = holding["pi"].asInt();
+    world.chronicle.note(
+        {Event::Field, time, attacker, holder, isWon, {at.city, at.page, at.grid}, outcome.report});
+    if (!holder) return isWon; // bandits are no news
+    const int gained = isWon ? harvest(world, at, holding, time) : 0;
+    const auto tell = [&](int reader, int foe) {
+        sendNews(world, reader, time, News::Field,
+                 {{"rt", at.kind()},
+                  {"iap", reader == attacker},
+                  {"iaw", isWon},
+                  {"idr", holding["ir"]},
+                  {"pn", world.realm.record(foe)["nn"]},
+                  {"gn", gained},
+                  {"ba", outcome.report}});
+    };
+    tell(attacker, holder);
+    tell(holder, attacker);
+    return isWon;
 }
 
 // Every grid that a player holds, or whose harvest he has not had yet.
@@ -124,18 +156,10 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     case March::Ready: break;
     }
 
-    const Outcome outcome =
-        duel(p, holding.isNull() ? banditsOf(p, at) : world.realm.armyOf(holding["pi"].asInt()));
-    world.chronicle.note({Event::Field,
-                          p.now,
-                          p["pi"],
-                          holding["pi"].asInt(),
-                          outcome.grade > 0,
-                          {at.city, at.page, at.grid},
-                          outcome.report});
-    if (outcome.grade > 0) {
+    const Json::Value army = holding.isNull() ? banditsOf(p, at) : world.realm.callUp(holding["pi"].asInt());
+    if (storm(world, at, p["pi"], holding, army, p.now)) {
         Json::Value& taken = changed(world, at);
-        harvest(world, at, taken, p.now); // whoever had it last may have been away since
+        if (taken["ft"].asInt64() <= p.now) harvest(world, at, taken, p.now); // somebody who is away since
         taken = Json::objectValue;
         taken["pi"] = p["pi"];
         taken["since"] = Json::Int64(p.now);
@@ -188,16 +212,7 @@ void passFields(Player& p, int64_t before) {
             if (castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
             if (!lord || lord->level > p.level() + 10) continue;
-            Battle battle = fight(p.world, p.world.realm.armyOf(lord->id), armyOf(p));
-            keepSoldiers(p, battle.armies[1]);
-            p.world.chronicle.note({Event::Field,
-                                    hour * kHour,
-                                    lord->id,
-                                    p["pi"],
-                                    battle.grade > 0,
-                                    {at.city, at.page, at.grid}});
-            if (battle.grade <= 0) continue;
-            harvest(p.world, at, own, hour * kHour);
+            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"]), hour * kHour)) continue;
             own["pi"] = lord->id;
             own["since"] = Json::Int64(hour * kHour);
             own["ft"] = Json::Int64(hour * kHour + kHolding);

@@ -130,7 +130,8 @@ void addLogin(Messages& m) {
         Json::Value clock;
         clock["lst"] = Json::Int64(c.world.now());
         clock["sst"] = Json::Int64(c.world.now() + c.world.clock.zone());
-        clock["ost"] = clock["osot"] = c.world.document["opened"];
+        clock["ost"] = c.world.document["opened"];
+        clock["osot"] = Json::Int64(clock["ost"].asInt64() + c.world.clock.zone()); // as mails are dated
         return clock;
     });
 }

@@ -30,12 +30,11 @@ constexpr Part kParts[] = {
     {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
 };
 
-// Requests of what this server has none of yet: mails, effects.
+// Requests of what this server has none of yet: effects, for one.
 struct Nothing {
     int request;
     const char* msg;
 } constexpr kNothing[] = {
-    {1400, R"([{"cn": 0, "ml": []}])"},
     {2502, "[0, 1, 0]"},
     {2505, "[[], []]"},
     {2507, "[1]"},
@@ -66,9 +65,6 @@ void addParts(Messages& m) {
             return reply;
         });
     }
-
-    // The bar would ask again for ever if this were answered with 11406.
-    m.on(1406, [](Player&) -> Reply { return Reply(0).with("num", 0); });
 }
 
 } // namespace practice

@@ -3,6 +3,7 @@
 #include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -185,6 +186,7 @@ void march(World& world, int id) {
     TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
     const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1;
     const int reward = host["rewardJunGong"].asInt() * elite;
+    std::vector<int> finds(marching.size());
     for (size_t i = 0; i < marching.size(); ++i) {
         Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
         const int wins = entry["wn"].asInt();
@@ -198,11 +200,20 @@ void march(World& world, int id) {
         const int item = row["dropEquipmentRawIds"][0].asInt();
         if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite &&
             addItem(player, item) >= 0)
-            entry["rii"].append(item);
+            entry["rii"].append(finds[i] = item);
         conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
     }
     const std::string report = world.publish("mfd", battle.report);
-    for (const int member : marching) realm.announce(member, report, kRaidNews);
+    for (size_t i = 0; i < marching.size(); ++i) {
+        realm.announce(marching[i], report, kRaidNews);
+        const std::string merit = battle.report["ai"][0][Json::ArrayIndex(i)]["rd"].asString();
+        sendNews(world, marching[i], world.now(), News::Raid,
+                 {{"iap", true},
+                  {"ct", "Your team has " + std::string(battle.isWon ? "beaten the " : "lost to the ") +
+                             hostName + ". You receive " + merit + " merit."},
+                  {"ba", report}});
+        if (finds[i]) sendNews(world, marching[i], world.now(), News::Goods, {{"ei", finds[i]}});
+    }
 }
 
 // What keeps a player from a team against a host, by the numbers of the answers to him who founds one.

@@ -5,6 +5,7 @@
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
 
@@ -79,10 +80,27 @@ std::string nameOf(World& world, int legion) {
     return found ? found->name : "";
 }
 
-void decide(World& world, int city, int legion, const Hour& at, bool isWon, const std::string& report = "") {
+// Players hear of it who served in either legion then; whoever stood there has his share of merit.
+void decide(World& world, int city, int legion, const Hour& at, bool isWon, const std::string& report = "",
+            const std::map<int, int>& merits = {}) {
     const int64_t time = world.timeOf(at.day, at.getMinuteOfDay());
-    world.chronicle.note(
-        {Event::City, time, legion, siegeOf(world, city)["ol"].asInt(), isWon, {city}, report});
+    const int holder = siegeOf(world, city)["ol"].asInt();
+    world.chronicle.note({Event::City, time, legion, holder, isWon, {city}, report});
+    for (const Json::Value& player : world.document["players"]) {
+        const int id = player["playerInfo"]["pi"].asInt(), own = player["playerInfo"]["legionId"].asInt();
+        if (own <= 0 || (own != legion && own != holder) || player["legionSince"].asInt64() > time) continue;
+        const auto merit = merits.find(id);
+        const std::string foe = own != legion ? nameOf(world, legion)
+                                : holder      ? nameOf(world, holder)
+                                              : (*cityRow(world, city))["npcCropsName"].asString();
+        sendNews(world, id, time, News::Siege,
+                 {{"ial", own == legion},
+                  {"ialw", isWon},
+                  {"ln", foe},
+                  {"dc", city},
+                  {"gr", merit == merits.end() ? 0 : merit->second},
+                  {"ba", report}});
+    }
     if (!isWon) return;
     for (const Json::Value& row : world.table("seige")) {
         Json::Value& holder = siegeOf(world, row["id"].asInt())["ol"];
@@ -131,13 +149,15 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
                                          holder ? armiesOf(holder, sides[1]) : garrisonOf(world, row)},
                                         kLines, kSiegeReport);
     const std::string report = world.publish("k", fought.report);
-    decide(world, city, attacker, at, fought.isWon, report);
+    std::map<int, int> merits;
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
         for (Json::ArrayIndex i = 0; i < sides[side].size(); ++i) {
-            world.realm.announce(sides[side][i].id, report, kSiegeNews);
-            world.realm.gain(sides[side][i].id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
+            const int id = sides[side][i].id;
+            world.realm.announce(id, report, kSiegeNews);
+            merits[id] = world.realm.gain(id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
         }
     }
+    decide(world, city, attacker, at, fought.isWon, report, merits);
 }
 
 void storm(World& world, int city, int battle, const Hour& at, const std::vector<Legion>& legions) {

@@ -4,6 +4,7 @@
 // his court.
 #include "battle/ThroneRules.h"
 #include "practice/battles.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 #include <climits>
@@ -172,6 +173,9 @@ void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner
             if (court.size() < kOffices && std::ranges::find(court, lord) == court.end()) court.append(lord);
         }
     }
+    for (int office = 1; office < int(court.size()); ++office)
+        sendNews(day.world, court[office].asInt(), day.time(), News::Appointment,
+                 {{"kn", winner["na"]}, {"op", office}});
     while (court.size() < kOffices) court.append(0);
 }
 
@@ -404,6 +408,7 @@ void addThrones(Messages& m) {
         if (court[office] != 0) return IsTaken;
         if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
         court[office] = id;
+        sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
         return Appointed;
     });
 

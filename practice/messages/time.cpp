@@ -3,6 +3,7 @@
 #include "battle/TradeRules.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -84,6 +85,8 @@ void Player::pass() {
     passHeroes(*this);
     passGear(*this);
     passFields(*this, before);
+    passCastle(*this, before);
+    passMails(*this);
 
     for (Json::Value& cooldown : state["cd"]["cl"]) {
         if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;

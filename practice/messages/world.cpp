@@ -1,6 +1,7 @@
 // The world map: its cities, the castles round them, and who attacks whom.
 #include "battle/RealmRules.h"
 #include "practice/battles.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 namespace practice {
@@ -10,6 +11,7 @@ namespace {
 constexpr int kMostProsperous = 30000, kMostInvested = 30; // in a city, and by a lord a day
 constexpr int64_t kProtection = 8 * kHour;                 // after a defeat
 constexpr int kFarBeneath = 15;                            // levels: nobody attacks somebody so weak
+constexpr int kBeginners = 12;                             // the levels below which lords leave players alone
 
 const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
@@ -30,7 +32,82 @@ bool isOpen(const Player& p, const Json::Value& row) {
     return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
 
+// What a victor finds in a castle. Lords have as much as anybody can carry, and a player keeps nine tenths of
+// his silver, whatever happens.
+int64_t lootOf(Player& p, int victim, int level) {
+    const int64_t most = 2 * p.levyAt(level);
+    if (!p.world.realm.isPlayed(victim)) return most;
+    return std::min<int64_t>(most, p.world.realm.deeds(victim)[kSilver].asInt() / 10);
+}
+
+// One attacks the castle of the other; either is the player.
+void storm(Player& p, int attacker, int victim, int64_t time) {
+    World& world = p.world;
+    Realm& realm = world.realm;
+    const int level = realm.record(victim)["lv"].asInt();
+    const Outcome outcome =
+        duel(world, attacker, realm.callUp(victim), {.prestige = level, .silver = lootOf(p, victim, level)});
+    const bool isWon = outcome.grade > 0;
+    Json::Value &one = realm.deeds(attacker), &other = realm.deeds(victim);
+    one["pc"] = 0; // whoever attacks gives up his own protection
+    one["at"] = one["at"].asInt() + 1;
+    other["bat"] = other["bat"].asInt() + 1;
+    if (isWon) {
+        one["en"] = std::min(100, one["en"].asInt() + 2);
+        other["pc"] = Json::Int64(time + kProtection);
+        if (realm.find(victim)) world.chronicle.protect(victim, time + kProtection);
+    }
+    world.chronicle.note({Event::Attack, time, attacker, victim, isWon, {}, outcome.report});
+
+    int left = 0; // by lords on their flight
+    if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.levyAt(level) / 2);
+    const auto tell = [&](int reader, int foe, int silver) {
+        sendNews(world, reader, time, News::Battle,
+                 {{"iap", reader == attacker},
+                  {"iaw", isWon},
+                  {"pn", realm.record(foe)["nn"]},
+                  {"gn", silver},
+                  {"ba", outcome.report}});
+    };
+    tell(attacker, victim, outcome.silver);
+    tell(victim, attacker, isWon ? outcome.silver : left);
+}
+
+// Who marches against a player: one whom he has beaten of late, or else anybody of his strength; or nobody,
+// 0.
+int findAvenger(Player& p, uint32_t luck) {
+    constexpr int kStronger = 2, kWeaker = 6; // levels
+    std::vector<int> avengers, others;
+    for (const Lord& lord : p.world.realm.lords()) {
+        if (lord.kingdom != p["kid"] && lord.level <= p.level() + kStronger &&
+            lord.level >= p.level() - kWeaker)
+            others.push_back(lord.id);
+    }
+    for (const Event& event : p.world.chronicle.notesOf(p["pi"])) {
+        if (event.kind == Event::Attack && event.isWon && std::ranges::count(others, event.whom))
+            avengers.push_back(event.whom);
+    }
+    const std::vector<int>& from = avengers.empty() || luck % 3 == 0 ? others : avengers;
+    return from.empty() ? 0 : from[luck / 3 % from.size()];
+}
+
 } // namespace
+
+// Lords who come to a player's castle: one in eight hours at most, and the more often, the more of them he
+// has beaten. They soon forget somebody who is never seen.
+void passCastle(Player& p, int64_t before) {
+    constexpr int64_t kWatch = 8 * kHour, kMemory = 3 * kDay;
+    constexpr int kUsual = 20, kMost = 60; // percent
+    if (p["kid"] < 0 || p.level() < kBeginners) return;
+    const int64_t end = std::min(p.now, before + kMemory);
+    for (int64_t watch = before / kWatch; watch * kWatch <= end; ++watch) {
+        const uint32_t luck = luckOf(p["pi"], int(watch));
+        const int64_t time = watch * kWatch + luck % kWatch;
+        if (time <= before || time > end || p["pc"] > time) continue;
+        if (int(luck / kWatch % 100) >= std::min(kMost, kUsual + p["en"])) continue;
+        if (const int lord = findAvenger(p, luckOf(int(luck), 0))) storm(p, lord, p["pi"], time);
+    }
+}
 
 // What a player knows of the map. It changes with his campaign, with what lords give, and every day.
 void showWorld(Player& p) {
@@ -132,8 +209,7 @@ void addWorld(Messages& m) {
 
     // The last argument: he wants to be asked before his troops march out with gaps.
     m.on(1103, [](Player& p, int id, bool isCareful) -> Reply {
-        World& world = p.world;
-        const Json::Value foe = world.realm.record(id);
+        const Json::Value foe = p.world.realm.record(id);
         if (foe.isNull()) return 8;
         if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
         if (foe["pc"].asInt64() > p.now) return 5;
@@ -147,19 +223,7 @@ void addWorld(Messages& m) {
         case March::Ready: break;
         }
 
-        Json::Value& deeds = world.realm.deeds(id);
-        const int level = foe["lv"].asInt();
-        const Outcome outcome =
-            duel(p, world.realm.armyOf(id), {.prestige = level, .silver = 2 * p.levyAt(level)});
-        p.info["pc"] = 0; // whoever attacks gives up his own protection
-        p.info["at"] = p["at"] + 1;
-        deeds["bat"] = deeds["bat"].asInt() + 1;
-        world.chronicle.note({Event::Attack, p.now, p["pi"], id, outcome.grade > 0, {}, outcome.report});
-        if (outcome.grade > 0) {
-            deeds["pc"] = Json::Int64(p.now + kProtection);
-            world.chronicle.protect(id, p.now + kProtection);
-            p.info["en"] = std::min(100, p["en"] + 2);
-        }
+        storm(p, p["pi"], id, p.now);
         return 0;
     });
 

@@ -1,0 +1,221 @@
+#include "Classes/social/MailView.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kList{400, 410}, kMail{490, 410};
+constexpr float kLeft = 26, kBottom = 104, kRight = kLeft + kList.width + 18, kButtons = 62;
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+
+MailStore& mailStore() {
+    return gameWorld()->getModelMailData()->getStore();
+}
+
+} // namespace
+
+bool MailView::init(const Page& page, const std::string& receiver) {
+    if (!Layer::init()) return false;
+    page_ = &page;
+    add(this, label("MailView_GMCommitment", {.font = "font2", .size = "size2", .colour = "color7"}),
+        {.at = {kWindowWidth / 2, 548}, .anchor = Centre});
+
+    add(this, panel("bg1.webp", kList), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    constexpr Size inside{kList.width - 20, kList.height - 16};
+    area_ = SFScollArea::scrollAreaWithRect({{kLeft + 10, kBottom + 8}, inside});
+    area_->setLockHorizontal(true);
+    list_ = SFGridView::gridViewWithGrids({.cell = MailItemCell::kSize});
+    area_->addControl(list_, {0, inside.height});
+    addChild(area_);
+    deleteAll_ = button(kBlueButton, "MailView_DelAll", {this, &MailView::askToDeleteAll});
+    delete_ = button(kBlueButton, "MailView_Del", {this, &MailView::deleteMail});
+    add(this, {{deleteAll_, {{kLeft + 100, kButtons}}}, {delete_, {{kLeft + 300, kButtons}}}});
+
+    content_ = add(this, Node::create());
+    sheet_ = panel("bg1.webp", kMail);
+    save_ = button(kRedButton, "MailView_Save", {this, &MailView::saveMail});
+    reply_ = button(kRedButton, "MailView_Reply", {this, &MailView::reply});
+    add(content_, {{sheet_, {.at = {kRight, kBottom}, .anchor = DownLeft}},
+                   {save_, {{kRight + 82, kButtons}}},
+                   {reply_, {{kRight + 245, kButtons}}},
+                   {button(kRedButton, "MailView_WriteLetter", {this, &MailView::writeLetter}),
+                    {{kRight + 408, kButtons}}}});
+
+    notify_.addObserver(11400, this, &MailView::receiveMails, //
+                        11404, this, &MailView::receive_msgToServer);
+    if (!receiver.empty()) setIsVisibleWithContenLayer(false, receiver);
+    return true;
+}
+
+void MailView::onEnter() {
+    Layer::onEnter();
+    updateMailScroll(page_->readsFirst, std::exchange(watched_, 0));
+    scheduleUpdate();
+}
+
+// --- the list
+
+void MailView::receiveMails(SFActionEvent* event) { // they are in the store by now
+    if (isRunning() && !json::member(event->getArgument(0), "ml").empty())
+        updateMailScroll(page_->readsFirst);
+}
+
+void MailView::updateMailScroll(bool readsFirst, int chosen) {
+    mails_ = mailStore().selectTypeWithTeamEmail(page_->folder, page_->type);
+    const auto found = std::ranges::find(mails_, chosen);
+    const size_t place = found == mails_.end() ? 0 : size_t(found - mails_.begin());
+    list_->removeAll();
+    selected_ = nullptr;
+    do addCells();
+    while (list_->getGrids().size() <= place && place < mails_.size());
+    area_->srollToCell(int(place), MailItemCell::kSize.height);
+    area_->constraintContent();
+    deleteAll_->setEnabled(!mails_.empty());
+    delete_->setEnabled(!mails_.empty());
+    touches().surprise(); // a second tap on "Delete" still means the mail that has gone
+    if (mails_.empty()) return showMail({});
+    select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), readsFirst && !form_);
+}
+
+// There may be thousands: the next ones get their cells when he comes near the end.
+void MailView::addCells() {
+    constexpr size_t kAtOnce = 20;
+    const size_t first = list_->getGrids().size(), end = std::min(first + kAtOnce, mails_.size());
+    SFGridBase::Grids cells;
+    for (size_t i = first; i < end; ++i) {
+        MailItemCell* const cell = MailItemCell::mailItemCell(mailStore().getMail(mails_[i]));
+        cell->addTargetWithActionForControlEvents({this, &MailView::cellDidSelected}, SFControl::UpInside);
+        cells.push_back(cell);
+    }
+    list_->addGrids(cells);
+}
+
+void MailView::update(float) {
+    if (list_->getGrids().size() < mails_.size() && area_->bottomDistance() < 2 * kList.height) addCells();
+}
+
+void MailView::select(MailItemCell* cell, bool reads) {
+    if (selected_) selected_->setMailItemBg(false);
+    selected_ = cell;
+    cell->setMailItemBg(true);
+    const int id = cell->getIndex();
+    showMail(mailStore().getMail(id));
+    if (!reads || mail_.getisReaded()) return;
+    cell->setMailIcoState(true);
+    mailStore().updateSetIsRead(id);
+}
+
+void MailView::askToDeleteAll() {
+    DialogueView::ask(this, "MailView_ComfirmDel", &MailView::deleteMails, mails_);
+}
+
+void MailView::deleteMails(const std::vector<int>& ids) {
+    mailStore().updateMailDel(ids);
+    updateMailScroll(true);
+}
+
+// --- the mail
+
+void MailView::showMail(const ModelMail& mail) {
+    mail_ = mail;
+    const bool isMail = mail.get_id() > 0, isPlayers = mail.gettype() == MailStore::Player;
+    save_->setEnabled(isMail && mail.getteam() != MailStore::Saved);
+    reply_->setVisible(isPlayers);
+    sheet_->removeAllChildren();
+
+    constexpr float kMargin = 20;
+    Label* const caption = label("MailView_Sender", kCaption);
+    const float name = kMargin + caption->getContentSize().width + 10;
+    Node* const sender =
+        isPlayers ? static_cast<Node*>(underlined(mail.getsenderName(), {this, &MailView::openProfile}))
+                  : label(isMail ? mail.getsenderName() : text("MailView_SenderDefaultValue"));
+    sender->setScale(
+        std::min(1.0f, (kMail.width - kMargin - name) / std::max(1.0f, sender->getContentSize().width)));
+    add(sheet_, {{caption, startingAt(kMargin, 380)}, {sender, startingAt(name, 380)}});
+    if (!isMail) return;
+    add(sheet_, label(getMailTime(mail)), startingAt(kMargin, 350));
+
+    const bool hasReport = !mail.getbattle_adress().empty();
+    const float bottom = hasReport ? 60 : kMargin;
+    const Size view{kMail.width - 2 * kMargin, 326 - bottom};
+    SFScollArea* const area = SFScollArea::scrollAreaWithRect({{kMargin, bottom}, view});
+    area->setLockHorizontal(true);
+    Label* const words = label(mail.getcontent(), {.box = {view.width - 10, 0}});
+    words->setAnchor(0, 1);
+    area->addControl(words, {0, view.height});
+    sheet_->addChild(area);
+    if (hasReport)
+        add(sheet_,
+            line({label("MailView_View", kCaption),
+                  underlined("MailView_WarReport", {this, &MailView::playReport}, {.colour = "green"})},
+                 10),
+            {{kMargin, 32}});
+}
+
+void MailView::playReport() {
+    watched_ = mail_.get_id();
+    hooks::FightMgr::play(mail_.getbattle_adress());
+}
+
+void MailView::saveMail() {
+    if (!mailStore().updateMailSave(mail_.get_id()))
+        return FlyWordView::showFlyWord("MailView_EmailMoreThan100");
+    updateMailScroll(true);
+}
+
+// --- writing one
+
+void MailView::writeLetter() {
+    constexpr int kLevel = 10;
+    if (gameWorld()->getModelPlayerInfo()->getLevel() < kLevel)
+        return FlyWordView::showFlyWord("MailView_SendLetterLimit");
+    setIsVisibleWithContenLayer(false);
+}
+
+void MailView::setIsVisibleWithContenLayer(bool showsContent, const std::string& receiver) {
+    isSending_ = false;
+    if (form_) form_->removeFromParent();
+    form_ = nullptr;
+    content_->setVisible(showsContent);
+    if (showsContent) return;
+
+    constexpr Size kName{300, 60}, kWords{460, 340};
+    constexpr float kForm = kRight + (kMail.width - kWords.width) / 2;
+    form_ = add(this, Node::create());
+    Label* const caption = label("MailView_Receiver", kCaption);
+    receiver_ = field(kName, {.ground = "bg1.webp", .maxLength = 14});
+    receiver_->setPlaceholder(text("MailView_writerTip"));
+    receiver_->setString(receiver);
+    words_ = field(kWords, {.ground = "bg1.webp", .maxLength = 500});
+    words_->setPlaceholder(text("MailView_ContentNumLimit"));
+    add(form_,
+        {{line({caption, receiver_}, 14), {{kForm, 484}}},
+         {words_, {.at = {kForm, kBottom}, .anchor = DownLeft}},
+         {button(kRedButton, "Common_Send", {this, &MailView::send}), {{kRight + 130, kButtons}}},
+         {button(kRedButton, "Common_Cancle", {this, &MailView::cancel}), {{kRight + 330, kButtons}}}});
+}
+
+void MailView::send() {
+    const std::string receiver = TarroShare::Trim(receiver_->getString()), words = words_->getString();
+    if (receiver.empty()) return FlyWordView::showFlyWord("MailView_PlayerNameNotNull");
+    if (TarroShare::Trim(words).empty()) return FlyWordView::showFlyWord("MailView_ContentNotNull");
+    isSending_ = sent_.ask({}, 1404, receiver, words) || isSending_;
+}
+
+void MailView::receive_msgToServer(SFActionEvent* event) {
+    if (!std::exchange(isSending_, false)) return; // another page's
+    const int status = event->getStatus();
+    if (status != 0) return showRefusal(status, {"MailView_PlayerNotExist"}, "MailView_IllegalOPerate");
+    setIsVisibleWithContenLayer(true);
+    FlyWordView::showFlyWord("MailView_SendSuccess");
+}

@@ -1,0 +1,53 @@
+#include "Classes/social/MailViewTab.h"
+
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/social/MailView.h"
+#include "Classes/ui/SFTableView.h"
+
+using namespace engine;
+
+REGISTER_SCREEN(MailViewTab);
+
+namespace {
+
+constexpr MailView::Page kPages[] = {
+    {"MailViewTab_All", MailStore::Inbox, MailStore::Every, false},
+    {"MailViewTab_BeAttact", MailStore::Inbox, MailStore::Defence, true},
+    {"MailViewTab_Attact", MailStore::Inbox, MailStore::Attack, true},
+    {"MailViewTab_Player", MailStore::Inbox, MailStore::Player, true},
+    {"MailViewTab_System", MailStore::Inbox, MailStore::System, true},
+    {"MailView_Save", MailStore::Saved, MailStore::Every, true},
+};
+
+const auto answered = hooks::MailViewTab::initMailLayer.answer(MailViewTab::open);
+
+} // namespace
+
+bool MailViewTab::init(const std::string& receiver) {
+    if (!Layer::init()) return false;
+    ModelMailData* const mails = gameWorld()->getModelMailData();
+    mails->getStore().del_email(1);
+    mails_.ask({}, [=] { mails->requestMails(); });
+
+    SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
+    tabs->setCloseCallBack({this, &MailViewTab::closeCCWinForm});
+    for (const MailView::Page& page : kPages)
+        tabs->addTab(page.caption, MailView::initMailView(page, receiver));
+    addChild(tabs);
+    return true;
+}
+
+void MailViewTab::open(const std::string& receiver) {
+    constexpr int kWindow = 600, kOverMaps = 121;
+    Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    scene->removeChildByTag(kWindow);
+    scene->addChild(initMailLayer(receiver), kOverMaps, kWindow);
+}
+
+void MailViewTab::closeCCWinForm() {
+    SFGameSimulator::sendLocal(LocalMessage::CountMail);
+    removeFromParent();
+}

@@ -1,0 +1,192 @@
+#include "practice/mails.h"
+
+#include <algorithm>
+
+namespace practice {
+
+namespace {
+
+constexpr int kOfSystem = 1;
+
+// {"in": mails as clients read them, the oldest first, "last": the latest one's number, "due": lords who are
+// still writing, "from": who has written of late, "answers": how many lords have}.
+Json::Value& boxOf(World& world, int player) {
+    return world.document["players"][std::to_string(player)]["mails"];
+}
+
+bool has(const Json::Value& list, int number) {
+    return std::ranges::find(list, Json::Value(number)) != list.end();
+}
+
+void removeFirst(Json::Value& list) {
+    Json::Value gone;
+    list.removeIndex(0, &gone);
+}
+
+void tellOfMail(World& world, int player) {
+    constexpr int kNewMail = 11406;
+    const auto isTold = [player](const World::Push& push) {
+        return push.player == player && push.message == kNewMail;
+    };
+    if (std::ranges::none_of(world.pushes, isTold))
+        world.pushes.push_back({player, kNewMail, Json::arrayValue});
+}
+
+// News make room for what comes later. Letters don't: whoever writes another one hears that nobody reads
+// them.
+bool deliver(World& world, int to, Json::Value mail) {
+    constexpr size_t kMost = 200;
+    Json::Value &box = boxOf(world, to), &mails = box["in"];
+    if (mails.size() >= kMost) {
+        const auto isNews = [](const Json::Value& one) { return one["tp"] == kOfSystem; };
+        const auto oldest = std::ranges::find_if(mails, isNews);
+        if (oldest == mails.end()) return false;
+        Json::Value gone;
+        mails.removeIndex(Json::ArrayIndex(oldest.index()), &gone);
+    }
+    // They follow the time, so that a server that begins anew gives no number out for a second time.
+    box["last"] = std::max(box["last"].asInt() + 1, int(world.now() % 1'000'000'000));
+    mail["id"] = box["last"];
+    mails.append(std::move(mail));
+    tellOfMail(world, to);
+    return true;
+}
+
+bool deliverLetter(World& world, int to, int from, int64_t time, const std::string& text, Letter kind) {
+    constexpr size_t kMostFriends = 20;
+    Json::Value mail;
+    mail["tp"] = int(kind);
+    mail["st"] = Json::Int64(time);
+    mail["si"] = from;
+    mail["sn"] = world.realm.record(from)["nn"];
+    mail["ct"] = text;
+    if (!deliver(world, to, std::move(mail))) return false;
+    Json::Value& friends = boxOf(world, to)["from"];
+    if (!has(friends, from)) friends.append(from);
+    if (friends.size() > kMostFriends) removeFirst(friends);
+    return true;
+}
+
+bool isText(const std::string& text) {
+    constexpr size_t kLongest = 500; // letters of any alphabet
+    const auto isBlank = [](unsigned char c) { return c <= ' '; };
+    const auto isLetter = [](unsigned char c) { return (c & 0xc0) != 0x80; }; // its first byte
+    return !std::ranges::all_of(text, isBlank) && text.size() <= 4 * kLongest &&
+           size_t(std::ranges::count_if(text, isLetter)) <= kLongest;
+}
+
+// --- lords who answer
+
+// What lies between a lord and a player, by the groups of letters.json.
+const char* relationOf(World& world, const Lord& lord, int player) {
+    constexpr int kFar = 20; // levels
+    const std::vector<Event> past = world.chronicle.notesOf(player);
+    const auto fight = std::find_if(past.rbegin(), past.rend(), [&](const Event& event) {
+        return event.kind <= Event::Field && (event.who == lord.id || event.whom == lord.id);
+    });
+    if (fight != past.rend()) return fight->isWon == (fight->who == player) ? "beaten" : "victor";
+    const Json::Value& info = world.realm.deeds(player);
+    if (lord.legion && info["legionId"] == lord.legion) return "legion";
+    const int ahead = lord.level - info["lv"].asInt();
+    if (std::abs(ahead) > kFar) return ahead > 0 ? "greater" : "lesser";
+    return info["kid"] == lord.kingdom ? "kingdom" : "stranger";
+}
+
+std::string answerOf(World& world, const Lord& lord, int player) {
+    const auto nameOf = [&](const char* table, int row) {
+        return world.table(table + std::to_string(row))["name"].asString();
+    };
+    const Legion* const legion = world.realm.findLegion(lord.legion);
+    const std::pair<std::string_view, std::string> names[] = {
+        {"{you}", world.realm.deeds(player)["nn"].asString()},
+        {"{city}", nameOf("ct_", lord.city)},
+        {"{hero}", nameOf("gen_", lord.heroes.empty() ? lord.portrait : lord.heroes.front())},
+        {"{legion}", legion ? legion->name : ""}};
+
+    // One text after the other, whoever it is: none comes again soon.
+    Json::Value& turn = boxOf(world, player)["answers"];
+    turn = turn.asInt() + 1;
+    const Json::Value& texts = world.table("letters")[relationOf(world, lord, player)];
+    if (texts.empty()) return "...";
+    std::string text = texts[turn.asUInt() % texts.size()].asString();
+    for (const auto& [name, value] : names) {
+        if (const size_t at = text.find(name); at != text.npos) text.replace(at, name.size(), value);
+    }
+    return text;
+}
+
+void beginAnswer(World& world, int lord, int player) {
+    constexpr int kSoonest = 180, kLatest = 3300; // seconds
+    Json::Value& due = boxOf(world, player)["due"];
+    if (std::ranges::any_of(due, [&](const Json::Value& mail) { return mail["si"] == lord; })) return;
+    Json::Value& mail = due.append({});
+    mail["si"] = lord;
+    mail["st"] = Json::Int64(world.now() + world.random(kSoonest, kLatest));
+}
+
+} // namespace
+
+bool sendMail(World& world, int to, int from, const std::string& text, Letter kind) {
+    if (!isText(text)) return false;
+    if (world.realm.isPlayed(to)) return deliverLetter(world, to, from, world.now(), text, kind);
+    if (!world.realm.find(to)) return false;
+    if (kind == Letter::Private && world.realm.isPlayed(from)) beginAnswer(world, to, from);
+    return true;
+}
+
+bool hasMailFrom(World& world, int player, int from) {
+    return has(boxOf(world, player)["from"], from);
+}
+
+void sendNews(World& world, int to, int64_t time, News kind, const Facts& facts) {
+    if (!world.realm.isPlayed(to)) return;
+    Json::Value mail;
+    mail["tp"] = kOfSystem;
+    mail["tm"] = int(kind);
+    mail["st"] = Json::Int64(time);
+    mail["bid"] = -1; // castles are robbed, but never damaged
+    for (const auto& [name, value] : facts) mail[name] = value;
+    world.keepReport(mail["ba"].asString());
+    deliver(world, to, std::move(mail));
+}
+
+void passMails(Player& p) {
+    Json::Value& due = p.state["mails"]["due"];
+    for (Json::ArrayIndex i = due.size(); i-- > 0;) {
+        const int64_t time = due[i]["st"].asInt64();
+        if (time > p.now) continue;
+        if (const Lord* const lord = p.world.realm.find(due[i]["si"].asInt()))
+            deliverLetter(p.world, p["pi"], lord->id, time, answerOf(p.world, *lord, p["pi"]),
+                          Letter::Private);
+        Json::Value gone;
+        due.removeIndex(i, &gone);
+    }
+}
+
+int countMails(World& world, int player, int taken) {
+    return int(std::ranges::count_if(boxOf(world, player)["in"],
+                                     [taken](const Json::Value& mail) { return mail["id"] > taken; }));
+}
+
+Json::Value takeMails(World& world, int player, int& taken) {
+    constexpr size_t kRoom = 30'000; // bytes in a message
+    Json::Value& mails = boxOf(world, player)["in"];
+    while (!mails.empty() && mails[0]["id"] <= taken) removeFirst(mails);
+    std::vector<Json::Value> page;
+    size_t bytes = 0;
+    for (Json::Value mail : mails) {
+        bytes += writeJson(mail).size() + 1;
+        if (bytes > kRoom) break;
+        taken = mail["id"].asInt();
+        mail["st"] = Json::Int64(mail["st"].asInt64() + world.clock.zone()); // clients show it as it is
+        page.push_back(std::move(mail));
+    }
+    Json::Value shown;
+    shown["cn"] = Json::UInt(mails.size());
+    shown["ml"] = Json::arrayValue;
+    for (auto mail = page.rbegin(); mail != page.rend(); ++mail)
+        shown["ml"].append(*mail); // the latest first
+    return shown;
+}
+
+} // namespace practice

@@ -1,0 +1,27 @@
+// Mail between people, and what waits for a player.
+#include "practice/mails.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+void addMail(Messages& m) {
+    m.on(1400, [](Client& c) -> Reply {
+        if (!c.plays()) return parseJson(R"({"cn": 0, "ml": []})");
+        return takeMails(c.world, c.player, c.mailsTaken);
+    });
+
+    m.on(1404, [](Player& p, std::string name, std::string text) -> Reply {
+        constexpr int kWriters = 10; // levels; anybody may answer
+        const int to = p.world.realm.findAnybody(name);
+        if (!to) return 1;
+        if (p.level() < kWriters && !hasMailFrom(p.world, p["pi"], to)) return -1;
+        return sendMail(p.world, to, p["pi"], text) ? 0 : -1;
+    });
+
+    // The bar would ask again for ever if this were answered with 11406.
+    m.on(1406, [](Client& c) -> Reply {
+        return Reply(0).with("num", c.plays() ? countMails(c.world, c.player, c.mailsTaken) : 0);
+    });
+}
+
+} // namespace practice

@@ -1,0 +1,369 @@
+// The mails of a player: none is lost between the server and his device, each page of the window shows its
+// own, and he answers them.
+#include "Classes/models/MailStore.h"
+#include "Classes/models/MailText.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/social/MailItemCell.h"
+#include "Classes/ui/SFMenuItemImage.h"
+#include "tests/answering.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
+#include <sqlite3.h>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+constexpr char kLongWord[] =
+    "Donaudampfschifffahrtselektrizitaetenhauptbetriebswerkbauunterbeamtengesellschaft";
+
+Json::Value mail(int id, const std::string& content, int type = MailStore::Player) {
+    Json::Value made;
+    made["id"] = id;
+    made["tp"] = type;
+    made["tm"] = 10; // of the system: its words as they are
+    made["st"] = Json::Int64(practice::kNoon - 7200 + id);
+    made["sn"] = "Zhang";
+    made["ct"] = content;
+    return made;
+}
+
+Json::Value page(const std::vector<Json::Value>& mails) { // as the server hands them over
+    Json::Value made;
+    for (const Json::Value& one : mails) made["ml"].append(one);
+    return made;
+}
+
+class Reader : public Player {
+public:
+    explicit Reader(Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+    }
+    void grow(int level) {
+        server.edit([=](Json::Value& document) {
+            Json::Value& hall = (*document["players"].begin())["castle"]["bl"][0];
+            hall["lv"] = level;
+        });
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
+    }
+    // The server has them from now on.
+    void post(const std::vector<Json::Value>& mails) {
+        server.edit([&](Json::Value& document) {
+            Json::Value& box = (*document["players"].begin())["mails"];
+            for (const Json::Value& one : mails) {
+                box["in"].append(one);
+                box["last"] = one["id"];
+            }
+        });
+    }
+    void open() {
+        constexpr int kLetter = 8;
+        rest();
+        host.stage.tap(bar()->getChildByTag(kLetter));
+        rest();
+    }
+    void close() {
+        rest();
+        host.stage.back();
+        rest();
+    }
+    void comeBack() { // after his game has ended without a word
+        start();
+        EXPECT_TRUE(logsIn());
+        tapAt(kAnywhere);
+        arrive();
+    }
+    int number(const char* name) const { return has("playerInfo", name).asInt(); }
+    std::string badge() const { // beside the letter
+        constexpr int kNewMails = 32;
+        const auto* shown = bar()->getChildByTag<SFMenuItemImage>(kNewMails);
+        return shown->isVisible() ? shown->getCaption()->getString() : "";
+    }
+    static MailStore& store() { return gameWorld()->getModelMailData()->getStore(); }
+    static std::string kept(MailStore::Folder folder = MailStore::Inbox,
+                            MailStore::Type type = MailStore::Every) {
+        return join(store().selectTypeWithTeamEmail(folder, type),
+                    [](int id) { return store().getMail(id).getcontent(); });
+    }
+
+private:
+    static Node* bar() {
+        return SFGameSimulator::shared()->getSceneMgr()->getScene("playerInfoView")->getChildByTag(200);
+    }
+};
+
+} // namespace
+
+TEST(SocialMail, standsInEveryShape) {
+    for (const Size shape : kShapes) {
+        Reader player(shape);
+        std::string letter = "The harvest was good, and so are we. ";
+        while (letter.size() < 460) letter += "Come and see the new walls. ";
+        Json::Value fight = mail(7, "", MailStore::System);
+        fight["tm"] = 0;
+        fight["pn"] = "Wang Zhaojun II";
+        fight["bid"] = -1;
+        fight["ba"] = "7";
+        player.post({mail(1, letter), mail(2, kLongWord), mail(3, "", MailStore::Legion),
+                     mail(4, "\xd9\x85\xd8\xb1\xd8\xad\xd8\xa8\xd8\xa7 %s %n 'x'; drop table email"),
+                     mail(5, "我们的城墙已经修好了，请来看看。"),
+                     mail(6, "The servers rest at noon.", MailStore::System), fight});
+        player.open();
+        player.save("mail_all");
+        player.press("MailViewTab_BeAttact");
+        player.save("mail_attacked");
+        player.press("MailViewTab_Attact");
+        player.save("mail_empty");
+        player.press("MailViewTab_Player");
+        player.tap("Donau");
+        player.save("mail_player");
+        player.host.stage.drag(adapterGetScreenCenter() - Point{250, 100},
+                               adapterGetScreenCenter() - Point{250, -180});
+        player.tap("The harvest was good, and");
+        player.save("mail_long");
+        player.press("MailView_Reply");
+        player.save("mail_write");
+        player.press("MailViewTab_System");
+        player.save("mail_system");
+        player.press("MailView_Save");
+        player.save("mail_saved");
+    }
+}
+
+// The game ends without a word: before the mails are kept, and before the server hears that they are.
+TEST(SocialMail, isNeitherLostNorDoubled) {
+    const Json::Value one = mail(1, "one"), two = mail(2, "two"), three = mail(3, "three");
+    Reader player;
+    player.post({one, two});
+    SFGameSimulator::shared()->sendActionRequest(1400);
+    std::this_thread::sleep_for(
+        std::chrono::milliseconds(100)); // the answer is there, and nobody looks at it
+    player.comeBack();
+    EXPECT_EQ(player.badge(), "2");
+    EXPECT_EQ(Reader::kept(), "");
+
+    player.server.answer("1400", json::parse("[" + json::write(page({two, one})) + "]")); // it forgets none
+    player.open();
+    EXPECT_EQ(Reader::kept(), "two one");
+    player.comeBack();
+    player.server.answer("1400", {});
+    player.post({three});
+    player.open();
+    EXPECT_EQ(Reader::kept(), "three two one");
+    EXPECT_TRUE(player.patiently([&] { return player.has("mails", "in").empty(); }));
+
+    // The window closes before they come, and the device has no room for them.
+    sqlite3* other = nullptr;
+    ASSERT_EQ(
+        sqlite3_open((files().getPrivateFolder() + convertToString(player.number("pi")) + "mail.db").c_str(),
+                     &other),
+        SQLITE_OK);
+    const auto run = [&](const char* change) {
+        EXPECT_EQ(sqlite3_exec(other, change, nullptr, nullptr, nullptr), SQLITE_OK);
+    };
+    player.close();
+    run("begin exclusive");
+    player.post({mail(4, "four")});
+    receiveArguments(11400, "[" + json::write(page({mail(4, "four")})) + "]");
+    run("commit");
+    sqlite3_close(other);
+    EXPECT_EQ(Reader::kept(), "three two one");
+    player.open();
+    EXPECT_EQ(Reader::kept(), "four three two one");
+    player.close();
+    EXPECT_EQ(player.badge(), "4");
+
+    player.server.fail("1400", practice::Fault::Hanging);
+    hooks::MailViewTab::initMailLayer("Zhang");
+    EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+    EXPECT_TRUE(player.host.stage.sees("four...")) << "what he has he can read";
+    EXPECT_TRUE(player.host.stage.sees(text("MailView_Receiver"))) << "and write";
+}
+
+TEST(SocialMail, tellsWhatHasHappened) {
+    constexpr struct {
+        const char *facts, *text;
+        int type = MailStore::System;
+        bool hasReport = false;
+    } kCases[] = {
+        {R"("tm": 0, "iap": true, "iaw": true, "bid": -1)", "You have defeated Li and taken 70 silver.", 5,
+         true},
+        {R"("tm": 0, "iap": true, "iaw": true, "bid": 2)",
+         "You have defeated Li, damaged the Barracks and taken 70 silver.", 5, true},
+        {R"("tm": 0, "iap": true, "bid": -1)", "You have attacked Li and lost. Silver taken: 70.", 5, true},
+        {R"("tm": 0, "iaw": true, "bid": -1)", "Li has attacked and defeated you. You lose 70 silver.", 6,
+         true},
+        {R"("tm": 0, "bid": 2)", "Li has attacked you in vain. Li fled and left 70 silver behind.", 6, true},
+        {R"("tm": 1, "rt": 0, "ihtf": true, "idr": true)", "The rushed harvest of your farm is in: 70 food.",
+         1, true},
+        {R"("tm": 1, "rt": 1, "iap": true, "iaw": true)",
+         "You have driven Li from a silver mine. It is yours now.", 5, true},
+        {R"("tm": 1, "rt": 1, "iaw": true)",
+         "Your silver mine was taken by Li. The harvest so far: 70 silver.", 6, true},
+        {R"("tm": 1, "rt": 0)", "Li has attacked your farm in vain.", 6, true},
+        {R"("tm": 1, "rt": 2)", "", 1, true},
+        {R"("tm": 3, "ial": true, "ialw": true, "dc": 1)",
+         "Your legion has beaten Wolves and taken Niuzhu Ford! You receive 9 merit.", 5, true},
+        {R"("tm": 3, "dc": 1)",
+         "Wolves has attacked Niuzhu Ford in vain. Your legion holds it. You receive 9 merit.", 6, true},
+        {R"("tm": 5, "op": 0)", "King Cao has made you . Your salary is now 4 times as high."},
+        {R"("tm": 5, "op": 3)", "King Cao has made you Grand Marshal. Your salary is now 2 times as high."},
+        {R"("tm": 5, "op": 12)", "King Cao has made you . Your salary is now 1 times as high."},
+        {R"("tm": 6, "iap": true)", "100% %s", 5},
+        {R"("tm": 7)", ""},
+        {R"("tm": 10)", "100% %s"},
+    };
+    const Host host;
+    for (const auto& [facts, text, type, hasReport] : kCases) {
+        ModelMail mail;
+        mail.load(json::parse(R"({"tp": 1, "pn": "Li", "gn": 70, "ba": "k7", "ln": "Wolves", "gr": 9,
+            "kn": "Cao", "sn": "Li", "ct": "100% %s", )" +
+                              std::string(facts) + "}"));
+        const MailText shown(mail);
+        EXPECT_EQ(shown.content, text) << facts;
+        EXPECT_EQ(shown.type, type) << facts;
+        EXPECT_EQ(shown.report, hasReport ? "k7" : "") << facts;
+        EXPECT_EQ(shown.sender, ::text("MailView_System")) << facts;
+    }
+}
+
+TEST(SocialMail, keepsTheNewestAndAllThatAreSaved) {
+    const Host host;
+    std::filesystem::remove(files().getPrivateFolder() + "5mail.db");
+    MailStore store(5);
+    const auto add = [&](int first, int count) {
+        ModelMailData mails;
+        std::vector<Json::Value> rows;
+        for (int id = first + count; id-- > first;) rows.push_back(mail(id, convertToString(id)));
+        mails.load(page(rows));
+        EXPECT_EQ(store.insert_mail(mails.getCurrentPageMailList()), count);
+    };
+    const auto ids = [&](MailStore::Folder folder) {
+        return store.selectTypeWithTeamEmail(folder, MailStore::Every);
+    };
+    add(1, 101);
+    for (const int id : ids(MailStore::Inbox)) EXPECT_TRUE(store.updateMailSave(id));
+    add(102, 60);
+    EXPECT_FALSE(store.updateMailSave(ids(MailStore::Inbox).front()));
+    store.updateSetIsRead(ids(MailStore::Inbox).front());
+    store.del_over100();
+    EXPECT_EQ(ids(MailStore::Saved).size(), 101u);
+    ASSERT_EQ(ids(MailStore::Inbox).size(), 49u);
+    EXPECT_EQ(store.getMail(ids(MailStore::Inbox).front()).getcontent(), "160") << "the newest has been read";
+    EXPECT_EQ(store.getMail(ids(MailStore::Inbox).back()).getcontent(), "161");
+    EXPECT_EQ(store.getUnReadEmailNum(), 101 + 48);
+}
+
+TEST(SocialMail, sortsSavesAndDeletes) {
+    Reader player;
+    player.post({mail(1, "from the server", MailStore::System), mail(2, "from the leader", MailStore::Legion),
+                 mail(3, "first"), mail(4, "second"), mail(5, "third")});
+    player.open();
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 5);
+    player.press("MailViewTab_Player");
+    player.rest();
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 4) << "he reads the first one of this page";
+    player.tap("second...");
+    EXPECT_TRUE(player.reads("second"));
+    player.press("MailView_Save");
+    EXPECT_EQ(Reader::kept(MailStore::Saved), "second");
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 2);
+
+    // Whatever comes while he is asked stays.
+    player.press("MailView_DelAll");
+    EXPECT_TRUE(player.sees("MailView_ComfirmDel"));
+    receiveArguments(11400, "[" + json::write(page({mail(6, "fourth")})) + "]");
+    player.press("Common_Comfirm");
+    EXPECT_EQ(Reader::kept(), "from the server fourth");
+    player.press("MailView_Del");
+    EXPECT_EQ(Reader::kept(), "from the server");
+    EXPECT_TRUE(player.sees("MailView_SenderDefaultValue"));
+    player.press("MailView_Del"); // and nothing happens
+    EXPECT_EQ(Reader::kept(), "from the server");
+    EXPECT_EQ(Reader::kept(MailStore::Saved), "second");
+
+    receiveArguments(11400, "[" + json::write(page({mail(8, "sixth"), mail(7, "fifth")})) + "]");
+    player.rest();
+    player.hammer({326, 62});
+    EXPECT_EQ(Reader::kept(), "from the server fifth") << "the one that he saw when he began to tap";
+}
+
+TEST(SocialMail, leadsToTheSenderAndTheBattle) {
+    std::string opened;
+    const Answering battle(hooks::FightMgr::play, [&](const std::string& report) { opened += report + " "; });
+    const Answering profile(hooks::PlayerDetailInfoView::open,
+                            [&](const Json::Value& lord, int) { opened += json::text(lord, "nn") + " "; });
+    Reader player;
+    Json::Value fight = mail(1, "", MailStore::System), letter = mail(2, "Hello");
+    fight["tm"] = 0;
+    fight["ba"] = "k12";
+    letter["sn"] = "Zhao";
+    player.post({fight, letter});
+    player.open();
+    player.tap("Zhao");
+    player.rest();
+    player.press("MailViewTab_BeAttact");
+    player.press("MailView_WarReport");
+    EXPECT_EQ(opened, "Zhao k12 ");
+}
+
+TEST(SocialMail, sendsWhatHeWrites) {
+    constexpr Point kName{620, 484}, kWords{690, 300};
+    Reader player;
+    player.grow(9);
+    player.post({mail(1, "Are you there?")});
+    player.open();
+    player.press("MailView_WriteLetter");
+    EXPECT_TRUE(player.sees("MailView_SendLetterLimit"));
+    player.press("MailView_Reply");
+    EXPECT_TRUE(player.reads("Zhang"));
+    player.press("Common_Cancle");
+    player.grow(10);
+    player.press("MailView_WriteLetter");
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_PlayerNameNotNull"));
+    player.write(kName, "Nobody of that name");
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_ContentNotNull"));
+    player.write(kWords, "100% %s 'you'");
+
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_PlayerNotExist"));
+    player.server.fail("1404", practice::Fault::Hanging);
+    player.press("Common_Send");
+    EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+    EXPECT_TRUE(player.reads("100% %s 'you'")) << "he can try again";
+    player.server.fail("1404", practice::Fault::None);
+    player.write(kName, "Zhao");
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_SendSuccess"));
+    EXPECT_FALSE(player.host.stage.sees("100% %s 'you'"));
+    player.close();
+    player.open();
+    EXPECT_TRUE(player.reads("100% %s 'you'"));
+}
+
+// While he was away somebody has attacked his castle.
+TEST(SocialMail, showsTheBattleThatHeHasMissed) {
+    constexpr int kDay = 86'400;
+    Reader player;
+    player.grow(30);
+    player.server.jump(3 * kDay);
+    player.comeBack();
+    EXPECT_NE(player.badge(), "");
+    player.open();
+    receiveArguments(11400, "[" + json::write(page({mail(1, "Nothing to see", MailStore::System)})) + "]");
+    player.rest();
+    player.tapAt({226, 480}); // the first one, which then goes behind the other
+    player.press("MailView_WarReport");
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("MailView_WarReport")) << "he is back at the same mail";
+}
