@@ -217,7 +217,7 @@ TEST(SocialMail, tellsWhatHasHappened) {
         {R"("tm": 5, "op": 0)", "King Cao has made you . Your salary is now 4 times as high."},
         {R"("tm": 5, "op": 3)", "King Cao has made you Grand Marshal. Your salary is now 2 times as high."},
         {R"("tm": 5, "op": 12)", "King Cao has made you . Your salary is now 1 times as high."},
-        {R"("tm": 6, "iap": true)", "100% %s", 5},
+        {R"("tm": 6, "iap": true)", "100% %s", 5, true},
         {R"("tm": 7)", ""},
         {R"("tm": 10)", "100% %s"},
     };
