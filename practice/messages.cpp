@@ -35,6 +35,7 @@ Messages::Messages() {
     addThrones(*this);
     addArena(*this);
     addLegions(*this);
+    addTalk(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {
