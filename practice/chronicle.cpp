@@ -181,6 +181,16 @@ Chronicle::Holding Chronicle::holderOf(int city, int page, int grid, int64_t tim
 
 // --- all of it
 
+Event Chronicle::lastFight(int one, int other) const {
+    const Json::Value& notes = std::as_const(world_.document)["realm"]["chronicle"];
+    for (Json::ArrayIndex i = notes.size(); i-- > 0;) {
+        const Event event = read(notes[i]);
+        if (event.kind <= Event::Rank && std::minmax(event.who, event.whom) == std::minmax(one, other))
+            return event;
+    }
+    return {};
+}
+
 std::vector<Event> Chronicle::tell(int64_t after, int64_t until) {
     std::vector<Event> events;
     for (int64_t time = after; time < until; time += kDay) // a day needs few others beside it

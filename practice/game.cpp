@@ -94,7 +94,7 @@ void Game::run() {
         size_t i = first;
         for (Session& session : sessions_) {
             if (waiting[i++].revents & ~POLLOUT) receive(session);
-            while (!session.broken && session.in.size() >= kHeader) {
+            while (!session.broken && !session.client.leaves && session.in.size() >= kHeader) {
                 const size_t length = number(session.in, 0, 2);
                 if (length < kHeader || length > kLongest) session.broken = true;
                 if (session.broken || session.in.size() < length) break;
@@ -126,6 +126,7 @@ void Game::run() {
             leaveRaid(world_, session.client.player);
             return true;
         });
+        notePresent();
     }
 }
 
@@ -181,14 +182,25 @@ void Game::handle(Session& session, int request, const std::string& body) {
     deliverPushes();
     if (request == kRoleInfo && session.client.player) {
         session.told = world_.document["players"][std::to_string(session.client.player)];
+        notePresent();
     }
     if (request == kLogin && !session.client.openId.empty()) { // one place at a time
         for (Session& other : sessions_) {
-            if (&other != &session && other.client.server == session.client.server &&
-                other.client.openId == session.client.openId) {
-                other.broken = true;
-            }
+            if (&other == &session || other.client.leaves || other.client.server != session.client.server ||
+                other.client.openId != session.client.openId)
+                continue;
+            constexpr int kFarewell = 10301, kLoggedInElsewhere = 1;
+            send(other, kFarewell, Reply(kLoggedInElsewhere));
+            other.client.leaves = true;
         }
+        notePresent();
+    }
+}
+
+void Game::notePresent() {
+    world_.present.clear();
+    for (const Session& session : sessions_) {
+        if (plays(session)) world_.present.insert(session.client.player);
     }
 }
 
@@ -202,6 +214,7 @@ void Game::passTime() {
         guard(session, [&] {
             passWorld(world_);
             Player(world_, session.client.player).pass();
+            world_.talk.pass();
         });
     }
 
@@ -227,7 +240,7 @@ void Game::tellChanges() {
 }
 
 bool Game::plays(const Session& session) const {
-    return !session.told.isNull() && !session.broken && session.client.plays();
+    return !session.told.isNull() && !session.broken && !session.client.leaves && session.client.plays();
 }
 
 // A player or a table that somebody has changed by hand may hold what no rule expects: it costs the

@@ -1,5 +1,6 @@
 #include "practice/gear.h"
 
+#include "battle/ChatRules.h"
 #include "battle/EquipmentRules.h"
 
 #include <cmath>
@@ -9,6 +10,8 @@ namespace practice {
 namespace {
 
 using Define = ModelEquipmentDefine;
+
+constexpr int kFinest = 5; // colour
 
 bool isHeld(const Json::Value& item) {
     return item["ddl"].asInt64() == 0;
@@ -61,7 +64,7 @@ int waiting(const Player& player) {
     return int(std::count_if(items.begin(), items.end(), [](const auto& item) { return !isHeld(item); }));
 }
 
-int addItem(Player& player, int row) {
+int addItem(Player& player, int row, ItemFrom from) {
     const bool isWaiting = freePlaces(player) < 1;
     if (isWaiting && waiting(player) >= equipment::kMostWaiting) return -1;
     Json::Value& next = player.state["nextItem"];
@@ -80,6 +83,9 @@ int addItem(Player& player, int row) {
         for (const int number : {attribute, value, -1, -1}) item["rf"][0].append(number);
     }
     player.state["equip"]["el"].append(item);
+    if (rowOf(player, item)["color"] == kFinest)
+        player.world.talk.cry(player.now, {Talk::ItemFound, player.info["nn"], row, int(from), 0},
+                              chat::kSystem);
     return next.asInt();
 }
 

@@ -80,11 +80,8 @@ bool isText(const std::string& text) {
 // What lies between a lord and a player, by the groups of letters.json.
 const char* relationOf(World& world, const Lord& lord, int player) {
     constexpr int kFar = 20; // levels
-    const std::vector<Event> past = world.chronicle.notesOf(player);
-    const auto fight = std::find_if(past.rbegin(), past.rend(), [&](const Event& event) {
-        return event.kind <= Event::Field && (event.who == lord.id || event.whom == lord.id);
-    });
-    if (fight != past.rend()) return fight->isWon == (fight->who == player) ? "beaten" : "victor";
+    const Event fight = world.chronicle.lastFight(lord.id, player);
+    if (fight.time) return fight.isWon == (fight.who == player) ? "beaten" : "victor";
     const Json::Value& info = world.realm.deeds(player);
     if (lord.legion && info["legionId"] == lord.legion) return "legion";
     const int ahead = lord.level - info["lv"].asInt();

@@ -36,6 +36,7 @@ Messages::Messages() {
     addArena(*this);
     addLegions(*this);
     addMail(*this);
+    addTalk(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

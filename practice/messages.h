@@ -79,6 +79,10 @@ private:
     static bool read(const Json::Value& from, double& to) {
         return from.isNumeric() && (to = from.asDouble(), true);
     }
+    template <class T>
+    static bool read(const Json::Value& from, std::optional<T>& to) { // what clients may leave out
+        return from.isNull() || read(from, to.emplace());
+    }
 
     template <class Who, class... Arguments>
     static auto wrap(std::function<Reply(Who&, Arguments...)> handler) {
@@ -122,6 +126,7 @@ void addThrones(Messages&);
 void addArena(Messages&);
 void addLegions(Messages&);
 void addMail(Messages&);
+void addTalk(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
@@ -141,6 +146,9 @@ int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
+int callToRaid(Player&);            // lords make haste to his team. Its host, or 0
+
+int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the king's; -1 for none
 
 // The campaign's road, by the rows of its tables.
 bool isOnTheWay(Player&, int map, const Json::Value& army); // it lets itself be challenged

@@ -42,24 +42,19 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
     return "v" + army["id"].asString() + "_" + std::to_string(victory.lord);
 }
 
-// Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a
-// victor who is better prepared each time until it ends as it did.
-void fightAgain(World& world, const Victory& victory, const Json::Value& army) {
-    constexpr int kMostLessons = 50;
-    const uint32_t fate = luckOf(victory.lord, army["id"].asInt());
-    for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
-        Json::Value victor = world.realm.armyOf(victory.lord, victory.level + lessons);
-        victor["lev"] = victory.level;
-        for (Json::Value& troop : victor["trd"]) troop["scn"] = troop["smn"];
-        Battle battle = fight(world, victor, armyOnTheWay(world, army), false, fate + uint32_t(lessons));
-        if (battle.grade <= 0) continue;
-        battle.report["tp"] = 0;
-        battle.report["bid"] = (army["id"].asInt() / 1000 - 1) % 4;
-        return world.publishAs(nameOf(victory, army), battle.report);
-    }
-}
-
 } // namespace
+
+Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe, uint32_t fate) {
+    constexpr int kMostLessons = 50;
+    for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
+        Json::Value victor = world.realm.armyOf(lord, level + lessons);
+        victor["lev"] = level;
+        for (Json::Value& troop : victor["trd"]) troop["scn"] = troop["smn"];
+        Battle battle = fight(world, victor, foe, false, fate + uint32_t(lessons));
+        if (battle.grade > 0) return battle.report;
+    }
+    return {};
+}
 
 void noteVictory(Player& player, const Json::Value& army, const Json::Value& report) {
     const Victory victory = {player["pi"], player.level(), player.now};
@@ -116,9 +111,15 @@ std::string findRecord(World& world, const std::string& name) {
     if (!victories.empty() && kind == "fd") found = &victories.front();
     if (!victories.empty() && kind == "bd") found = &bestOf(victories);
     if (!found) return "";
-    const std::string report = nameOf(*found, *army);
-    if (world.findReport(report).empty()) fightAgain(world, *found, *army);
-    return world.findReport(report);
+    const std::string id = nameOf(*found, *army);
+    if (!world.findReport(id).empty()) return world.findReport(id);
+    Json::Value report = fightAgain(world, found->lord, found->level, armyOnTheWay(world, *army),
+                                    luckOf(found->lord, (*army)["id"].asInt()));
+    if (report.isNull()) return "";
+    report["tp"] = 0;
+    report["bid"] = ((*army)["id"].asInt() / 1000 - 1) % 4;
+    world.publishAs(id, report);
+    return world.findReport(id);
 }
 
 } // namespace practice

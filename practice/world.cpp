@@ -151,7 +151,7 @@ World::World(const Options& options)
     for (const auto& entry : fs::recursive_directory_iterator(project_ / "data/tables", error)) {
         files_[entry.path().stem()] = entry.path();
     }
-    for (const char* name : {"new_player", "new_day", "letters"})
+    for (const char* name : {"new_player", "new_day", "letters", "lords_say"})
         files_[name] = project_ / "practice" / (name + std::string(".json"));
     setup = readJson(project_ / "practice/setup.json");
     if (files_.size() < 3 || !setup.isObject()) note("no game data in %s", project_.c_str());
@@ -221,9 +221,10 @@ void World::save() {
 }
 
 const Json::Value& World::table(const std::string& name) {
+    const auto file = files_.find(name);
+    if (file == files_.end()) return Json::Value::nullSingleton();
     const auto [table, isNew] = tables_.try_emplace(name);
-    if (const auto file = files_.find(name); isNew && file != files_.end())
-        table->second = readJson(file->second);
+    if (isNew) table->second = readJson(file->second);
     return table->second;
 }
 

@@ -7,6 +7,7 @@
 #include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/realm.h"
+#include "practice/talk.h"
 
 #include <condition_variable>
 #include <deque>
@@ -56,6 +57,7 @@ public:
     };
     std::vector<RaidTeam> raids; // that gather now
 
+    std::set<int> present; // players who are in the game now
     std::set<int> touched; // players who may have changed since those who play were told
 
     void save(); // when something has changed since
@@ -77,6 +79,7 @@ public:
 
     Realm realm{*this};
     Chronicle chronicle{*this};
+    Talk talk{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

@@ -262,7 +262,8 @@ TEST(Refining, showsAnItemInTheChat) {
     host.stage.step();
     Requests requests(host);
     const auto before = hooks::ChatRoomView::getCrtChannel.answer(nullptr);
-    for (const int channel : {35, 32}) {
+    for (const auto& [open, channel] : {std::pair(5, 35), {2, 32}, {-1, 35}}) { // -1: all of them
+        hooks::ChatRoomView::getCrtChannel.answer([open = open](int& shown) { shown = open; });
         LoadingMgr::shared()->reset(); // nobody answers here
         host.stage.tap(text("WashView_BTN_ShowEquipm"));
         const std::string sent = requests.get(1);
@@ -276,8 +277,12 @@ TEST(Refining, showsAnItemInTheChat) {
         host.stage.step(0.2f);
         EXPECT_TRUE(host.stage.sees(success));
         host.stage.step(3);
-        hooks::ChatRoomView::getCrtChannel.answer([](int& open) { open = 2; });
     }
+    LoadingMgr::shared()->reset();
+    host.stage.tap(text("WashView_BTN_ShowEquipm"));
+    receiveArguments(10300, "[10000, -1, 2]"); // he has no legion
+    host.stage.step(0.2f);
+    EXPECT_TRUE(host.stage.sees(text("WashView_ShowEquipFailure")));
     hooks::ChatRoomView::getCrtChannel.answer(before);
 }
 

@@ -4,15 +4,16 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/ChatRules.h"
 
 ChatShow::ChatShow() {
     notify_.addObserver(10300, this, &ChatShow::receiveLine);
 }
 
 int ChatShow::getOpenChannel() {
-    int channel = 5; // the world's
+    int channel = chat::kWorld;
     hooks::ChatRoomView::getCrtChannel(channel);
-    return channel;
+    return channel < chat::kWhisper ? chat::kWorld : channel; // the room may show all of them
 }
 
 std::string ChatShow::getPlayer() {
@@ -24,8 +25,9 @@ void ChatShow::receiveLine(SFActionEvent* event) {
     const int channel = event->getStatus();
     const bool isOwn = channel == channel_ && (json::text(event->getArgument(1)) == getPlayer() ||
                                                json::text(event->getArgument(2)) == getPlayer());
-    if (name_.empty() || (channel >= 0 && !isOwn)) return;
-    isRefused_ = channel < 0;
+    const bool isUnheard = channel == 10000 && json::integer(event->getArgument(1)) == -1; // nobody is there
+    if (name_.empty() || (channel >= 0 && !isOwn && !isUnheard)) return;
+    isRefused_ = !isOwn;
     const std::string name = std::exchange(name_, "");
     FlyWordView::showFlyWord(isRefused_ ? ui::Text("WashView_ShowEquipFailure")
                                         : text("WashView_ShowEquipSuccess", name));

@@ -337,6 +337,7 @@ void Canvas::cover(const Rect& place) {
         for (const Call& call : below.calls) {
             Call part = call;
             part.clip = call.clip ? intersect(*call.clip, pixels) : pixels;
+            if (part.clip->width == 0 || part.clip->height == 0) continue;
             part.first = m.list.quads.size() / 4;
             for (size_t i = call.first; i < call.first + call.count; ++i) {
                 const Vertex* const c = &below.quads[4 * i];

@@ -176,7 +176,8 @@ Reply employ(Player& p, int id) {
     p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
     if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
     setPresent(p, draw(p, merchant["canComeMerchantId"], merchant["canComeMerchantRate"]), true);
-    return {0, addItem(p, draw(p, merchant["canGetEquipmentRawIds"], merchant["canGetEquipmentRates"]))};
+    const int item = draw(p, merchant["canGetEquipmentRawIds"], merchant["canGetEquipmentRates"]);
+    return {0, addItem(p, item, ItemFrom::Merchant)};
 }
 
 void addMerchants(Messages& m) {

@@ -8,10 +8,12 @@ namespace practice {
 
 namespace {
 
-// Letters, digits, "." and "@", and whatever other alphabets have.
+// Letters, digits, "." and "@", and whatever other alphabets have. But in the chat 』 ends somebody's office,
+// which nobody can give himself.
 bool isName(const std::string& name) {
-    return std::all_of(name.begin(), name.end(),
-                       [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
+    return name.find("』") == name.npos && std::all_of(name.begin(), name.end(), [](unsigned char c) {
+               return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@';
+           });
 }
 
 // Whoever lets fate choose gets all of a kingdom's gift.
@@ -94,6 +96,7 @@ void addLogin(Messages& m) {
         p.info["kid"] = kingdom;
         p.gain(kGold, kingdomGift(p.world, isRandom));
         addHero(p, kingdom + 1);
+        p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
         return isRandom ? 6 : 0;
     });
 

@@ -17,7 +17,6 @@ using RaidTeam = World::RaidTeam;
 constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes
-constexpr int kInvited = 6;      // when he was called
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
 enum Restriction { kForAll, kKingdom, kLegionOnly };
 
@@ -250,6 +249,14 @@ void leaveRaid(World& world, int player) {
     team->members.front() == player ? disband(world, team->id) : dismiss(world, *team, player);
 }
 
+int callToRaid(Player& p) {
+    constexpr int kHaste = 6; // seconds
+    RaidTeam* const team = teamOf(p.world, p["pi"]);
+    if (!team) return 0;
+    team->nextLord = std::min(team->nextLord, p.now + kHaste);
+    return team->corps;
+}
+
 void addRaids(Messages& m) {
     m.on(2000, [](Player& p, int, int corps) -> Reply {
         if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
@@ -334,20 +341,6 @@ void addRaids(Messages& m) {
         if (team->members.size() < leastOf(p.world, team->corps)) return 1;
         march(p.world, id);
         return 0;
-    });
-
-    // A call to all: the lords hear it too, and make haste.
-    m.on(300, [](Player& p, int channel, std::string, std::string words, std::string raid, int) -> Reply {
-        constexpr int kRaidCall = 55;
-        RaidTeam* const team = teamOf(p.world, p["pi"]);
-        if (channel != kRaidCall || !team) return -1;
-        team->nextLord = std::min(team->nextLord, p.world.now() + kInvited);
-        const Reply call{channel, p.info["nn"], "", words, raid, p["pi"]};
-        for (const Json::Value& other : p.world.document["players"]) {
-            const int id = other["playerInfo"]["pi"].asInt();
-            if (id != p["pi"]) p.world.pushes.push_back({id, 10300, call.msg});
-        }
-        return call;
     });
 }
 

@@ -1,7 +1,7 @@
 // The sieges of the evening. From noon to eight legions sign up for a city, two at most; the first storms it
 // at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
-// that he held before, and levies its silver. Where a player stands among them the battle is fought out; all
-// others cost no more than a look at the dice.
+// that he held before, and levies its silver. While somebody plays, who can watch them, the battles are
+// fought out; all others cost no more than a look at the dice.
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
@@ -165,7 +165,8 @@ void storm(World& world, int city, int battle, const Hour& at, const std::vector
     if (size_t(battle) >= attackers.size()) return;
     const int attacker = attackers[size_t(battle)];
     const Muster muster = musterAt(world, city, at, battle);
-    if (muster.isWatched()) return fightOut(world, city, muster, attacker, at);
+    if (muster.isWatched() || world.talk.isNews(world.timeOf(at.day, at.getMinuteOfDay())))
+        return fightOut(world, city, muster, attacker, at);
 
     // The stronger side wins, unless luck has other plans.
     const auto own = std::ranges::find(legions, attacker, &Legion::id);

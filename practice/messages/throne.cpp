@@ -115,15 +115,18 @@ void tell(Json::Value& throne, const std::string& winner, const std::string& los
 }
 
 // For a prince's seat, which may be free. The report, when there was a battle.
-std::string challenge(Day& day, Json::Value& throne, int side, int id, uint32_t luck) {
+std::string challenge(Day& day, int kingdom, int side, int id, uint32_t luck) {
+    Json::Value& throne = changedThrone(day.world, kingdom);
     Json::Value& seat = throne["seats"][side];
     std::string report;
     if (seat.isNull()) {
         seat = princeOf(day, id);
+        day.world.talk.cry(day.time(), {Talk::FirstPrince, seat["na"], kingdom, side + 1});
     } else if (isBeaten(day, id, seat["id"].asInt(), luck, report)) {
         const std::string loser = seat["na"].asString();
         seat = princeOf(day, id);
         tell(throne, seat["na"].asString(), loser, side, report);
+        day.world.talk.cry(day.time(), {Talk::NewPrince, seat["na"], loser, side + 1, report});
     }
     seat["bri"] = report;
     return report;
@@ -184,8 +187,9 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
     Json::Value& seats = throne["seats"];
     if (throne["isDecided"].asBool()) return;
     for (Json::ArrayIndex side = 0; side < 2; ++side) { // nobody to fight
-        if (seats[1 - side].isNull() && !seats[side].isNull())
-            return crown(day, throne, kingdom, seats[side]);
+        if (!seats[1 - side].isNull() || seats[side].isNull()) continue;
+        day.world.talk.cry(day.time(), {Talk::LoneKing, seats[side]["na"], kingdom});
+        return crown(day, throne, kingdom, seats[side]);
     }
     if (seats[0].isNull()) return;
 
@@ -199,9 +203,16 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
     tell(throne, seats[winner]["na"].asString(), seats[1 - winner]["na"].asString(), 1 - winner, report);
     throne["dbr"].append(report);
     for (Json::Value& prince : seats) prince["bri"] = report;
-    Json::Value& wins = seats[winner]["dwn"];
+    Json::Value &wins = seats[winner]["dwn"], &lost = seats[1 - winner]["dwn"];
     wins = wins.asInt() + 1;
-    if (wins == kToWin) crown(day, throne, kingdom, seats[winner]);
+    const Json::Value &name = seats[winner]["na"], &loser = seats[1 - winner]["na"];
+    if (wins != kToWin) {
+        const Talk::News news = lost == 0 ? Talk::DuelWon : Talk::DuelEven;
+        return day.world.talk.cry(day.time(), {news, name, loser, kingdom, report});
+    }
+    day.world.talk.cry(day.time(),
+                       {Talk::NewKing, name, loser, wins.asString(), lost.asString(), kingdom, report});
+    crown(day, throne, kingdom, seats[winner]);
 }
 
 void pass(Day& day, int kingdom) {
@@ -211,11 +222,14 @@ void pass(Day& day, int kingdom) {
         throne["seats"] = throne["rs"] = throne["dbr"] = Json::arrayValue;
         throne["seats"].resize(2);
         throne["isDecided"] = false;
+        if (!kingdom) day.world.talk.cry(day.time(), {Talk::ThroneContest});
     } else if (place < kBets) {
         const std::vector<int> lords = contendersOf(day, kingdom);
         const size_t turn = size_t(place - kFirstLord);
-        if (turn < lords.size()) challenge(day, throne, int(turn % 2), lords[turn], day.luck(kingdom));
-    } else if (place >= kFirstDuel) {
+        if (turn < lords.size()) challenge(day, kingdom, int(turn % 2), lords[turn], day.luck(kingdom));
+    } else if (place == kBets) {
+        if (!kingdom) day.world.talk.cry(day.time(), {Talk::ThroneBets});
+    } else {
         duel(day, throne, kingdom, place - kFirstDuel);
     }
 }
@@ -285,11 +299,18 @@ void showThrone(Player& p) {
     part["esft"] = stage == kOver ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
 }
 
+int officeAtCourt(const World& world, int who) {
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
+        const Json::Value& court = throneOf(world, kingdom)["court"];
+        const auto office = std::ranges::find(court, Json::Value(who));
+        if (office != court.end()) return int(office - court.begin());
+    }
+    return -1;
+}
+
 int salariesOf(Player& p) {
-    const Json::Value& court = throneOf(p.world, p["kid"])["court"];
-    const auto office = std::ranges::find(court, Json::Value(p["pi"]));
-    if (office == court.end()) return 1;
-    return throne::getSalaries(int(office - court.begin()));
+    const int office = officeAtCourt(p.world, p["pi"]);
+    return office < 0 ? 1 : throne::getSalaries(office);
 }
 
 // Clients say of which kingdom they speak. It is always their own.
@@ -323,12 +344,11 @@ void addThrones(Messages& m) {
         Json::Value& part = partOf(p);
         if (seat < 1 || seat > 2 || !mayTakePart(p) || armyOf(p)["trd"].empty()) return -1;
         if (part["stid"] != kChallenge) return TooLate;
-        Json::Value& throne = changedThrone(p.world, p["kid"]);
-        if (sideOf(throne, p["pi"]) >= 0) return IsPrince;
+        if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
         if (part["cft"].asInt64() > p.now) return Rests;
         Day today(p.world, stepsOf(p.world));
         const std::string report =
-            challenge(today, throne, seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
+            challenge(today, p["kid"], seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
         if (report.empty()) return WasFree;
         part["cft"] = Json::Int64(p.now + kRest);
         announce(p, report, kPlayers);

@@ -1,0 +1,114 @@
+// What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
+#include "battle/ChatRules.h"
+#include "practice/gear.h"
+#include "practice/messages.h"
+
+#include <charconv>
+
+namespace practice {
+
+namespace {
+
+// A channel's line, and what else can be sent there: the number is added to the channel's.
+enum Form { kWords = 0, kItem = 30, kHero = 40, kRaidCall = 50 };
+
+constexpr int kGagged = -2, kNotThere = -3;
+
+Reply refusal(int channel) { // nobody hears him there: 1 no such player, 2 no legion, 4 no kingdom
+    return {10000, -1, channel};
+}
+
+// One line of words: no breaks, and nothing before and after it.
+std::string cleaned(std::string words) {
+    std::ranges::replace_if(
+        words, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; }, ' ');
+    const size_t begin = words.find_first_not_of(' '), end = words.find_last_not_of(' ');
+    return begin == words.npos ? "" : words.substr(begin, end - begin + 1);
+}
+
+bool mayBeSaid(const std::string& words) {
+    return !words.empty() && chat::countCharacters(words) <= chat::kLongest;
+}
+
+bool isTooFast(Player& p, int channel) {
+    constexpr int kOnTheWay = 2; // seconds that one line may have taken longer than the next
+    const int pause = chat::getPause(channel, p.level(), p.vipLevel());
+    Json::Value& last = p.state["spoke"][channel];
+    if (pause < 0 || chat::isTooFast(pause - kOnTheWay, last.asInt64(), p.now)) return true;
+    last = Json::Int64(p.now);
+    return false;
+}
+
+Reply carry(Player& p, std::vector<int> hearers, const Json::Value& line) { // he hears it as the answer
+    std::erase(hearers, p["pi"]);
+    p.world.talk.tell(hearers, line);
+    Reply own;
+    own.msg = line;
+    return own;
+}
+
+Reply whisper(Player& p, const std::string& name, const std::string& words) {
+    const int listener = p.world.realm.findAnybody(name);
+    const bool isLord = p.world.realm.find(listener);
+    if (!listener) return refusal(chat::kWhisper);
+    if (!isLord && !p.world.present.contains(listener)) return kNotThere;
+    if (isTooFast(p, chat::kWhisper)) return kGagged;
+    if (isLord) p.world.talk.answer(listener, p["pi"]);
+    return carry(p, {listener}, p.world.talk.lineOf(p["pi"], chat::kWhisper, name, words));
+}
+
+// What he shows comes from his own store and from the heroes' table. Null: there is no such thing.
+Json::Value shown(Player& p, int form, int channel, const std::string& what) {
+    if (form == kItem) {
+        const Json::Value claimed = parseJson(what);
+        const bool isNamed = claimed.isObject() && claimed["id"].isInt();
+        const Json::Value* const item = isNamed ? findItem(p, claimed["id"].asInt()) : nullptr;
+        return item ? Reply(form + channel, "", p.info["nn"], writeJson(*item)).msg : Json::Value();
+    }
+    int hero = 0;
+    std::from_chars(what.data(), what.data() + what.size(), hero);
+    const Json::Value& row = p.table("gen_" + std::to_string(hero));
+    return row.isNull() ? Json::Value()
+                        : Reply(form + channel, "", p.info["nn"], std::to_string(hero), row["name"]).msg;
+}
+
+Json::Value raidCall(Player& p, int channel, const std::string& words) {
+    const int host = mayBeSaid(words) ? callToRaid(p) : 0;
+    if (!host) return {};
+    const std::string place = std::to_string(host) + "," + std::to_string(host / 1000 - 1); // and its map
+    return Reply(kRaidCall + channel, p.info["nn"], "", words, place, p["pi"]).msg;
+}
+
+// The name is the listener's in a whisper; else it says who speaks, which is known.
+Reply speak(Player& p, int number, std::optional<std::string> name, std::optional<std::string> what) {
+    Talk& talk = p.world.talk;
+    const int channel = number % 10, form = number - channel;
+    const std::string words = cleaned(what.value_or(""));
+    if (p.state["gagged"].asBool()) return kGagged; // by the operator
+    if (channel == chat::kLegion && p["legionId"] <= 0) return refusal(channel);
+    if (channel == chat::kCountry && p["kid"] < 0) return refusal(channel);
+
+    Json::Value line;
+    if (form == kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
+        if (!mayBeSaid(words)) return -1;
+        if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
+        if (isTooFast(p, channel)) return kGagged;
+        line = talk.lineOf(p["pi"], channel, "", words);
+    } else if ((form == kItem || form == kHero) && channel >= chat::kWhisper && channel <= chat::kWorld) {
+        if (channel == chat::kWhisper) return refusal(channel); // it names nobody
+        line = shown(p, form, channel, what.value_or(""));
+    } else if (form == kRaidCall && channel >= chat::kRegion && channel <= chat::kWorld) {
+        line = raidCall(p, channel, words);
+    }
+    if (line.isNull()) return -1;
+    const std::vector<int> hearers = talk.hearersOf(p["pi"], channel); // he is one of them, but for a team's
+    return hearers.empty() ? Reply(-1) : carry(p, hearers, line);
+}
+
+} // namespace
+
+void addTalk(Messages& m) {
+    m.on(300, speak);
+}
+
+} // namespace practice

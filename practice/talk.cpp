@@ -1,0 +1,370 @@
+#include "practice/talk.h"
+
+#include "battle/ChatRules.h"
+#include "practice/messages.h"
+#include "practice/records.h"
+
+#include <ranges>
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kMinute = 60;
+constexpr int64_t kFresh = 10 * kMinute;                // what is older is no news
+constexpr int kLine = 10300, kNews = 10000, kRank = 10; // the message, and what is added to a channel
+
+enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn }; // of a remark
+
+// Where somebody stands among the others.
+struct Seat {
+    int kingdom, legion, city, page;
+};
+
+Seat seatOf(World& world, int who) {
+    if (const Lord* const lord = world.realm.find(who)) {
+        const std::vector<int> castles = world.realm.castles(lord->city);
+        const auto place = std::ranges::find(castles, who) - castles.begin();
+        return {lord->kingdom, lord->legion, lord->city, int(place) / Realm::kCastlesAPage};
+    }
+    const Json::Value& info = std::as_const(world.document)["players"][std::to_string(who)]["playerInfo"];
+    return {info["kid"].asInt(), info["legionId"].asInt(), info["cid"].asInt(), info["lp"].asInt()};
+}
+
+std::string nameOf(World& world, int who) {
+    return world.realm.record(who)["nn"].asString();
+}
+
+std::string siegeCity(World& world, int city, const char* part) {
+    for (const Json::Value& row : world.table("seige")) {
+        if (row["id"] == city) return row[part].asString();
+    }
+    return "";
+}
+
+std::string legionName(World& world, int id) {
+    const Legion* const legion = world.realm.findLegion(id);
+    return legion ? legion->name : "";
+}
+
+std::vector<int> membersOf(World& world, int id) { // lords, the best first
+    const Legion* const legion = world.realm.findLegion(id);
+    return legion ? legion->members : std::vector<int>();
+}
+
+std::string holderOf(World& world, const Event& siege) { // before it
+    return siege.whom ? legionName(world, siege.whom) : siegeCity(world, siege.at[0], "npcCropsName");
+}
+
+} // namespace
+
+// Luck of its own: what is said changes nothing else.
+Talk::Talk(World& world)
+    : world_(world), luck_(world.options.seed ? world.options.seed : std::random_device()()) {}
+
+int Talk::random(int low, int high) {
+    return std::uniform_int_distribution(low, high)(luck_);
+}
+
+// --- who hears what
+
+Json::Value Talk::lineOf(int speaker, int channel, const std::string& listener, const std::string& words) {
+    const Json::Value record = world_.realm.record(speaker);
+    const int office = officeAtCourt(world_, speaker);
+    if (office < 0 || channel > chat::kWorld) return Reply(channel, record["nn"], listener, words).msg;
+    return Reply(kRank + channel, record["nn"], listener, words, record["kid"], office).msg;
+}
+
+std::vector<int> Talk::hearersOf(int speaker, int channel) {
+    const Seat own = seatOf(world_, speaker);
+    const auto inTeam = [&](int player) {
+        return std::ranges::any_of(world_.raids, [&](const World::RaidTeam& team) {
+            return std::ranges::count(team.members, speaker) && std::ranges::count(team.members, player);
+        });
+    };
+    std::vector<int> hearers;
+    for (const int player : world_.present) {
+        const Seat seat = seatOf(world_, player);
+        const bool hears = channel == chat::kWorld     ? true
+                           : channel == chat::kCountry ? seat.kingdom == own.kingdom
+                           : channel == chat::kRegion  ? seat.city == own.city && seat.page == own.page
+                           : channel == chat::kLegion  ? seat.legion > 0 && seat.legion == own.legion
+                                                       : channel == chat::kTeam && inTeam(player);
+        if (hears) hearers.push_back(player);
+    }
+    return hearers;
+}
+
+void Talk::tell(const std::vector<int>& players, const Json::Value& line) {
+    for (const int player : players) world_.pushes.push_back({player, kLine, line});
+}
+
+// --- news
+
+bool Talk::isNews(int64_t time) const {
+    return !world_.present.empty() && time + kFresh > world_.now();
+}
+
+// One after the other, so that each can be read. When too many wait, the rest is for the history books.
+void Talk::cry(int64_t time, std::initializer_list<Json::Value> news, int channel) {
+    constexpr int64_t kToRead = 12, kMostAhead = 10 * kToRead;
+    if (!isNews(time) || criedAt_ > world_.now() + kMostAhead) return;
+    Json::Value msg;
+    msg.append(kNews + channel);
+    for (const Json::Value& value : news) msg.append(value);
+    criedAt_ = std::max(criedAt_ + kToRead, world_.now());
+    lines_.push_back({criedAt_, 0, {world_.present.begin(), world_.present.end()}, msg});
+}
+
+void Talk::report(const Event& event) {
+    constexpr int kFirstPlaces = 5;
+    switch (event.kind) {
+    case Event::Rank: {
+        if (event.at[0] > kFirstPlaces) return;
+        std::string battle = event.report;
+        if (battle.empty()) { // among lords
+            const int level = world_.realm.record(event.who)["lv"].asInt();
+            Json::Value report = fightAgain(world_, event.who, level, world_.realm.armyOf(event.whom), 1);
+            if (report.isNull()) return;
+            report["tp"] = 1;
+            battle = world_.publish("p", report);
+        }
+        return cry(event.time,
+                   {ArenaPlace, event.at[0], nameOf(world_, event.who), nameOf(world_, event.whom), battle});
+    }
+    case Event::City:
+        if (event.isWon && !event.report.empty())
+            cry(event.time, {CityTaken, legionName(world_, event.who), holderOf(world_, event), true,
+                             event.at[0], event.report});
+        return;
+    case Event::Joined:
+    case Event::Left: {
+        std::vector<int> members;
+        for (const int player : world_.present) {
+            if (seatOf(world_, player).legion == event.at[0]) members.push_back(player);
+        }
+        const bool isNew = event.kind == Event::Joined;
+        tell(members, Reply(kNews + chat::kLegion, isNew ? Joined : Left, nameOf(world_, event.who)).msg);
+        if (isNew && !members.empty() && world_.realm.find(event.who))
+            greet(event.who, membersOf(world_, event.at[0]), chat::kLegion, "newcomer");
+        return;
+    }
+    default: return;
+    }
+}
+
+// Whoever is the first to reach the end of a map.
+void Talk::reportFirsts(int64_t after, int64_t until) {
+    constexpr int kTold = 15; // maps that clients tell of
+    for (int map = 0; map < kTold; ++map) {
+        const Json::Value& row = world_.table("wm_" + std::to_string(map));
+        const Json::Value& armies = row["armyDatas"];
+        const auto last = std::find_if(armies.begin(), armies.end(), [&](const Json::Value& army) {
+            return army["id"] == row["completeKeyArmyId"];
+        });
+        if (last == armies.end()) continue;
+        const Json::Value first = recordsOf(world_, *last)["fd"];
+        const int64_t time = first["dt"].asInt64();
+        if (!time) return; // nobody has come further
+        if (time <= after || time > until) continue;
+        const std::string name = std::to_string(map) + (*last)["id"].asString() + "fd";
+        const Json::Value battle = parseJson(findRecord(world_, name));
+        cry(time, {FirstVictory, first["nn"], map, (*last)["id"], world_.publish("t", battle)});
+    }
+}
+
+// --- what lords say
+
+// None that was heard lately, as long as there are others.
+std::string Talk::wordsFor(const char* about, const std::string& other, const std::string& place) {
+    constexpr size_t kRemembered = 40;
+    std::vector<std::string> lines;
+    for (const Json::Value& line : world_.table("lords_say")[about]) lines.push_back(line.asString());
+    if (lines.empty()) return "";
+    std::ranges::shuffle(lines, luck_);
+    std::string words = *std::ranges::min_element(lines, {}, [&](const std::string& line) {
+        const auto last = std::ranges::find(spoken_, line);
+        return last == spoken_.end() ? -1 : last - spoken_.begin();
+    });
+    std::erase(spoken_, words);
+    spoken_.push_back(words);
+    if (spoken_.size() > kRemembered) spoken_.pop_front();
+
+    for (const auto& [mark, value] : {std::pair("{other}", &other), {"{place}", &place}}) {
+        for (size_t at = 0; (at = words.find(mark, at)) != words.npos; at += value->size())
+            words.replace(at, std::string_view(mark).size(), *value);
+    }
+    return words;
+}
+
+void Talk::speak(const Remark& remark, int64_t seconds) {
+    const std::string words = wordsFor(remark.about, remark.other, remark.place);
+    if (words.empty()) return;
+    const std::string listener = remark.listener ? nameOf(world_, remark.listener) : "";
+    lines_.push_back(
+        {world_.now() + seconds, remark.speaker,
+         remark.listener ? std::vector{remark.listener} : hearersOf(remark.speaker, remark.channel),
+         lineOf(remark.speaker, remark.channel, listener, words)});
+}
+
+void Talk::propose(const Remark& remark) {
+    if (remark.weight <= best_.weight || !world_.realm.find(remark.speaker)) return;
+    if (remark.listener ? !world_.present.contains(remark.listener)
+                        : hearersOf(remark.speaker, remark.channel).empty())
+        return;
+    best_ = remark;
+}
+
+// Those who have met a player tell him alone. Lords among themselves complain and boast before everybody.
+void Talk::think(const Event& event) {
+    World& world = world_;
+    const bool isPlayers = world.realm.isPlayed(event.who) || world.realm.isPlayed(event.whom);
+    const auto toPlayer = [&](const char* whenHeBegan, const char* whenHeDidNot) {
+        const bool hasBegun = world.realm.isPlayed(event.who);
+        const int player = hasBegun ? event.who : event.whom, lord = hasBegun ? event.whom : event.who;
+        propose({kOwn, lord, chat::kWhisper, player, hasBegun ? whenHeBegan : whenHeDidNot, "", ""});
+    };
+    const auto toAll = [&](Weight weight, int channel, const char* aboutIt, const char* othersWords,
+                           const std::string& place = {}) {
+        const Remark remarks[] = {
+            {weight, event.who, channel, 0, aboutIt, nameOf(world, event.whom), place},
+            {weight, event.whom, channel, 0, othersWords, nameOf(world, event.who), place}};
+        const bool first = random(0, 1); // who speaks, when both are heard
+        propose(remarks[first]);
+        propose(remarks[!first]);
+    };
+
+    // One of its best speaks to his comrades, when a player is among them. Sieges concern the whole kingdom.
+    const auto ofLegion = [&](int id, const char* about, const std::string& other,
+                              const std::string& city = {}) {
+        constexpr size_t kBest = 10;
+        const std::vector<int> members = membersOf(world, id);
+        if (members.empty()) return;
+        const int speaker = members[size_t(random(0, int(std::min(kBest, members.size())) - 1))];
+        propose({kOwn, speaker, chat::kLegion, 0, about, other, city});
+        if (!city.empty()) propose({kFamous, speaker, chat::kCountry, 0, about, other, city});
+    };
+
+    switch (event.kind) {
+    case Event::Attack:
+        if (isPlayers)
+            return toPlayer(event.isWon ? "you beat me" : "you lost to me",
+                            event.isWon ? "I beat you" : "I lost to you");
+        return toAll(kGossip, chat::kCountry, event.isWon ? "attack won" : "attack lost",
+                     event.isWon ? "castle lost" : "castle held");
+    case Event::Field:
+        if (!event.isWon) return;
+        if (isPlayers) return toPlayer("you took my field", "I took your field");
+        return propose({kNeighbours, event.who, chat::kRegion, 0,
+                        event.at[1] >= 0 ? "mine taken"
+                        : event.whom     ? "field taken"
+                                         : "free field",
+                        nameOf(world, event.whom), ""});
+    case Event::Rank:
+        if (isPlayers) return toPlayer("you took my place", "I took your place");
+        if (event.at[0] <= 10)
+            toAll(kFamous, chat::kWorld, "place won", "place lost", std::to_string(event.at[0]));
+        return;
+    case Event::City: {
+        const std::string city = siegeCity(world, event.at[0], "name");
+        ofLegion(event.who, event.isWon ? "city won" : "city lost", holderOf(world, event), city);
+        return ofLegion(event.whom, event.isWon ? "our city lost" : "our city held",
+                        legionName(world, event.who), city);
+    }
+    case Event::Joined: return; // greeted at once
+    case Event::Left: return ofLegion(event.at[0], "farewell", nameOf(world, event.who));
+    }
+}
+
+void Talk::greet(int newcomer, std::vector<int> others, int channel, const char* about) {
+    std::erase_if(others, [&](int other) { return other == newcomer || !world_.realm.find(other); });
+    if (others.empty()) return;
+    const int lord = others[size_t(random(0, int(others.size()) - 1))];
+    speak({kOwn, lord, channel, 0, about, nameOf(world_, newcomer), ""}, random(5, 30));
+}
+
+// Players who have come to a legion or a neighbourhood, also when they were accepted while they were away.
+void Talk::welcome() {
+    for (const int id : world_.present) {
+        const Seat seat = seatOf(world_, id);
+        Json::Value& known = world_.document["players"][std::to_string(id)]["welcomedIn"];
+        if (known["legion"] != seat.legion) {
+            known["legion"] = seat.legion;
+            greet(id, membersOf(world_, seat.legion), chat::kLegion, "newcomer");
+        }
+        if (known["city"] != seat.city && seat.kingdom >= 0) {
+            known["city"] = seat.city;
+            const std::vector<int> castles = world_.realm.castles(seat.city);
+            const auto page = castles | std::views::drop(seat.page * Realm::kCastlesAPage) |
+                              std::views::take(Realm::kCastlesAPage);
+            greet(id, {page.begin(), page.end()}, chat::kRegion, "new neighbour");
+        }
+    }
+}
+
+void Talk::answer(int id, int player) {
+    constexpr int kMighty = 15; // levels between them
+    const auto isFromHim = [&](const Line& line) {
+        return line.speaker == id && line.players == std::vector{player};
+    };
+    if (std::ranges::any_of(lines_, isFromHim)) return; // one answer for all that he asks at once
+    const Lord& lord = *world_.realm.find(id);
+    const Seat own = seatOf(world_, id), other = seatOf(world_, player);
+    const Event last = world_.chronicle.lastFight(id, player);
+    const bool hasWon = last.isWon == (last.who == id);
+    const int office = officeAtCourt(world_, id);
+    const int ahead = lord.level - world_.realm.record(player)["lv"].asInt();
+
+    // What lies nearest comes first. Now and then he thinks of the next thing instead.
+    const std::pair<bool, const char*> kThoughts[] = {
+        {last.time && !hasWon, "answer of the beaten"},
+        {last.time && hasWon, "answer of the victor"},
+        {office == 0, "answer of the king"},
+        {office > 0, "answer of the court"},
+        {own.legion > 0 && own.legion == other.legion, "answer of a comrade"},
+        {own.city == other.city, "answer of a neighbour"},
+        {ahead >= kMighty, "answer of the mighty"},
+        {ahead <= -kMighty, "answer of the small"},
+        {own.kingdom != other.kingdom, "answer of a stranger"},
+        {world_.chronicle.fameOf(id).seen <= world_.now(), "answer from the road"},
+        {own.kingdom == other.kingdom, "answer of a friend"}};
+    std::vector<const char*> thoughts;
+    for (const auto& [isTrue, about] : kThoughts) {
+        if (isTrue) thoughts.push_back(about);
+    }
+    const char* const about = thoughts[thoughts.size() > 1 && !random(0, 2)];
+    const std::string city = world_.table("ct_" + std::to_string(own.city))["name"].asString();
+    speak({kOwn, id, chat::kWhisper, player, about, nameOf(world_, player), city}, random(5, 40));
+}
+
+// While somebody plays. Once a minute they look about; what happened while nobody played stays unsaid.
+void Talk::pass() {
+    constexpr int64_t kShortest = 3 * kMinute; // between two remarks, when the second one is to a player
+    const int64_t now = world_.now();
+    std::erase_if(lines_, [&](const Line& line) {
+        if (line.due > now) return false;
+        if (line.due + kFresh > now) tell(line.players, line.msg);
+        return true;
+    });
+    if (now >= heard_ + kFresh) {
+        heard_ = spokeAt_ = now;
+        pause_ = kShortest;
+        best_ = {};
+    }
+    const int64_t until = now - 1; // of this second not everything has happened
+    if (until < heard_ + kMinute) return;
+    for (const Event& event : world_.chronicle.tell(heard_, until)) {
+        report(event);
+        think(event);
+    }
+    reportFirsts(heard_, until);
+    welcome();
+    heard_ = until;
+    if (!best_.weight || now < spokeAt_ + (best_.weight == kOwn ? kShortest : pause_)) return;
+    speak(best_, 0);
+    best_ = {};
+    spokeAt_ = now;
+    pause_ = kMinute * random(6, 14);
+}
+
+} // namespace practice

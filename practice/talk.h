@@ -1,0 +1,89 @@
+// Who hears what is said on the server, what lords have to say, and what is cried out to all who play. Lords
+// speak of what has just happened to them, and seldom: some lines in an hour. Whoever whispers to one has his
+// answer within a minute. Their words stand in lords_say.json.
+#pragma once
+
+#include "battle/ChatRules.h"
+
+#include <json/value.h>
+
+#include <deque>
+#include <random>
+#include <string>
+#include <vector>
+
+namespace practice {
+
+struct Event;
+class World;
+
+class Talk {
+public:
+    explicit Talk(World& world);
+
+    // A line as clients read it: with the speaker's office, when he has one at his king's court.
+    Json::Value lineOf(int speaker, int channel, const std::string& listener, const std::string& words);
+    // Players in the game whom a chat::Channel carries it to; the speaker may be among them.
+    std::vector<int> hearersOf(int speaker, int channel);
+    void tell(const std::vector<int>& players, const Json::Value& line);
+
+    // News for all who play: their kind and its values, as clients read them. Old ones are none.
+    enum News {
+        ItemFound = 2,
+        NewSubject = 4,
+        Joined = 5,
+        Left = 7,
+        ArenaPlace = 9,
+        FirstVictory = 10,
+        CityTaken = 16,
+        ThroneBets = 17,
+        LoneKing = 18,
+        NewPrince = 21,
+        DuelWon = 22,
+        DuelEven = 23,
+        NewKing = 24,
+        FirstPrince = 29,
+        ThroneContest = 30
+    };
+    void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
+    bool isNews(int64_t time) const; // and somebody is there to hear them
+
+    void answer(int lord, int player); // who has whispered to him
+    void pass();                       // what has happened since
+
+private:
+    // What a lord could say about an event, in a channel or to a player alone.
+    struct Remark {
+        int weight = 0; // the heaviest one is said; 0: there is nothing to say
+        int speaker, channel, listener;
+        const char* about;
+        std::string other, place;
+    };
+    struct Line {
+        int64_t due;
+        int speaker; // 0 for news
+        std::vector<int> players;
+        Json::Value msg;
+    };
+
+    void propose(const Remark& remark);
+    void think(const Event& event);
+    void report(const Event& event);
+    void reportFirsts(int64_t after, int64_t until);
+    void greet(int newcomer, std::vector<int> others, int channel, const char* about);
+    void welcome();
+    void speak(const Remark& remark, int64_t seconds); // from now
+    std::string wordsFor(const char* about, const std::string& other, const std::string& place);
+
+    int random(int low, int high);
+
+    World& world_;
+    std::mt19937 luck_;
+    std::vector<Line> lines_;        // that somebody is about to hear
+    std::deque<std::string> spoken_; // the latest one last
+    Remark best_;
+    int64_t heard_ = 0; // all that happened until then
+    int64_t spokeAt_ = 0, pause_ = 0, criedAt_ = 0;
+};
+
+} // namespace practice

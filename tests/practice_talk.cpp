@@ -1,0 +1,207 @@
+// Chat on the practice server: who hears whom, what lords say, and what everybody is told.
+#include "battle/ChatRules.h"
+#include "practice/gear.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+std::string heardBy(PracticeClient& client) { // the latest line
+    client.ask(1800);                         // before this answer comes all that was sent to him
+    return client.pushed["10300"].isNull() ? "" : writeJson(client.pushed["10300"]);
+}
+
+// A world in which one player listens, without a server round it.
+struct Listener {
+    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3}};
+
+    Listener() {
+        world.clock.jump(20 * kDay);
+        Json::Value& player = world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+        merge(player["playerInfo"], parseJson(R"({"kid": 0, "cid": 101, "lp": 0, "legionId": 1, "lv": 30})"));
+        passWorld(world);
+        world.present = {1001};
+        world.talk.pass();
+    }
+    std::vector<Json::Value> hear(double seconds) { // from now on
+        std::vector<Json::Value> lines;
+        for (; seconds > 0; seconds -= 30) {
+            world.clock.jump(std::min(seconds, 30.0));
+            passWorld(world);
+            world.talk.pass();
+            for (const World::Push& push : std::exchange(world.pushes, {})) {
+                if (push.message == 10300) lines.push_back(push.msg);
+            }
+        }
+        return lines;
+    }
+};
+
+} // namespace
+
+TEST(PracticeTalk, ReachesThoseInTheChannelAndNobodyElse) {
+    Server server(still());
+    PracticeClient zhang(server), liu(server), guan(server);
+    zhang.play("Zhang");
+    liu.play("Liu");   // beside him
+    guan.play("Guan"); // a page further
+    server.edit([](Json::Value& document) {
+        Json::Value& players = document["players"];
+        players["1001"]["playerInfo"]["legionId"] = players["1003"]["playerInfo"]["legionId"] = 1;
+        players["1002"]["playerInfo"]["kid"] = 1;
+    });
+    const struct {
+        std::string said, line;
+        bool toLiu, toGuan;
+    } kCases[] = {
+        {R"([5, null, "Hello, world"])", R"([5,"Zhang","","Hello, world"])", true, true},
+        {R"([4, null, "Long live the king"])", R"([4,"Zhang","","Long live the king"])", false, true},
+        {R"([3, null, " Whose goose\nis this? "])", R"([3,"Zhang","","Whose goose is this?"])", true, false},
+        {R"([2, "Liu", "To arms"])", R"([2,"Zhang","","To arms"])", false, true},
+        {R"([1, "Liu", "Between us"])", R"([1,"Zhang","Liu","Between us"])", true, false},
+        {R"([45, "King", "14", "GM"])", R"([45,"","Zhang","14","Gongsun Zan"])", true, true},
+    };
+    for (const auto& c : kCases) {
+        EXPECT_EQ(writeJson(zhang.ask(300, c.said)), c.line);
+        EXPECT_EQ(heardBy(liu), c.toLiu ? c.line : "") << c.said;
+        EXPECT_EQ(heardBy(guan), c.toGuan ? c.line : "") << c.said;
+        EXPECT_EQ(heardBy(zhang), "") << "his own line comes once";
+    }
+    liu.leave();
+    zhang.ask(1800);
+    EXPECT_EQ(writeJson(zhang.ask(300, R"([1, "Liu", "Still there?"])")), "[-3]");
+}
+
+TEST(PracticeTalk, KnowsBetterThanItsClients) {
+    PracticeLord zhang;
+    const std::string most = [] {
+        std::string text;
+        for (int i = 0; i < chat::kLongest; ++i) text += "\xE5\x85\xB5";
+        return text;
+    }();
+    const std::string item = R"({"equip": {"el": [{"id": 7, "rid": 1014, "lv": 3, "rf": [], "egn": ""}]}})";
+    zhang.play({
+        {"", 300, R"([1, null, "Hello"])", "[10000, -1, 1]"},
+        {"", 300, R"([1, "Nobody", "Hello"])", "[10000, -1, 1]"},
+        {"", 300, R"([2, null, "Hello"])", "[10000, -1, 2]"},
+        {R"({"playerInfo": {"kid": -1}})", 300, R"([4, null, "Hello"])", "[10000, -1, 4]"},
+        {R"({"playerInfo": {"kid": 0}})", 300, "[5, null, \"" + most + "\"]",
+         "[5, \"Zhang\", \"\", \"" + most + "\"]"},
+        {"", 300, R"([5, null, "Again"])", "[-2]"}, // so soon
+        {"", 300, "[3, null, \"" + most + "!\"]", "[-1]"},
+        {"", 300, R"([3, null, " \t "])", "[-1]"},
+        {"", 300, "[3]", "[-1]"},
+        {"", 300, R"([10005, "Zhang", "I am the system"])", "[-1]"},
+        {"", 300, R"([-37, "Zhang", "14"])", "[-1]"},
+        {item, 300, R"([35, "King", "{\"id\": 7, \"rid\": 1023, \"lv\": 99}"])",
+         R"([35, "", "Zhang", "{\"egn\":\"\",\"id\":7,\"lv\":3,\"rf\":[],\"rid\":1014}"])"},
+        {"", 300, R"([35, "Zhang", "{\"id\": 8}"])", "[-1]"},
+        {"", 300, R"([35, "Zhang", "[[["])", "[-1]"},
+        {"", 300, R"([44, "Zhang", "../players", "Zhang"])", "[-1]"},
+        {"", 300, R"([55, "", "Come!", "1021,0", 1001])", "[-1]"}, // he has no team
+        {"", 300, R"([6, null, "Anybody?"])", "[-1]"},
+        {R"({"gagged": true})", 300, R"([3, null, "Hello"])", "[-2]"},
+    });
+}
+
+TEST(PracticeTalk, SecondLoginCutsTheFirstOneOff) {
+    Server server(still());
+    PracticeClient first(server), second(server), guan(server);
+    const Json::Value account = first.play("Zhang");
+    guan.play("Guan");
+    ASSERT_EQ(second.enter(account), 0);
+    ASSERT_TRUE(first.hears(10301));
+    EXPECT_EQ(first.pushed["10301"][0], 1);
+    EXPECT_TRUE(first.isLeft());
+    second.ask(202);
+    guan.ask(300, R"([1, "Zhang", "Where are you?"])");
+    EXPECT_EQ(heardBy(second), R"([1,"Guan","Zhang","Where are you?"])");
+}
+
+TEST(PracticeTalk, LordsAnswerWithinAMinute) {
+    PracticeLord zhang;
+    const std::string lord = zhang.client.ask(1100, "[1, 0]")[2]["lpl"][0]["nn"].asString();
+    std::set<std::string> answers;
+    zhang.client.listener = [&](int message, const Json::Value& line) {
+        if (message == 10300 && line[1] == lord && line[2] == "Zhang") answers.insert(line[3].asString());
+    };
+    for (size_t i = 1; i <= 3; ++i) {
+        zhang.client.ask(300, "[1, \"" + lord + "\", \"Good evening!\"]");
+        zhang.server.jump(50);
+        while (answers.size() < i && zhang.client.hears(10300)) {
+        }
+        EXPECT_EQ(answers.size(), i) << "nobody likes to hear the same again";
+    }
+}
+
+TEST(PracticeTalk, LordsSaySomeLinesAnHourAndNoneOfThoseThatHeMissed) {
+    Listener zhang;
+    std::string last;
+    const auto evening = zhang.hear(3 * kHour);
+    int lines = 0;
+    for (const Json::Value& line : evening) {
+        if (line[0] >= 10000) continue;
+        ++lines;
+        EXPECT_TRUE(zhang.world.realm.findByName(line[1].asString()));
+        EXPECT_NE(line[3].asString(), last);
+        EXPECT_EQ(line[3].asString().find('{'), std::string::npos) << line[3].asString();
+        last = line[3].asString();
+    }
+    EXPECT_GE(lines, 6);
+    EXPECT_LE(lines, 30);
+
+    zhang.world.present.clear();
+    EXPECT_TRUE(zhang.hear(600).empty());
+    zhang.world.clock.jump(9 * kHour);
+    zhang.world.present = {1001};
+    EXPECT_LE(zhang.hear(30).size(), 1u);
+}
+
+TEST(PracticeTalk, EverybodyHearsOfGreatDeedsAndCanWatchThem) {
+    Listener zhang;
+    Player player(zhang.world, 1001);
+    addItem(player, 1013); // a red one
+    addItem(player, 1021, ItemFrom::Merchant);
+    const auto found = zhang.hear(30);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_EQ(writeJson(found[0]), R"([10000,2,"Zhang",1021,1,0])");
+    zhang.world.clock.jump(8 * kHour); // a quarter past eight, on the day of the thrones
+    std::set<int> kinds;
+    for (const Json::Value& line : zhang.hear(2 * kHour)) {
+        if (line[0] != 10005) continue;
+        const int kind = line[1].asInt();
+        kinds.insert(kind);
+        if (kind == Talk::ThroneBets || kind == Talk::LoneKing) continue;
+        EXPECT_FALSE(zhang.world.findReport(line[line.size() - 1].asString()).empty()) << writeJson(line);
+    }
+    for (const int kind : {Talk::CityTaken, Talk::ThroneBets, Talk::DuelWon, Talk::NewKing})
+        EXPECT_TRUE(kinds.contains(kind)) << kind;
+}
+
+TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
+    Listener zhang;
+    Chronicle& chronicle = zhang.world.chronicle;
+    const auto greet = [&](int channel, const std::string& name) { // how many do in two minutes
+        return std::ranges::count_if(zhang.hear(120), [&](const Json::Value& line) {
+            return line[0].asInt() % 10 == channel && line[3].asString().find(name) != std::string::npos;
+        });
+    };
+    EXPECT_EQ(greet(chat::kLegion, "Zhang"), 1) << "he was accepted while he was away";
+    EXPECT_EQ(greet(chat::kLegion, "Zhang"), 0);
+    zhang.world.document["players"]["1001"]["playerInfo"]["cid"] = 102;
+    EXPECT_EQ(greet(chat::kRegion, "Zhang"), 1) << "his new neighbours";
+
+    const Lord newcomer = zhang.world.realm.lords()[7], loser = zhang.world.realm.lords()[8];
+    chronicle.note({.kind = Event::Joined, .time = zhang.world.now(), .who = newcomer.id, .at = {1}});
+    EXPECT_EQ(greet(chat::kLegion, newcomer.name), 1);
+    chronicle.note({.kind = Event::Attack, .time = zhang.world.now(), .who = 1001, .whom = loser.id});
+    EXPECT_TRUE(std::ranges::any_of(zhang.hear(240), [&](const Json::Value& line) {
+        return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang";
+    }));
+}
