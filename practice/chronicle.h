@@ -39,7 +39,7 @@ public:
     std::vector<Event> tell(int64_t after, int64_t until); // in the order in which it happened
     void note(const Event& event);
     std::vector<Event> notesOf(int player) const; // what he has had a part in of late
-    Event lastFight(int one, int other) const; // that was noted; its time is 0 when there was none
+    Event lastFight(int one, int other) const;    // that was noted; its time is 0 when there was none
 
     // What his neighbours know of a lord.
     struct Fame {
