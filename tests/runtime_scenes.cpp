@@ -144,19 +144,8 @@ TEST(RuntimeHooks, waitForAnAnswer) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
     EXPECT_EQ(open, R"(LocalMapView::open
-SFGameWorld::getNoticeReceive
-ChatRoomView::getCrtChannel
 PlayerDetailInfoView::open
 MailViewTab::initMailLayer
-ChatNodeView::addChatNode
-ChatNodeView::addChatNodeByLayer
-ChatNodeView::removeChatNode
-ChatNodeView::setIsTouchPriority
-ChatNodeView::ShowChatNode
-ChatNodeView::ShowBgLayer
-GotyeapiDelegate::init
-GotyeapiDelegate::login
-GotyeapiDelegate::logout
 VipHelpList::open
 MissionView::switchToDailyView
 GuideMgr::triggerGuideEvent

@@ -108,14 +108,13 @@ HOOK(ScrollBroadcast, loadData, const Json::Value& document)
 HOOK(BroadcastView, loadUrl, const std::string& url)
 HOOK(QuestionTab, switchHelpDesk)
 HOOK(ChatRoomView, getCrtChannel, int& channel) // stays as it is while the chat is closed
+HOOK(ChatRoomView, initLayer, const std::string& nickname) // a whisper, on an open room if there is one
 HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see ui/ProfileLink.h
 HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)
-HOOK(ChatNodeView, ShowChatNode, bool shows)
-HOOK(ChatNodeView, ShowBgLayer, bool shows)
 HOOK(GotyeapiDelegate, init) // the voice chat
 HOOK(GotyeapiDelegate, login, const std::string& name)
 HOOK(GotyeapiDelegate, logout)

@@ -123,6 +123,11 @@ Texts TarroShare::subString(std::string_view text, int width) {
     return {std::string(text.substr(0, line)), std::string(text.substr(line))};
 }
 
+std::string TarroShare::getLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
 // --- times
 
 std::string TarroShare::getTimeToString(int number) {
@@ -267,7 +272,11 @@ std::string TarroShare::getAppointManteauImage(int merchant) {
     return formatString("appoint_manteau%d.png", merchant);
 }
 
-// --- prices and servers
+// --- kingdoms, prices and servers
+
+std::string TarroShare::getKingdomName(int kingdom) {
+    return wordFor(kingdom, {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"});
+}
 
 int TarroShare::getBuyStoreHouseCapacityPrice(int capacity) {
     return equipment::getPlacePrice(capacity);
