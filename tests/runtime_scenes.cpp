@@ -143,19 +143,7 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(SFGameWorld::getNoticeReceive
-ChatRoomView::getCrtChannel
-ChatRoomView::initLayer
-ChatNodeView::addChatNode
-ChatNodeView::addChatNodeByLayer
-ChatNodeView::removeChatNode
-ChatNodeView::setIsTouchPriority
-ChatNodeView::ShowChatNode
-ChatNodeView::ShowBgLayer
-GotyeapiDelegate::init
-GotyeapiDelegate::login
-GotyeapiDelegate::logout
-VipHelpList::open
+    EXPECT_EQ(open, R"(VipHelpList::open
 MissionView::switchToDailyView
 GuideMgr::triggerGuideEvent
 GuideMgr::doEventById

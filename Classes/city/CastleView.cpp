@@ -106,8 +106,6 @@ void CastleView::askServer() {
 void CastleView::showChat() {
     hooks::ChatNodeView::addChatNode();
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
-    hooks::ChatNodeView::ShowChatNode(false);
-    hooks::ChatNodeView::ShowBgLayer(true);
     gameWorld()->getModelWarpath(); // asks for the campaign
 
     CastleViewStatic* wanted = CastleViewStatic::shared();

@@ -5,26 +5,18 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 
 std::string ModelTeamRaw::getDropRateDes() const {
     return text(getDropRatesItem(0) <= 0.3 ? "ModelTeamRaw_SmallProbability"
                                            : "ModelTeamRaw_HighProbability");
 }
 
-namespace {
-
-std::string kingdomName(const std::string& id) {
-    if (id == "0") return text("KingdomDefine_Wei");
-    if (id == "1") return text("KingdomDefine_Shu");
-    if (id == "2") return text("KingdomDefine_Wu");
-    return "";
-}
-
-} // namespace
-
 std::string ModelTeamInfo::getLimitDes() const {
     switch (getLimitType()) {
-    case 1: return text("ModelTeamInfo_StateLevelAbove", kingdomName(getLimitData()), getLimitLevel());
+    case 1:
+        return text("ModelTeamInfo_StateLevelAbove", TarroShare::getKingdomName(parseInt(getLimitData())),
+                    getLimitLevel());
     case 2: return text("ModelTeamInfo_LegionLevelAbove", getLimitData(), getLimitLevel());
     default: return text("ModelTeamInfo_LevelUp", getLimitLevel());
     }

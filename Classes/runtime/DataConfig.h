@@ -29,6 +29,8 @@ public:
     FIELD(std::string, Backup_Login_Setting_Url, "Backup_Login_Setting_Url");
     FIELD(std::string, Log_Start_Url, "Log_Start_Url");
 
+    FIELD(std::string, Voice_App_Key, "Voice_App_Key"); // of the voice chat's service
+
     // Pages that screens open.
     FIELD(std::string, Pravicy, "Pravicy");
     FIELD(std::string, More_game, "More_game");

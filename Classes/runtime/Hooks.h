@@ -115,8 +115,6 @@ HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)
-HOOK(ChatNodeView, ShowChatNode, bool shows)
-HOOK(ChatNodeView, ShowBgLayer, bool shows)
 HOOK(GotyeapiDelegate, init) // the voice chat
 HOOK(GotyeapiDelegate, login, const std::string& name)
 HOOK(GotyeapiDelegate, logout)

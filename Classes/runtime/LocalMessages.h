@@ -36,7 +36,6 @@ struct LocalMessage {
         CloseChat = -984,
         ChatChanged = -919,     // by something that no server has sent
         RecordingEnded = -920,  // of a voice message
-        RecordingBegins = -921, //
         VoiceArrived = -922,    // label, sender, its number among those that are kept, channel
 
         // links and the sales channel

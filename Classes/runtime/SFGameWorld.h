@@ -25,6 +25,7 @@ public:
     class ModelGameInfo* getModelGameInfo();
     class ModelPlayerInfo* getModelPlayerInfo();
     class ModelMailData* getModelMailData();
+    class ModelChatMessage* getModelChatMessage();
     class ModelAppoint* getModelAppoint();
     class ModelEquipmentModelData* getModelEquipment();
     class ModelCD* getModelCD();

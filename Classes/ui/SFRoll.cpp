@@ -49,6 +49,11 @@ void SFRoll::addNode(Node* node, int z, int tag) {
     setRollPosition(getRollPosition());
 }
 
+void SFRoll::removeNodes() {
+    cells_.clear();
+    content_->removeAllChildren();
+}
+
 // --- where the content stands
 
 float SFRoll::getTop() const {

@@ -19,7 +19,7 @@ public:
     static SFRoll* rollWithViewSize(engine::Size size) { return engine::make<SFRoll>(size); }
     bool init(engine::Size size);
 
-    // Before the first node.
+    // Before the first node, or when there is none any more.
     void setCellSize(engine::Size size) { cell_ = size; }
     engine::Size getCellSize() const { return cell_; }
     void setFormBottomToTop(bool fromBottom) { fromBottom_ = fromBottom; }
@@ -27,6 +27,7 @@ public:
 
     // Into the middle of the next cell.
     void addNode(engine::Node* node, int z = 0, int tag = engine::Node::kNoTag);
+    void removeNodes(); // others take their place, and a finger goes on dragging
     engine::Node* getNode(int tag) const { return content_->getChildByTag(tag); }
 
     // Where the content stands: for screens that build the list anew, once its nodes are in it.

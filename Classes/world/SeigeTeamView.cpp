@@ -52,7 +52,7 @@ bool SeigeTeamView::init(int city) {
     id_ = city;
     setModal(TouchPriority::Buttons);
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
-    hooks::ChatNodeView::addChatNode();
+    hooks::ChatNodeView::addChatNodeByLayer(kOver + 1);
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
 
     // They must be there to hear the answers.

@@ -88,6 +88,8 @@ Font::Character Font::look(char32_t code) const {
         face = asked;
         break;
     }
+    const bool isMark = code >= 0x300 && code < 0x370; // goes over the letter before it, or is left out
+    if (glyph == 0 && isMark) return {};
     FT_Fixed advance = 0;
     FT_Get_Advance(face->face, glyph, FT_LOAD_NO_SCALE, &advance);
     return {face, glyph, float(advance) / float(face->face->units_per_EM)};

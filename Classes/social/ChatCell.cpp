@@ -1,0 +1,197 @@
+#include "Classes/social/ChatCell.h"
+
+#include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTeam.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/ChatFaces.h"
+#include "Classes/social/ChatRoomView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
+#include "engine/system/voice.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Style kStyle{.font = "font4", .size = "size2"};
+constexpr float kGap = 6, kAround = 24; // between what stands in a line, and above and below its words
+
+struct Channel {
+    const char* name;
+    Colour colour;
+};
+constexpr Channel kChannels[] = {
+    {"ChatCell_System", {255, 255, 0}},   {"ChatCell_Whisper", {247, 179, 193}},
+    {"ChatCell_Legion", {242, 106, 40}},  {"ChatCell_Region", {122, 243, 61}},
+    {"ChatCell_Country", {255, 184, 39}}, {"ChatCell_World", {0, 255, 191}},
+    {"ChatCell_Team", {0, 255, 191}},
+};
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+Label* coloured(const std::string& words, Colour colour, Size box = {}) {
+    Style style = kStyle;
+    style.box = box;
+    Label* const made = label(words, style);
+    made->setColor(colour);
+    return made;
+}
+
+bool isOwnWhisper(const ChatMessage& line) {
+    return line.type == chat::kWhisper && line.realName == player()->getNickName();
+}
+
+std::string speaker(const ChatMessage& line) {
+    if (isOwnWhisper(line)) return text("ChatCell_SpeakTo", line.receiverNickName);
+    if (line.type == chat::kWhisper && !line.isSysMessage)
+        return text("ChatCell_SpeakToYou", line.senderNickName);
+    return line.senderNickName.empty() ? "" : line.senderNickName + ":";
+}
+
+Colour colourOf(const ChatMessage& line, const Channel& channel) {
+    constexpr Colour kWhite{255, 255, 255}, kFirstAttack{134, 170, 176};
+    if (!line.legionBattle.empty() && line.content.find(text("ChatCell_TheFirstAttack")) != std::string::npos)
+        return kFirstAttack;
+    return line.isSysMessage || line.type == chat::kSystem ? channel.colour : kWhite;
+}
+
+bool isOfThing(const ChatMessage& line) { // an item or a hero
+    return !line.equipmentStr.empty() || !line.generalStr.empty() || line.equipmentId > 0;
+}
+
+bool leadsSomewhere(const ChatMessage& line) {
+    return isOfThing(line) || line.gotyemessage || !line.legionBattle.empty() || !line.reportStr.empty();
+}
+
+// A face stands over a Chinese blank, where a line may break, and others that stay behind it.
+Label* withFaces(std::string_view words, Colour colour, Size box) {
+    constexpr char kRoom[] = "　  ";
+    constexpr float kSize = 28;
+    struct Place {
+        size_t byte;
+        const ChatFaces::Face* face;
+    };
+    std::vector<Place> places;
+    std::string shown;
+    while (!words.empty()) {
+        const ChatFaces::Face* const face = ChatFaces::shared()->startOf(words);
+        if (face) places.push_back({shown.size(), face});
+        shown += face ? std::string_view(kRoom) : words.substr(0, 1);
+        words.remove_prefix(face ? face->code.size() : 1);
+    }
+    Label* const made = coloured(shown, colour, box);
+    for (const Place& place : places) {
+        const Point middle = made->placeOf(place.byte) + Point{kSize, made->getLineHeight()} * 0.5f;
+        Sprite* const face = add(made, picture(place.face->picture), {middle});
+        face->setScale(kSize / face->getContentSize().width);
+    }
+    return made;
+}
+
+} // namespace
+
+float ChatCell::getWidth() {
+    constexpr float kTalkButton = 170; // and the margins: the room has it on the right
+    return adapterGetVisibleSize().width - kTalkButton;
+}
+
+bool ChatCell::init(const ChatMessage& line, const std::string& shortText, ChatRoomView* room) {
+    const int type = line.temporary ? int(chat::kSystem) : line.type;
+    if (type < 0 || type >= int(std::size(kChannels))) return false;
+    const Channel& channel = kChannels[type];
+    line_ = line;
+    room_ = room;
+
+    constexpr int kMostOfName = 72; // bytes, an office included
+    constexpr float kLongestName = 330;
+    constexpr Colour kName{255, 251, 181};
+    Label* const area = coloured("[" + text(channel.name) + "]", channel.colour);
+    Label* const name =
+        fitWidth(coloured(ChatFaces::shared()->cut(speaker(line), kMostOfName), kName), kLongestName);
+    const float nameAt = area->getContentSize().width + kGap;
+    const float nameWidth = name->getBoundingBox().size.width;
+    const float wordsAt = nameAt + (nameWidth > 0 ? nameWidth + kGap : 0);
+    const bool isShort = !shortText.empty(), isThing = !isShort && isOfThing(line);
+    Label* const words = withFaces(isShort ? shortText : line.content, colourOf(line, channel),
+                                   {isShort || isThing ? 0 : getWidth() - wordsAt - kAround, 0});
+    if (isThing) setUnderline(words);
+
+    const float line1 = area->getContentSize().height;
+    const Size size = words->getContentSize();
+    setContentSize({wordsAt + size.width, std::max(line1, size.height) + (isShort ? 0 : kAround)});
+    const float top = getContentSize().height - (isShort ? 0 : kAround / 2), middle = top - line1 / 2;
+    add(this, {{area, startingAt(0, middle)},
+               {name, startingAt(nameAt, middle)},
+               {words, {.at = {wordsAt, top}, .anchor = UpLeft}}});
+    if (!room) return true;
+    if (!line.realName.empty()) addLink({nameAt, nameWidth}, {this, &ChatCell::requestPlayerInfo});
+    if (line.gotyemessage)
+        add(this, button({"btn_playSound_1.png", "btn_playSound_2.png"}, {this, &ChatCell::batterReport}),
+            startingAt(wordsAt + words->placeOf(words->getString().size()).x + kGap, middle));
+    if (leadsSomewhere(line)) addLink({wordsAt, size.width}, {this, &ChatCell::batterReport});
+    return true;
+}
+
+// As high as the cell, so that a finger finds it.
+void ChatCell::addLink(Stretch where, const Callback& callback) {
+    MenuItem* const link = MenuItem::create(callback);
+    link->setContentSize({where.width, getContentSize().height});
+    add(this, link, {.at = {where.x, 0}, .anchor = DownLeft});
+}
+
+void ChatCell::requestPlayerInfo() {
+    if (room_) room_->requestPlayerInfo(isOwnWhisper(line_) ? line_.receiverNickName : line_.realName);
+}
+
+// --- where the words lead
+
+void ChatCell::batterReport() {
+    if (line_.gotyemessage) return gotyeapi::GotyeAPI::getInstance()->playMessage(line_.gotyemessage);
+    if (!line_.legionBattle.empty()) return joinRaid();
+    if (!line_.equipmentStr.empty()) return hooks::showEquipmentView::open(json::parse(line_.equipmentStr));
+    if (!line_.generalStr.empty()) return hooks::showHeroView::open(heroCard(parseInt(line_.generalStr)));
+    if (line_.equipmentId > 0) return hooks::showEquipmentView::open(line_.equipmentId);
+    SFGameSimulator::sendLocal(LocalMessage::CloseChat);
+    hooks::FightMgr::play(line_.reportStr);
+}
+
+// An invitation comes from a stranger. Only maps that he has won are open, and whoever has a team keeps it.
+void ChatCell::joinRaid() {
+    constexpr int kCampaign = 2800, kRaid = 1001, kWindows = 10;
+    const TarroShare::Texts raid = TarroShare::splitEx(line_.legionBattle, ",");
+    if (raid.size() != 2 || line_.uid == player()->getPlayerId()) return;
+    const int corps = parseInt(raid[0]), map = parseInt(raid[1]);
+    ModelTeam* const team = gameWorld()->getModelTeam();
+    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
+    const bool isAtWar =
+        scenes->isSceneNodeExist("seigeTeamView") || scenes->isSceneNodeExist("mineFightView");
+    if (isAtWar || !team->getTeamRaw(corps).getId()) return;
+    if (map < 0 || map >= ModelWarpath::getMapByGameStep(player()->getGameStep()))
+        return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
+    const auto campaign = [scenes] { return scenes->getScene("battleScene")->getChildByTag(kCampaign); };
+    if (campaign() && campaign()->getChildByTag(kRaid)) {
+        if (!team->getMemberList().empty()) FlyWordView::showFlyWord("TipMgr_team_join_resp20");
+        return;
+    }
+
+    settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
+    team->setCropId(corps);
+    team->setTeamId(-1);
+    SFGameSimulator::sendLocal(LocalMessage::CloseChat);
+    GlobalData::shared()->setshowTeamNpcFromMainCity(!campaign());
+    ActiveOption::openBattleView();
+    Node* const window = screens::create("TeamNpcView");
+    if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);
+}

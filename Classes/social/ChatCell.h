@@ -1,0 +1,37 @@
+// A line of the chat as it is read: its channel, who speaks, and the words with their faces. In the chat room
+// a tap on the name opens his profile (ChatRoomView::requestPlayerInfo), and one on the words goes where they
+// lead.
+//
+//     ChatCell* cell = ChatCell::chatItemCell(line, "", this);              // as high as its words need
+//     ChatCell* news = ChatCell::chatItemCell(line, ChatFaces::shared()->cut(line.content, 13));
+#pragma once
+
+#include "Classes/social/ChatMessage.h"
+#include "engine/scene/node.h"
+
+class ChatRoomView;
+
+class ChatCell : public engine::Node {
+public:
+    // Nothing for a line without a channel. A short text stands in place of the words, in one line; without a
+    // room nothing can be tapped.
+    static ChatCell* chatItemCell(const ChatMessage& line, const std::string& shortText = "",
+                                  ChatRoomView* room = nullptr) {
+        return engine::make<ChatCell>(line, shortText, room);
+    }
+    bool init(const ChatMessage& line, const std::string& shortText, ChatRoomView* room);
+
+    static float getWidth(); // of a cell in the room
+
+private:
+    struct Stretch {
+        float x, width;
+    };
+    void addLink(Stretch where, const engine::Callback& callback);
+    void requestPlayerInfo();
+    void batterReport(); // where the words lead
+    void joinRaid();
+
+    ChatMessage line_;
+    engine::Weak<ChatRoomView> room_;
+};

@@ -1,0 +1,135 @@
+#include "Classes/social/ChatNodeView.h"
+
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/social/ChatCell.h"
+#include "Classes/social/ChatFaces.h"
+#include "Classes/social/ChatRoomView.h"
+#include "Classes/social/GotyeapiDelegate.h"
+#include "Classes/social/ModelChatMessage.h"
+#include "Classes/ui/Layout.h"
+
+#include <ranges>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kTag = 6;
+
+const auto added = hooks::ChatNodeView::addChatNode.answer(ChatNodeView::addChatNode);
+const auto addedByLayer = hooks::ChatNodeView::addChatNodeByLayer.answer(ChatNodeView::addChatNodeByLayer);
+const auto removed = hooks::ChatNodeView::removeChatNode.answer(ChatNodeView::removeChatNode);
+const auto touched = hooks::ChatNodeView::setIsTouchPriority.answer(ChatNodeView::setIsTouchPriority);
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+bool isCity() { // its bar has a button for the chat
+    return scenes()->getCurrentScene()->getContext() == "castleScene";
+}
+
+ChatMsgMgr& lines() {
+    return gameWorld()->getModelChatMessage()->getChatMsgMgr();
+}
+
+} // namespace
+
+// --- for other screens
+
+ChatNodeView* ChatNodeView::getShared_() {
+    const Node* const scene = scenes()->getCurrentScene();
+    return scene ? scene->getChildByTag<ChatNodeView>(kTag) : nullptr;
+}
+
+void ChatNodeView::addChatNodeByLayer(int z) {
+    if (!getShared_()) scenes()->getCurrentScene()->addChild(create(), z, kTag);
+    getShared_()->setZOrder(z);
+    getShared_()->setVisible(true);
+}
+
+void ChatNodeView::removeChatNode() {
+    ChatNodeView* const strip = getShared_();
+    if (!strip) return;
+    strip->setVisible(false);
+    strip->removeChatContent();
+}
+
+void ChatNodeView::setIsTouchPriority(int priority) {
+    GlobalData::shared()->setChatNodeViewTouchPriority(priority);
+    if (ChatNodeView* const strip = getShared_()) strip->button_->setTouchPriority(priority);
+}
+
+// --- what it shows
+
+bool ChatNodeView::init() {
+    const Callback open(this, &ChatNodeView::buttonCallBack);
+    setPosition(adapterGetdScnVisibleOrigin());
+    button_ = add(this, button({"liaotian.webp"}, open), {{40, 40}});
+    preview_ = add(this, MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
+    lines_ = add(preview_.get(), Node::create());
+    preview_->setVisible(false);
+    button_->setVisible(!isCity());
+    button_->setTouchPriority(GlobalData::shared()->getChatNodeViewTouchPriority());
+    notify_.addObserver(10300, this, &ChatNodeView::receiveLine, //
+                        LocalMessage::VoiceArrived, this, &ChatNodeView::receiveVoice);
+    return true;
+}
+
+void ChatNodeView::buttonCallBack() {
+    ChatRoomView::open();
+}
+
+// Many may come at once: they are shown together. While the strip is hidden the lines wait for the chat room.
+void ChatNodeView::receiveLine() {
+    if (isShown()) scheduleOnce({this, &ChatNodeView::showToTwoChatContent}, 0);
+}
+
+void ChatNodeView::receiveVoice(SFActionEvent* event) {
+    const gotyeapi::GotyeMessage* const message =
+        GotyeapiDelegate::shared()->getMessage(json::integer(event->getArgument(2)));
+    if (!message || getShared_() != this) return;
+    ChatMessage line{.type = json::integer(event->getArgument(3))};
+    line.senderNickName = json::text(event->getArgument(1));
+    line.content = json::text(event->getArgument(0));
+    line.gotyemessage = message;
+    lines().addMessage(line);
+    receiveLine();
+    SFGameSimulator::sendLocal(LocalMessage::ChatChanged);
+}
+
+void ChatNodeView::showToTwoChatContent() {
+    constexpr size_t kMost = 2;
+    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300, kLongest = 380; // with its margins
+    constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
+    const int bytes = isCity() ? 5 : 13;
+    float width = kLeast;
+    lines().addWaitQueue();
+    lines_->removeAllChildren();
+    for (const ChatMessage& line : lines().getShown() | std::views::reverse) {
+        const size_t count = lines_->getChildren().size();
+        if (count == kMost) break;
+        if (line.temporary) continue;
+        ChatCell* const cell = ChatCell::chatItemCell(line, ChatFaces::shared()->cut(line.content, bytes));
+        if (!cell) continue;
+        add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
+        width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
+    }
+    if (lines_->getChildren().empty()) return removeChatContent();
+    lines_->setScale(std::min(1.0f, kLongest / width));
+    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, kLongest), 80}));
+    preview_->setPosition(isCity() ? kAboveBar : kBesideButton);
+    preview_->setVisible(true);
+    scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
+}
+
+void ChatNodeView::removeChatContent() {
+    lines_->removeAllChildren();
+    preview_->setVisible(false);
+}

@@ -1,0 +1,33 @@
+// The chat's way in, over the main screens: a button in the lower left corner, and the newest lines there for
+// a moment. A scene has one at most. Other folders reach it through hooks::ChatNodeView.
+#pragma once
+
+#include "Classes/runtime/ActiveOption.h"
+#include "engine/scene/menu.h"
+
+class SFActionEvent;
+
+class ChatNodeView : public engine::Node {
+public:
+    static void addChatNode() { addChatNodeByLayer(ActiveOption::kOver); } // or shows it again
+    static void addChatNodeByLayer(int z);
+    static void removeChatNode();                 // hides it
+    static void setIsTouchPriority(int priority); // also of those to come
+
+    static ChatNodeView* create() { return engine::make<ChatNodeView>(); }
+    bool init() override;
+
+private:
+    static ChatNodeView* getShared_(); // the current scene's, or nothing
+
+    void buttonCallBack();
+    void receiveLine();
+    void receiveVoice(SFActionEvent* event);
+    void showToTwoChatContent();
+    void removeChatContent();
+
+    engine::Ref<engine::MenuItem> button_;
+    engine::Ref<engine::MenuItemSprite> preview_;
+    engine::Ref<engine::Node> lines_;
+    ViewNotify notify_;
+};

@@ -1,0 +1,344 @@
+#include "Classes/social/ChatRoomView.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/ChatCell.h"
+#include "Classes/social/ChatNodeView.h"
+#include "Classes/social/FaceView.h"
+#include "Classes/social/GotyeapiDelegate.h"
+#include "Classes/social/ModelChatMessage.h"
+#include "Classes/social/TalkButtonView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+
+#include <ranges>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+REGISTER_SCREEN(ChatRoomView);
+
+constexpr int kTag = 500;              // the barracks' panel has it, too
+constexpr float kRow = 74, kTabs = 86; // the rows below and above the lines
+constexpr Size kEntry{90, 60};         // of the list of channels
+constexpr ButtonLook kTab{"chat_area_normal.png", "chat_area_down.png"},
+    kChosenTab{"chat_area_down.png", "chat_area_down.png"};
+
+// Where the player's words go.
+enum Area { World, Country, Region, Legion, Whisper, HelpDesk, Unchanged };
+constexpr struct {
+    const char* name;
+    Colour colour;
+    int channel;
+} kAreas[] = {
+    {"ChatDef_World ", {0, 255, 191}, chat::kWorld},
+    {"ChatDef_Country ", {255, 184, 39}, chat::kCountry},
+    {"ChatDef_Region ", {122, 243, 61}, chat::kRegion},
+    {"ChatDef_Legion ", {242, 106, 40}, chat::kLegion},
+    {"ChatDef_Whisper ", {247, 179, 193}, chat::kWhisper},
+    {"ChatDef_CustomerService ", {206, 14, 127}, 0},
+};
+
+constexpr struct {
+    int tag; // the voice chat knows it, too
+    const char* name;
+    int channel;
+    Area area;
+} kChannels[] = {
+    {10, "ChatRoomView_All", -1, Unchanged},
+    {13, "ChatRoomView_World", chat::kWorld, World},
+    {16, "ChatRoomView_Country", chat::kCountry, Country},
+    {19, "ChatRoomView_Zone", chat::kRegion, Region},
+    {22, "ChatRoomView_Legion", chat::kLegion, Legion},
+    {25, "ChatRoomView_Private", chat::kWhisper, Unchanged},
+};
+
+// When the player has last spoken where, by the server's clock. Closing the room doesn't make him forget.
+struct LastWords : Singleton<LastWords> {
+    int64_t at[HelpDesk] = {};
+};
+
+const auto whispers = hooks::ChatRoomView::initLayer.answer([](const std::string& nickname) {
+    ChatRoomView* const room = ChatRoomView::getOpen();
+    (room ? room : ChatRoomView::open())->slChat_(nickname);
+});
+const auto tells = hooks::ChatRoomView::getCrtChannel.answer([](int& channel) {
+    const ChatRoomView* const room = ChatRoomView::getOpen();
+    if (room && room->getCrtChannel() >= 0) channel = room->getCrtChannel();
+});
+
+ModelChatMessage* model() {
+    return gameWorld()->getModelChatMessage();
+}
+
+ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+} // namespace
+
+ChatRoomView* ChatRoomView::getOpen() {
+    for (const Ref<Node>& child :
+         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildren()) {
+        if (auto* const room = dynamic_cast<ChatRoomView*>(child.get())) return room;
+    }
+    return nullptr;
+}
+
+ChatRoomView* ChatRoomView::open() {
+    ChatNodeView::removeChatNode();
+    return static_cast<ChatRoomView*>(ActiveOption::openOver("ChatRoomView", ActiveOption::kOverBars, kTag));
+}
+
+bool ChatRoomView::init() {
+    constexpr uint8_t kDim = 220;
+    constexpr int kWorldLevel = 30;
+    if (!CCWinForm::init()) return false;
+    setModal(TouchPriority::Buttons);
+    music_ = AudioManager::shared()->getMusic();
+    AudioManager::shared()->stopMusic(); // voices are to be heard
+    GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::World);
+
+    add(this, ColourLayer::create({0, 0, 0}, kDim, adapterGetScreenSize()));
+    Node* const frame = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
+    frame->setContentSize(adapterGetVisibleSize());
+    const Size seen = adapterGetVisibleSize();
+    list_ = SFRoll::rollWithViewSize({seen.width - 20, seen.height - kRow - kTabs});
+    list_->setFormBottomToTop(true);
+    list_->setReachBottom({this, &ChatRoomView::reachBottom});
+    add(frame, list_.get(), {.at = {10, kRow}, .anchor = DownLeft});
+    addTabs(frame);
+    addInput(frame);
+    talk_ = add(this, TalkButtonView::create());
+    updateChatArea(player()->getLevel() >= kWorldLevel || player()->getVipLevel() > 0 ? World : Region);
+    chooseTab(tabs_.front());
+
+    notify_.addObserver(10300, this, &ChatRoomView::receiveLine,                     //
+                        LocalMessage::ChatChanged, this, &ChatRoomView::updateModel, //
+                        LocalMessage::CloseChat, this, &ChatRoomView::closeCCWinForm);
+    return true;
+}
+
+ChatRoomView::~ChatRoomView() {
+    AudioManager* const audio = AudioManager::shared();
+    if (!music_.empty() && audio->getMusic().empty()) audio->playMusic(music_, true);
+}
+
+void ChatRoomView::closeCCWinForm() {
+    removeFromParent();
+    ChatNodeView::addChatNode();
+}
+
+bool ChatRoomView::keyBackClicked() {
+    if (areas_->getChildren().empty()) return CCWinForm::keyBackClicked();
+    showArea(false);
+    return true;
+}
+
+// --- the channel that is read
+
+void ChatRoomView::addTabs(Node* frame) {
+    constexpr float kFirst = 80, kStep = 142, kMiddle = 40;
+    constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "color4"};
+    for (const auto& channel : kChannels) {
+        tabs_.emplace_back(button(kTab, channel.name, {this, &ChatRoomView::chooseTab}, kCaption));
+        add(frame, tabs_.back().get(),
+            {.at = {kFirst + kStep * float(tabs_.size() - 1), -kMiddle}, .from = UpLeft, .tag = channel.tag});
+    }
+    add(frame, button(kCloseButton, {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+        {.at = {-40, -kMiddle}, .from = UpRight});
+}
+
+void ChatRoomView::chooseTab(Node* tab) {
+    const auto& channel =
+        *std::ranges::find(kChannels, tab->getTag(), [](const auto& one) { return one.tag; });
+    for (const Ref<SFMenuItemImage>& one : tabs_) setLook(one, one == tab ? kChosenTab : kTab);
+    model()->getChatMsgMgr().clearSystemMessage();
+    crtChannel_ = channel.channel;
+    model()->setchannel_(crtChannel_);
+    if (channel.area != Unchanged) updateChatArea(channel.area);
+    talk_->setVisible(crtChannel_ != chat::kWhisper);
+    GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::shared()->getRoomByType(channel.tag));
+    scrollToNewest();
+    showLines();
+}
+
+void ChatRoomView::scrollToNewest() {
+    list_->setRollPosition({0, list_->getContentSize().height});
+}
+
+void ChatRoomView::reachBottom() {
+    if (model()->getChatMsgMgr().addWaitQueue()) updateModel();
+}
+
+void ChatRoomView::updateModel() { // many lines may come at once
+    scheduleOnce({this, &ChatRoomView::showLines}, 0);
+}
+
+// Whoever reads older lines is not disturbed: new ones wait below, and what he reads stays where it is.
+void ChatRoomView::showLines() {
+    ChatMsgMgr& lines = model()->getChatMsgMgr();
+    const bool isAtEnd = list_->isReachBottom();
+    if (isAtEnd) lines.addWaitQueue();
+    const ChatMsgMgr::Lines now = lines.getChatContentByType(crtChannel_);
+    size_t gone = 0;
+    while (!std::ranges::equal(shown_ | std::views::drop(gone), now | std::views::take(shown_.size() - gone)))
+        ++gone;
+    cells_.erase(cells_.begin(), cells_.begin() + int(gone));
+
+    float added = 0;
+    for (size_t i = cells_.size(); i < now.size(); ++i) {
+        cells_.emplace_back(ChatCell::chatItemCell(now[i], "", this));
+        if (cells_.back()) added += cells_.back()->getContentSize().height;
+    }
+    shown_ = now;
+
+    Node* const page = Node::create();
+    Size size{list_->getContentSize().width, 0};
+    for (const Ref<Node>& cell : cells_ | std::views::reverse) {
+        if (!cell) continue;
+        add(page, cell.get(), {.at = {0, size.height}, .anchor = DownLeft});
+        size.height += cell->getContentSize().height;
+    }
+    page->setContentSize(size);
+    const Point place = list_->getRollPosition();
+    list_->removeNodes();
+    list_->setCellSize(size);
+    list_->addNode(page);
+    list_->setRollPosition(isAtEnd ? place : place - Point{0, added});
+}
+
+// --- the channel that is spoken in
+
+void ChatRoomView::addInput(Node* frame) {
+    constexpr float kMiddle = 36;
+    const float width = frame->getContentSize().width - 360;
+    selector_ = add(
+        frame,
+        MenuItemSprite::create(panel("chat_area_bg.png", kEntry), nullptr, {this, &ChatRoomView::turnAreas}),
+        {.at = {54, kMiddle}, .tag = 2});
+    areaName_ = add(selector_.get(), label("", {.size = "size3"}), {.from = Centre, .anchor = Centre});
+    areas_ = add(frame, Node::create(), {.at = {9, kRow}, .z = 10});
+
+    field_ = add(frame, field({width, 60}, {.ground = "chat_input.png"}), {.at = {106 + width / 2, kMiddle}});
+    field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
+    add(frame, button({"face_01.png"}, {this, &ChatRoomView::openFaces}),
+        {.at = {-210, kMiddle}, .from = DownRight, .tag = 4});
+    add(frame, button(kRedButton, "ChatRoomView_Btn_Send", {this, &ChatRoomView::filterChatContent}),
+        {.at = {-90, kMiddle}, .from = DownRight, .tag = 9});
+}
+
+// The one that is chosen, and below it all of them.
+void ChatRoomView::showArea(bool shows) {
+    areas_->removeAllChildren();
+    if (!shows) return;
+    const auto entry = [&](int area, int row, const Callback& callback) {
+        MenuItem* const made = MenuItem::create(callback);
+        made->setContentSize(kEntry);
+        Label* const name = fitWidth(label(kAreas[area].name, {.size = "size3"}), kEntry.width - 8);
+        name->setColor(kAreas[area].colour);
+        add(made, name, {.from = Centre, .anchor = Centre});
+        if (row > 0) add(made, picture("chat_line.png"), {.from = DownCentre});
+        add(areas_.get(), made,
+            {.at = {0, kEntry.height * float(row)},
+             .anchor = DownLeft,
+             .tag = row < HelpDesk + 1 ? 100 + area : Node::kNoTag});
+    };
+    add(areas_.get(), panel("chat_area_bg.png", {kEntry.width, kEntry.height * 7}), {.anchor = DownLeft});
+    entry(area_, HelpDesk + 1, {this, &ChatRoomView::turnAreas});
+    for (int area = World; area <= HelpDesk; ++area)
+        entry(area, HelpDesk - area, {this, &ChatRoomView::areaCallBack});
+}
+
+void ChatRoomView::areaCallBack(Node* entry) {
+    const int area = entry->getTag() - 100;
+    showArea(false);
+    if (area == HelpDesk) {
+        hooks::QuestionTab::switchHelpDesk();
+        return closeCCWinForm();
+    }
+    updateChatArea(area);
+    if (area != Whisper) return;
+    nameDialog_ = DialogueView::getChatDialogWitheTextInput("ChatRoomView_InputNickName",
+                                                            {this, &ChatRoomView::setNickName});
+    addChild(nameDialog_, 100);
+}
+
+void ChatRoomView::setNickName() {
+    const std::string name = TarroShare::Trim(nameDialog_->getTextFieldString());
+    nameDialog_->removeFromParent();
+    if (!name.empty()) slChat_(name);
+}
+
+void ChatRoomView::slChat_(const std::string& nickname) {
+    whisperName_ = nickname;
+    updateChatArea(Whisper);
+}
+
+void ChatRoomView::updateChatArea(int area) {
+    area_ = area;
+    const bool isNamed = area == Whisper && !whisperName_.empty();
+    areaName_->setString(isNamed ? TarroShare::getChineseFirstName(whisperName_) + "..."
+                                 : text(kAreas[area].name));
+    areaName_->setColor(kAreas[area].colour);
+    fitWidth(areaName_, kEntry.width - 8);
+}
+
+// --- what is said
+
+void ChatRoomView::openFaces() {
+    addChild(FaceView::_node(this), 200);
+}
+
+void ChatRoomView::setTextFieldString(const std::string& text) {
+    field_->setString(field_->getString() + text);
+}
+
+void ChatRoomView::filterChatContent() {
+    const std::string words = TarroShare::Trim(field_->getString());
+    const int channel = kAreas[area_].channel;
+    const int pause = chat::getPause(channel, player()->getLevel(), player()->getVipLevel());
+    const int64_t now = gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    int64_t& last = LastWords::shared()->at[area_];
+    if (answer_.isAwaited()) return;
+    if (words.empty()) return systemChatContent("ChatRoomView_ChatMsg");
+    if (chat::countCharacters(words) > chat::kLongest)
+        return systemChatContent("ChatRoomView_SpeakNoMoreThan50Words");
+    if (pause < 0) return systemChatContent("ChatRoomView_Vip30worldSpeak");
+    if (chat::isTooFast(pause, last, now)) return systemChatContent("ChatRoomView_SpeakTooFast");
+    last = now;
+    sent_ = words;
+    const bool isNamed = area_ == Whisper && !whisperName_.empty();
+    answer_.ask({}, 300, channel, isNamed ? Json::Value(whisperName_) : Json::Value(), words);
+}
+
+// In the tab that is open, whatever the words were for.
+void ChatRoomView::systemChatContent(const char* notice) {
+    model()->getChatMsgMgr().addMessage(
+        {.type = crtChannel_, .isSysMessage = true, .temporary = true, .content = text(notice)});
+    scrollToNewest();
+    showLines();
+}
+
+void ChatRoomView::receiveLine(SFActionEvent* event) {
+    constexpr int kImpossible = -1, kBroadcasts = 10000;
+    const int form = event->getStatus();
+    const bool isOwn =
+        form >= 0 && form < kBroadcasts && json::text(event->getArgument(1)) == player()->getNickName();
+    if (isOwn && !sent_.empty()) {
+        if (TarroShare::Trim(field_->getString()) == sent_) field_->setString("");
+        sent_.clear();
+        scrollToNewest();
+    }
+    if (form == kImpossible) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    updateModel();
+}

@@ -1,0 +1,117 @@
+#include "Classes/social/ModelChatMessage.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/social/ChatDef.h"
+
+namespace {
+
+// What else the first element of a message says besides the channel.
+enum Form { Gagged = -2, NotOnline = -3, Official = 10, Item = 30, Hero = 40, Raid = 50, Broadcast = 10000 };
+
+// Others may answer, too.
+const hooks::Hook<void()>::Answer before = hooks::SFGameWorld::getNoticeReceive.answer([] {
+    if (before) before();
+    gameWorld()->getModelChatMessage();
+});
+
+std::string getTitleById(int id) {
+    return id >= 0 && id < 12 ? text(formatString("ModelChatMessage_Title%d", id)) : "";
+}
+
+std::string withOffice(const std::string& name, int kingdom, int title) {
+    if (getTitleById(title).empty()) return name;
+    return "『" + TarroShare::getKingdomName(kingdom) + "•" + getTitleById(title) + " 』" + name;
+}
+
+std::string word(const Json::Value& msg, size_t place) {
+    return TarroShare::getLine(json::text(msg, place));
+}
+
+std::string itemName(int row) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(row).getName();
+}
+
+// Somebody shows an item or a hero of his. Their names are the tables', whatever he has sent.
+ChatMessage show(int channel, Form what, const Json::Value& msg) {
+    ChatMessage line{.type = channel, .isSysMessage = true};
+    line.senderNickName = line.realName = word(msg, 2);
+    if (what == Item) {
+        line.equipmentStr = json::text(msg, 3);
+        line.content = text("ModelChatMessage_ShowEquip") +
+                       itemName(json::integer(json::parse(line.equipmentStr), "rid"));
+    } else {
+        line.generalStr = json::text(msg, 3);
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(parseInt(line.generalStr));
+        line.content = text("showHero_ShowHero", hero.getName());
+    }
+    return line;
+}
+
+ChatMessage tellNews(int channel, const Json::Value& msg) {
+    constexpr int kRefusal = -1, kItem = 2, kMineFight = 27;
+    const int kind = json::integer(msg, 1);
+    const int item = kind == kItem ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
+    if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
+        return {.type = channel,
+                .isSysMessage = true,
+                .senderNickName = word(msg, 2),
+                .realName = word(msg, 2),
+                .content = text("ModelChatMessage_ShowEquip") + itemName(item),
+                .equipmentId = item};
+    if (kind == kMineFight) SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
+    const std::string words = ChatDef::getBroadCastContent(kind, msg);
+    return {.type = kind == kRefusal ? json::integer(msg, 2) : channel,
+            .isSysMessage = true,
+            .content = words,
+            .reportStr = words.empty() ? "" : ChatDef::getReport(kind, msg)};
+}
+
+} // namespace
+
+ModelChatMessage* SFGameWorld::getModelChatMessage() {
+    return getModel<ModelChatMessage>("chat");
+}
+
+ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {}
+
+void ModelChatMessage::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 10300) lines_.addMessage(read(event->getArguments()));
+}
+
+ChatMessage ModelChatMessage::read(const Json::Value& msg) const {
+    const int first = json::integer(msg, 0), channel = first % 10;
+    if (first >= Broadcast) return tellNews(first - Broadcast, msg);
+    if (first == Gagged || first == NotOnline)
+        return {.type = channel_,
+                .isSysMessage = true,
+                .temporary = true,
+                .content = text(first == Gagged ? "ModelChatMessage_Gag" : "ModelChatMessage_NoOnline")};
+
+    const int form = channel >= chat::kWhisper && channel <= chat::kWorld ? first - channel : 0;
+    if (form == Item || form == Hero) return show(channel, Form(form), msg);
+
+    ChatMessage line{.type = form == Official || form == Raid ? channel : first,
+                     .senderNickName = word(msg, 1),
+                     .realName = word(msg, 1),
+                     .receiverNickName = word(msg, 2),
+                     .content = filter_.mask(word(msg, 3))};
+    if (form == Official)
+        line.senderNickName = withOffice(line.realName, json::integer(msg, 4), json::integer(msg, 5));
+    if (form == Raid) {
+        line.legionBattle = json::text(msg, 4);
+        line.uid = json::integer(msg, 5);
+    }
+    constexpr int kTeamsFrom = 31; // below, raids are talked about in the city
+    if (first == chat::kTeam && gameWorld()->getModelPlayerInfo()->getLevel() < kTeamsFrom)
+        line.type = chat::kRegion;
+    return line;
+}
