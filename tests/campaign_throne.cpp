@@ -177,6 +177,8 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
         player.save("throne_lords_court");
         player.press("KingOffcialView_King_Wei");
         EXPECT_TRUE(player.sees("KingOffcialView_OnlyKingAppoint"));
+        EXPECT_TRUE(player.sees("PlayerDetailInfoView_Whisper")) << "his profile";
+        player.host.stage.back();
 
         player.press("KingOffcialView_ViewPreviousKing");
         EXPECT_TRUE(player.reads("1 / 1"));

@@ -37,8 +37,8 @@ Json::Value hear(int line) { // null when nobody speaks any more
     return parseJson(text);
 }
 
-Point pointOf(const Json::Value& order) {
-    return {order[1].asFloat(), order[2].asFloat()};
+Point pointOf(const Json::Value& order, int place = 1) {
+    return {order[place].asFloat(), order[place + 1].asFloat()};
 }
 
 const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
@@ -53,6 +53,10 @@ const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
      [](Player& p, const Json::Value& order) {
          p.rest();
          return p.host.stage.tap(ui::named(order[1].asString()));
+     }},
+    {"drag",
+     [](Player& p, const Json::Value& order) {
+         return p.rest(), p.host.stage.drag(pointOf(order), pointOf(order, 3)), true;
      }},
     {"back", [](Player& p, const Json::Value&) { return p.rest(), p.host.stage.back(), true; }},
     {"pass", [](Player& p, const Json::Value& order) { return p.pass(order[1].asFloat()), true; }},
@@ -90,6 +94,10 @@ Neighbour::~Neighbour() {
 
 void Neighbour::tapAt(Point window) {
     asks({"tapAt", window.x, window.y});
+}
+
+void Neighbour::drag(Point from, Point to) {
+    asks({"drag", from.x, from.y, to.x, to.y});
 }
 
 void Neighbour::write(Point field, const std::string& words) {

@@ -25,6 +25,7 @@ public:
     void tapAt(engine::Point window);
     void write(engine::Point field, const std::string& words);
     void tapNamed(const std::string& name) { asks({"named", name}); }
+    void drag(engine::Point from, engine::Point to);
     void back() { asks({"back"}); }
     void pass(float seconds) { asks({"pass", seconds}); }
     void save(const std::string& picture) { asks({"save", picture}); }

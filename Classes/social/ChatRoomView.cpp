@@ -59,7 +59,7 @@ constexpr struct {
     {16, "ChatRoomView_Country", chat::kCountry, Country},
     {19, "ChatRoomView_Zone", chat::kRegion, Region},
     {22, "ChatRoomView_Legion", chat::kLegion, Legion},
-    {25, "ChatRoomView_Private", chat::kWhisper, Unchanged},
+    {25, "ChatRoomView_Private", chat::kWhisper, Whisper}, // what is written there is not for the world
 };
 
 // When the player has last spoken where, by the server's clock. Closing the room doesn't make him forget.
@@ -165,11 +165,19 @@ void ChatRoomView::chooseTab(Node* tab) {
     model()->getChatMsgMgr().clearSystemMessage();
     crtChannel_ = channel.channel;
     model()->setchannel_(crtChannel_);
+    if (channel.area == Whisper && whisperName_.empty()) whisperName_ = getLastPartner();
     if (channel.area != Unchanged) updateChatArea(channel.area);
     talk_->setVisible(crtChannel_ != chat::kWhisper);
     GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::shared()->getRoomByType(channel.tag));
     scrollToNewest();
     showLines();
+}
+
+std::string ChatRoomView::getLastPartner() const {
+    const ChatMsgMgr::Lines whispers = model()->getChatMsgMgr().getChatContentByType(chat::kWhisper);
+    if (whispers.empty()) return "";
+    const ChatMessage& last = whispers.back();
+    return last.realName == player()->getNickName() ? last.receiverNickName : last.realName;
 }
 
 void ChatRoomView::scrollToNewest() {

@@ -33,8 +33,8 @@ public:
 private:
     void addTabs(Node* frame);
     void addInput(Node* frame);
-    void addAreas(Node* frame);
     void chooseTab(Node* tab);
+    std::string getLastPartner() const; // in a whisper; nobody: ""
     void showArea(bool shows);
     void turnAreas() { showArea(areas_->getChildren().empty()); }
     void areaCallBack(Node* entry);
