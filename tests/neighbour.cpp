@@ -1,6 +1,5 @@
 #include "tests/neighbour.h"
 
-#include "Classes/ui/Named.h"
 #include "practice/world.h"
 #include "tests/player.h"
 
@@ -49,11 +48,7 @@ const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
     {"tapAt", [](Player& p, const Json::Value& order) { return p.tapAt(pointOf(order)), true; }},
     {"write",
      [](Player& p, const Json::Value& order) { return p.write(pointOf(order), order[3].asString()), true; }},
-    {"named",
-     [](Player& p, const Json::Value& order) {
-         p.rest();
-         return p.host.stage.tap(ui::named(order[1].asString()));
-     }},
+    {"named", [](Player& p, const Json::Value& order) { return p.tapNamed(order[1].asString()), true; }},
     {"drag",
      [](Player& p, const Json::Value& order) {
          return p.rest(), p.host.stage.drag(pointOf(order), pointOf(order, 3)), true;

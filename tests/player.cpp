@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/Named.h"
 
 #include <gtest/gtest.h>
 
@@ -101,6 +102,12 @@ void Player::hammer(Point place) {
         EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
         host.stage.step(0.16f);
     }
+}
+
+void Player::tapNamed(const std::string& name) {
+    EXPECT_TRUE(patiently([&] { return ui::named(name) != nullptr; })) << name;
+    rest();
+    EXPECT_TRUE(host.stage.tap(ui::named(name))) << name;
 }
 
 void Player::tapAt(Point window) {

@@ -33,6 +33,7 @@ public:
     // Fingers wait until nothing is awaited any more. Places are those of a window of 960 x 640.
     void tap(const std::string& words);
     void press(const char* key) { tap(text(key)); }
+    void tapNamed(const std::string& name); // see ui/Named.h
     void tapAt(Point window);
     void hammer(Point place); // three taps in half a second, with the server's answers between them
     void write(Point field, const std::string& words); // in place of what it holds
