@@ -18,6 +18,7 @@ void letGrow(practice::Server& server) {
             player["castle"]["bl"][0]["lv"] = 35;
             Json::Value& info = player["playerInfo"];
             info["gs"] = 8000;
+            info["cid"] = 102;
             info["jg"] = 1000;
             info["sl"] = 100000;
         }
@@ -127,4 +128,16 @@ TEST(SocialTwoPlayers, speakWriteAndServeInOneLegion) {
     liu.tapAt(kLetters);
     EXPECT_TRUE(liu.reads("Which one?"));
     liu.save("two_players_answer");
+    liu.back();
+
+    // Each is somebody in the other's world.
+    zhao.server.edit([](Json::Value& document) { document["realm"]["ladder"]["places"]["2"] = 1001; });
+    liu.tapNamed("arena");
+    liu.press("ArenaView_ViewArmory");
+    EXPECT_TRUE(liu.reads("Zhao")) << "one of the best";
+    liu.save("two_players_ranking");
+    zhao.tap("Liuyan"); // who has written
+    zhao.tap("district");
+    EXPECT_TRUE(zhao.reads("Liuyan")) << "his castle";
+    zhao.save("two_players_castle");
 }
