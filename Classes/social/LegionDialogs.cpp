@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Setting.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
@@ -22,8 +21,7 @@ std::string orElse(const std::string& words, const std::string& usual) {
 }
 
 std::string randomLegionName(int kingdom) {
-    constexpr const char* kKingdoms[] = {"Common_Wei", "Common_Shu", "Common_Wu"};
-    return text(kKingdoms[std::clamp(kingdom, 0, 2)]) + convertToString(randomBetween(1, 9999));
+    return LegionInfo::kindomName(std::clamp(kingdom, 0, 2)) + convertToString(randomBetween(1, 9999));
 }
 
 } // namespace
@@ -34,8 +32,7 @@ bool LegionApplyInLayer::init(LegionOrder* apply, const LegionInfo& legion) {
     if (!LegionDialog::init({480, 320})) return false;
     apply_ = apply;
     legion_ = legion.getId();
-    Label* const whom =
-        label(text("LegionApplyInLayer_ApplyJoinLegion") + TarroShare::getLine(legion.getName()), kCaption);
+    Label* const whom = label(text("LegionApplyInLayer_ApplyJoinLegion") + legion.getName(), kCaption);
     add(getBox(), {{fitWidth(whom, 420), {.at = {30, 70}, .from = MiddleLeft, .anchor = MiddleLeft}},
                    {label("LegionApplyInLayer_LeagueDeclaration", kCaption),
                     {.at = {30, 36}, .from = MiddleLeft, .anchor = MiddleLeft}}});

@@ -1,6 +1,7 @@
 #include "Classes/world/LocalMapView.h"
 
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/Hooks.h"
@@ -221,7 +222,6 @@ void LocalMapView::requestAttackWithOutCheck() {
 // --- the guards
 
 void LocalMapView::getWeiShiResp(SFActionEvent* event) {
-    constexpr const char* kKingdoms[] = {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"};
     constexpr Size kBox{260, 140};
     if (event->getStatus() != 0) return;
     if (!guards_) {
@@ -239,7 +239,7 @@ void LocalMapView::getWeiShiResp(SFActionEvent* event) {
                       {.at = {kBox.width, kBox.height / 2}, .anchor = MiddleLeft});
     }
     for (size_t i = 0; i < std::size(counts_); ++i)
-        counts_[i]->setString(formatString("%s: %d", text(kKingdoms[i]),
+        counts_[i]->setString(formatString("%s: %d", LegionInfo::kindomName(int(i)),
                                            json::integer(json::element(event->getArgument(1), i))));
 }
 
