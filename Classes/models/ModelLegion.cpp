@@ -6,7 +6,7 @@
 #include "Classes/ui/FlyWordView.h"
 
 std::string LegionInfo::kindomName(int kingdom) {
-    constexpr const char* kNames[] = {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"};
+    constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};
     return size_t(kingdom) < std::size(kNames) ? text(kNames[kingdom]) : "";
 }
 

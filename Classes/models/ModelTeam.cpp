@@ -1,11 +1,11 @@
 #include "Classes/models/ModelTeam.h"
 
 #include "Classes/CommonFunction.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 
 std::string ModelTeamRaw::getDropRateDes() const {
     return text(getDropRatesItem(0) <= 0.3 ? "ModelTeamRaw_SmallProbability"
@@ -15,7 +15,7 @@ std::string ModelTeamRaw::getDropRateDes() const {
 std::string ModelTeamInfo::getLimitDes() const {
     switch (getLimitType()) {
     case 1:
-        return text("ModelTeamInfo_StateLevelAbove", LegionInfo::kindomName(parseInt(getLimitData())),
+        return text("ModelTeamInfo_StateLevelAbove", TarroShare::getKingdomName(parseInt(getLimitData())),
                     getLimitLevel());
     case 2: return text("ModelTeamInfo_LegionLevelAbove", getLimitData(), getLimitLevel());
     default: return text("ModelTeamInfo_LevelUp", getLimitLevel());

@@ -268,7 +268,11 @@ std::string TarroShare::getAppointManteauImage(int merchant) {
     return formatString("appoint_manteau%d.png", merchant);
 }
 
-// --- prices and servers
+// --- kingdoms, prices and servers
+
+std::string TarroShare::getKingdomName(int kingdom) {
+    return wordFor(kingdom, {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"});
+}
 
 int TarroShare::getBuyStoreHouseCapacityPrice(int capacity) {
     return equipment::getPlacePrice(capacity);

@@ -66,6 +66,8 @@ public:
     static std::string getAppointHorseImage(int merchant);
     static std::string getAppointManteauImage(int merchant);
 
+    static std::string getKingdomName(int kingdom); // empty for none
+
     static int getBuyStoreHouseCapacityPrice(int capacity); // of one more place, in gold
 
     // The game servers chosen last, the newest first: two at most.

@@ -3,12 +3,12 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelCJ.h"
 #include "Classes/models/ModelEquipment.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/TarroShare.h"
 
 #include <climits>
 
@@ -20,7 +20,7 @@ struct News {
 
     std::string word(size_t place) const { return json::line(msg, place); }
     int number(size_t place) const { return json::integer(msg, place); }
-    std::string kingdom(size_t place) const { return LegionInfo::kindomName(number(place)); }
+    std::string kingdom(size_t place) const { return TarroShare::getKingdomName(number(place)); }
     std::string prince(size_t place) const {
         return text(number(place) == 1 ? "ChatDef_LeftCrownPrince" : "ChatDef_RightCrownPrince");
     }

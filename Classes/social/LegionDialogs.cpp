@@ -21,7 +21,8 @@ std::string orElse(const std::string& words, const std::string& usual) {
 }
 
 std::string randomLegionName(int kingdom) {
-    return LegionInfo::kindomName(std::clamp(kingdom, 0, 2)) + convertToString(randomBetween(1, 9999));
+    constexpr const char* kKingdoms[] = {"Common_Wei", "Common_Shu", "Common_Wu"};
+    return text(kKingdoms[std::clamp(kingdom, 0, 2)]) + convertToString(randomBetween(1, 9999));
 }
 
 } // namespace

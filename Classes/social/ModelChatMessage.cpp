@@ -3,14 +3,13 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelKingCompetition.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ChatDef.h"
 
 namespace {
@@ -25,12 +24,12 @@ const hooks::Hook<void()>::Answer before = hooks::SFGameWorld::getNoticeReceive.
 });
 
 std::string getTitleById(int id) {
-    return id == 0 ? text("ModelChatMessage_Title0") : getOffcialTitle(id);
+    return id >= 0 && id < 12 ? text(formatString("ModelChatMessage_Title%d", id)) : "";
 }
 
 std::string withOffice(const std::string& name, int kingdom, int title) {
     if (getTitleById(title).empty()) return name;
-    return "『" + LegionInfo::kindomName(kingdom) + "•" + getTitleById(title) + " 』" + name;
+    return "『" + TarroShare::getKingdomName(kingdom) + "•" + getTitleById(title) + " 』" + name;
 }
 
 std::string itemName(int row) {

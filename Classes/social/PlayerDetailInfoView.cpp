@@ -107,7 +107,7 @@ void PlayerDetailInfoView::addFacts() {
     const std::string legion = player_.getLegionName(), none = text("Common_Null");
     const int rank = player_.getRank(), kingdom = player_.getKindomId();
     const std::pair<const char*, std::string> facts[] = {
-        {"RankView_Country", LegionInfo::kindomName(kingdom)},
+        {"RankView_Country", TarroShare::getKingdomName(kingdom)},
         {"PlayerDetailInfoView_Official", officeOf(player_)},
         {"PlayerDetailInfoView_Corps", legion.empty() ? none : legion},
         {"PlayerDetailInfoView_Campaign", GameStepDefine::getCompletedMapName(player_.getGameStep())},

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
@@ -33,7 +34,7 @@ bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, cons
     setContentSize(kRow);
     add(this, panel(look.ground, {kRow.width, kRow.height - 4}), {.from = Centre});
     Label* const name = fitWidth(label(player.getPlayerName(), bold), kNameWidth);
-    Label* const kingdom = label(LegionInfo::kindomName(player.getKindomId()), plain);
+    Label* const kingdom = label(TarroShare::getKingdomName(player.getKindomId()), plain);
     kingdom->setColor(LegionInfo::getColorByKindomId(player.getKindomId()));
     Node* const columns[] = {label(player.getRankingId(), plain), name, kingdom,
                              label(player.getPlayerLevel(), plain)};
