@@ -3,7 +3,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 
 namespace chat {
 
@@ -11,15 +10,6 @@ namespace chat {
 enum Channel { kSystem, kWhisper, kLegion, kRegion, kCountry, kWorld, kTeam };
 
 inline constexpr int kLongest = 200; // characters in a line
-
-constexpr int countCharacters(std::string_view text) { // each is as long as its first byte says
-    int count = 0;
-    for (size_t at = 0; at < text.size(); ++count) {
-        const auto first = uint8_t(text[at++]);
-        for (const int longer : {0xC0, 0xE0, 0xF0, 0xF8, 0xFC}) at += first >= longer && first <= 0xFD;
-    }
-    return count;
-}
 
 // The seconds between two lines in a channel; 0: no limit, -1: he may not speak there.
 constexpr int getPause(int channel, int level, int vipLevel) {

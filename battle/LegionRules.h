@@ -42,8 +42,8 @@ constexpr int getMostMembers(int level, int emblem) {
     return most;
 }
 
-inline constexpr int kFoundingStep = 3000, kFoundingMerit = 500; // of the campaign; the price
-inline constexpr size_t kLongestName = 12, kLongestWords = 40, kLongestMail = 140; // letters
+inline constexpr int kFoundingStep = 3000, kFoundingMerit = 500;                // of the campaign; the price
+inline constexpr int kLongestName = 12, kLongestWords = 40, kLongestMail = 140; // letters
 
 // Technologies, by their places in the table. What a level brings to every member is a per cent, but for the
 // arts of battle.

@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/social/ModelChatMessage.h"
+#include "battle/WritingRules.h"
 #include "platform/headless/screen.h"
 
 #include <benchmark/benchmark.h>
@@ -22,7 +23,7 @@ void wordFilter(benchmark::State& state) {
     constexpr const char* kWords[] = {"Foolish moths fly far; basic words miss a bit. ",
                                       "他们从四面八方来到城下，"};
     std::string line;
-    while (chat::countCharacters(line) < chat::kLongest) line += kWords[state.range(0)];
+    while (writing::countCharacters(line) < chat::kLongest) line += kWords[state.range(0)];
     for (auto _ : state) benchmark::DoNotOptimize(filter.mask(line));
 }
 BENCHMARK(wordFilter)->Arg(0)->Arg(1);

@@ -1,6 +1,7 @@
 #include "practice/legions.h"
 
 #include "battle/LegionRules.h"
+#include "battle/WritingRules.h"
 #include "practice/mails.h"
 
 #include <cmath>
@@ -10,6 +11,8 @@
 #include <set>
 
 namespace practice {
+
+using writing::countCharacters;
 
 namespace {
 
@@ -156,24 +159,6 @@ void investWisely(World& world, Json::Value& record, int64_t silver) {
 
 int officeOf(const Json::Value& player) {
     return player["legion"]["si"].get("lo", legion::kPrivate).asInt();
-}
-
-// What strangers have written stays on one line, without blanks round it.
-std::string tidy(const std::string& text) {
-    std::string tidied;
-    for (const char c : text) {
-        const bool isBlank = (c >= 0 && c <= ' ') || c == '\x7f';
-        if (!isBlank)
-            tidied += c;
-        else if (!tidied.empty() && tidied.back() != ' ')
-            tidied += ' ';
-    }
-    if (tidied.ends_with(' ')) tidied.pop_back();
-    return tidied;
-}
-
-size_t lettersOf(const std::string& text) {
-    return size_t(std::ranges::count_if(text, [](char c) { return (c & 0xc0) != 0x80; }));
 }
 
 } // namespace
@@ -423,9 +408,9 @@ int Legions::found(Player& p, const std::string& givenName, const std::string& g
     const std::string name = tidy(givenName), declaration = tidy(givenDeclaration);
     if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < legion::kFoundingStep) return -1;
     if (name.empty()) return 4;
-    if (lettersOf(name) > legion::kLongestName) return 3;
+    if (countCharacters(name) > legion::kLongestName) return 3;
     if (declaration.empty()) return 6;
-    if (lettersOf(declaration) > legion::kLongestWords) return 5;
+    if (countCharacters(declaration) > legion::kLongestWords) return 5;
     if (!isNameFree(name)) return 2;
     if (!p.pay(kMerit, legion::kFoundingMerit)) return 1;
 
@@ -453,7 +438,7 @@ int Legions::apply(Player& p, int id, const std::string& given) {
     const std::string words = tidy(given);
     const Legion* const legion = world_.realm.findLegion(id);
     if (words.empty()) return 1;
-    if (lettersOf(words) > legion::kLongestWords) return 2;
+    if (countCharacters(words) > legion::kLongestWords) return 2;
     if (!legion) return 3;
     if (p["legionId"] > 0 || legion->kingdom != p["kid"]) return -1;
     if (p.state.isMember("application")) return 4;
@@ -576,7 +561,7 @@ int Legions::declare(Player& p, const std::string& given) {
     const std::string declaration = tidy(given);
     if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"]) return -1;
     if (declaration.empty()) return 1;
-    if (lettersOf(declaration) > legion::kLongestWords) return 2;
+    if (countCharacters(declaration) > legion::kLongestWords) return 2;
     changed(p["legionId"])["dc"] = declaration;
     tellMembers(p["legionId"]);
     return 0;
@@ -585,7 +570,7 @@ int Legions::declare(Player& p, const std::string& given) {
 int Legions::rename(Player& p, const std::string& given) {
     const std::string name = tidy(given);
     if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"] || name.empty() ||
-        lettersOf(name) > legion::kLongestName || !isNameFree(name))
+        countCharacters(name) > legion::kLongestName || !isNameFree(name))
         return 1;
     changed(p["legionId"])["na"] = name;
     tellMembers(p["legionId"]);
@@ -594,13 +579,13 @@ int Legions::rename(Player& p, const std::string& given) {
 
 int Legions::leaveWord(Player& p, const std::string& given) {
     const std::string words = tidy(given);
-    if (p["legionId"] <= 0 || lettersOf(words) > legion::kLongestWords) return -1;
+    if (p["legionId"] <= 0 || countCharacters(words) > legion::kLongestWords) return -1;
     p.state["legion"]["si"]["lw"] = words;
     return 0;
 }
 
 int Legions::writeToAll(Player& p, const std::string& words) {
-    if (!mayDecide(p) || tidy(words).empty() || lettersOf(words) > legion::kLongestMail) return -1;
+    if (!mayDecide(p) || tidy(words).empty() || countCharacters(words) > legion::kLongestMail) return -1;
     bool isSent = false;
     for (const Member& member : membersOf(p["legionId"])) {
         if (world_.realm.isPlayed(member.id))

@@ -1,5 +1,7 @@
 #include "practice/mails.h"
 
+#include "battle/WritingRules.h"
+
 #include <algorithm>
 
 namespace practice {
@@ -33,14 +35,15 @@ void tellOfMail(World& world, int player) {
 }
 
 // News make room for what comes later. Letters don't: whoever writes another one hears that nobody reads
-// them.
+// them, and half of the box is never theirs.
 bool deliver(World& world, int to, Json::Value mail) {
-    constexpr size_t kMost = 200;
+    constexpr int kMost = 200, kMostLetters = kMost / 2;
     Json::Value &box = boxOf(world, to), &mails = box["in"];
-    if (mails.size() >= kMost) {
-        const auto isNews = [](const Json::Value& one) { return one["tp"] == kOfSystem; };
+    const auto isNews = [](const Json::Value& one) { return one["tp"] == kOfSystem; };
+    const int news = int(std::ranges::count_if(mails, isNews)), letters = int(mails.size()) - news;
+    if (!isNews(mail) && letters >= kMostLetters) return false;
+    if (news && news + letters >= kMost) {
         const auto oldest = std::ranges::find_if(mails, isNews);
-        if (oldest == mails.end()) return false;
         Json::Value gone;
         mails.removeIndex(Json::ArrayIndex(oldest.index()), &gone);
     }
@@ -58,7 +61,7 @@ bool deliverLetter(World& world, int to, int from, int64_t time, const std::stri
     mail["tp"] = int(kind);
     mail["st"] = Json::Int64(time);
     mail["si"] = from;
-    mail["sn"] = world.realm.record(from)["nn"];
+    mail["sn"] = world.realm.nameOf(from);
     mail["ct"] = text;
     if (!deliver(world, to, std::move(mail))) return false;
     Json::Value& friends = boxOf(world, to)["from"];
@@ -67,49 +70,27 @@ bool deliverLetter(World& world, int to, int from, int64_t time, const std::stri
     return true;
 }
 
-bool isText(const std::string& text) {
-    constexpr size_t kLongest = 500; // letters of any alphabet
-    const auto isBlank = [](unsigned char c) { return c <= ' '; };
-    const auto isLetter = [](unsigned char c) { return (c & 0xc0) != 0x80; }; // its first byte
-    return !std::ranges::all_of(text, isBlank) && text.size() <= 4 * kLongest &&
-           size_t(std::ranges::count_if(text, isLetter)) <= kLongest;
-}
-
 // --- lords who answer
-
-// What lies between a lord and a player, by the groups of letters.json.
-const char* relationOf(World& world, const Lord& lord, int player) {
-    constexpr int kFar = 20; // levels
-    const Event fight = world.chronicle.lastFight(lord.id, player);
-    if (fight.time) return fight.isWon == (fight.who == player) ? "beaten" : "victor";
-    const Json::Value& info = world.realm.deeds(player);
-    if (lord.legion && info["legionId"] == lord.legion) return "legion";
-    const int ahead = lord.level - info["lv"].asInt();
-    if (std::abs(ahead) > kFar) return ahead > 0 ? "greater" : "lesser";
-    return info["kid"] == lord.kingdom ? "kingdom" : "stranger";
-}
 
 std::string answerOf(World& world, const Lord& lord, int player) {
     const auto nameOf = [&](const char* table, int row) {
         return world.table(table + std::to_string(row))["name"].asString();
     };
-    const Legion* const legion = world.realm.findLegion(lord.legion);
-    const std::pair<std::string_view, std::string> names[] = {
-        {"{you}", world.realm.deeds(player)["nn"].asString()},
-        {"{city}", nameOf("ct_", lord.city)},
-        {"{hero}", nameOf("gen_", lord.heroes.empty() ? lord.portrait : lord.heroes.front())},
-        {"{legion}", legion ? legion->name : ""}};
-
     // One text after the other, whoever it is: none comes again soon.
     Json::Value& turn = boxOf(world, player)["answers"];
     turn = turn.asInt() + 1;
-    const Json::Value& texts = world.table("letters")[relationOf(world, lord, player)];
-    if (texts.empty()) return "...";
-    std::string text = texts[turn.asUInt() % texts.size()].asString();
-    for (const auto& [name, value] : names) {
-        if (const size_t at = text.find(name); at != text.npos) text.replace(at, name.size(), value);
+    const Json::Value& letters = world.table("letters");
+    for (const char* const about : thoughtsOf(world, lord, player)) {
+        const Json::Value& texts = letters[about];
+        if (texts.empty()) continue;
+        const Legion* const legion = world.realm.findLegion(lord.legion);
+        return fillIn(texts[turn.asUInt() % texts.size()].asString(),
+                      {{"{you}", world.realm.nameOf(player)},
+                       {"{city}", nameOf("ct_", lord.city)},
+                       {"{hero}", nameOf("gen_", lord.heroes.empty() ? lord.portrait : lord.heroes.front())},
+                       {"{legion}", legion ? legion->name : ""}});
     }
-    return text;
+    return "...";
 }
 
 void beginAnswer(World& world, int lord, int player) {
@@ -124,7 +105,7 @@ void beginAnswer(World& world, int lord, int player) {
 } // namespace
 
 bool sendMail(World& world, int to, int from, const std::string& text, Letter kind) {
-    if (!isText(text)) return false;
+    if (tidy(text).empty() || writing::countCharacters(text) > writing::kLongestLetter) return false;
     if (world.realm.isPlayed(to)) return deliverLetter(world, to, from, world.now(), text, kind);
     if (!world.realm.find(to)) return false;
     if (kind == Letter::Private && world.realm.isPlayed(from)) beginAnswer(world, to, from);

@@ -19,7 +19,7 @@
 namespace practice {
 
 // Letters, by the numbers of their kinds. Lords answer a player who writes to them within the hour. False
-// when the text is empty or longer than 500 characters, when nobody has that number, or when his box is full.
+// when the text is empty or too long, when nobody has that number, or when his box is full.
 enum class Letter { Private = 2, ToLegion = 4 };
 bool sendMail(World& world, int to, int from, const std::string& text, Letter kind = Letter::Private);
 bool hasMailFrom(World& world, int player, int from); // of late; so he may answer, however young he is

@@ -71,7 +71,7 @@ Json::Value& Muster::add(int player) {
     if (Json::Value* const known = find(player)) return *known;
     Json::Value& added = players_.append({});
     added["pi"] = player;
-    added["na"] = world_.realm.record(player)["nn"];
+    added["na"] = world_.realm.nameOf(player);
     added["battle"] = -1;
     for (const char* boost : kBoosts) added[boost] = 0;
     return added;

@@ -1,5 +1,7 @@
 #include "practice/questions.h"
 
+#include "battle/WritingRules.h"
+
 #include <algorithm>
 #include <ctime>
 
@@ -7,7 +9,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kOnAPage = 10, kLongest = 500;
+constexpr int kOnAPage = 10;
 
 int number(const std::string& digits) {
     return std::atoi(digits.c_str());
@@ -18,10 +20,6 @@ Json::Value* findPlayer(World& world, const Form& form) {
     const std::string id = form("userid");
     if (!players.isMember(id) || players[id]["server"] != number(form("server_id"))) return nullptr;
     return &players[id];
-}
-
-int countCharacters(const std::string& text) {
-    return int(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
 }
 
 std::string date(const World& world, int64_t time) {
@@ -53,9 +51,9 @@ Json::Value told(const World& world, const Json::Value& question) {
 std::string postQuestion(World& world, const Form& form) {
     Json::Value* const player = findPlayer(world, form);
     const std::string text = form("question"), type = form("type");
-    const int length = countCharacters(text);
+    const int length = writing::countCharacters(text);
     const bool isType = type.size() == 1 && type >= "0" && type <= "3";
-    if (!player || !isType || length == 0 || length > kLongest) return "1";
+    if (!player || !isType || length == 0 || length > writing::kLongestQuestion) return "1";
 
     Json::Value& questions = (*player)["questions"];
     const int64_t now = world.now();

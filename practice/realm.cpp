@@ -32,7 +32,7 @@ std::string pick(const char* const (&from)[N], uint32_t luck) {
 }
 
 // Some sign with a family's name, some with whatever they think themselves to be.
-std::string nameOf(int id, int attempt) {
+std::string inventName(int id, int attempt) {
     constexpr const char* kFamilies[] = {
         "Bai",  "Cao",   "Chen", "Cheng", "Cui", "Deng", "Ding", "Dong",  "Fan",  "Fang",  "Feng",  "Gao",
         "Gong", "Guan",  "Guo",  "Han",   "He",  "Hou",  "Hu",   "Huang", "Jia",  "Jiang", "Kong",  "Lei",
@@ -111,7 +111,7 @@ void Realm::wake() {
                   .city = 1,
                   .heroes = {}};
         for (int attempt = 0; lord.name.empty() || !taken.insert(lord.name).second; ++attempt)
-            lord.name = nameOf(id, attempt);
+            lord.name = inventName(id, attempt);
         lord.office = std::min(50, lord.level / 3);
 
         // He lives where lords of his level settle; in the villages beginners of all kingdoms are neighbours.
@@ -168,6 +168,11 @@ Realm::Reached Realm::whenReached(int lord, int level) {
     const auto levelThen = [lord](int day) { return levelOf(lord, day); };
     const auto day = std::ranges::lower_bound(days, level, {}, levelThen);
     return day == days.end() ? Reached{-1, 0} : Reached{*day, levelThen(*day)};
+}
+
+std::string Realm::nameOf(int id) {
+    if (const Lord* const lord = find(id)) return lord->name;
+    return std::as_const(world_.document)["players"][std::to_string(id)]["playerInfo"]["nn"].asString();
 }
 
 Json::Value Realm::record(int id) {

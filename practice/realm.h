@@ -52,6 +52,7 @@ public:
 
     // Of lords and players alike; null when nobody has that number.
     Json::Value record(int id);               // as everybody may see it, by the names of a player's
+    std::string nameOf(int id);               // which is in it; empty for nobody
     Json::Value armyOf(int id);               // in his formation
     Json::Value armyOf(int id, int level);    // as a lord leads it at that level; players' are what they are
     Json::Value& deeds(int id);               // the changeable part of it: who attacked, who needs protection

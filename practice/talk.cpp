@@ -31,10 +31,6 @@ Seat seatOf(World& world, int who) {
     return {info["kid"].asInt(), info["legionId"].asInt(), info["cid"].asInt(), info["lp"].asInt()};
 }
 
-std::string nameOf(World& world, int who) {
-    return world.realm.record(who)["nn"].asString();
-}
-
 std::string siegeCity(World& world, int city, const char* part) {
     for (const Json::Value& row : world.table("seige")) {
         if (row["id"] == city) return row[part].asString();
@@ -57,6 +53,44 @@ std::string holderOf(World& world, const Event& siege) { // before it
 }
 
 } // namespace
+
+std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) {
+    constexpr int kMighty = 15; // levels between them
+    const Seat other = seatOf(world, player);
+    const Event last = world.chronicle.lastFight(lord.id, player);
+    const bool hasWon = last.isWon == (last.who == lord.id);
+    const int office = officeAtCourt(world, lord.id);
+    const int ahead = lord.level - world.realm.deeds(player)["lv"].asInt();
+    const std::pair<bool, const char*> kThoughts[] = {
+        {last.time && !hasWon, "answer of the beaten"},
+        {last.time && hasWon, "answer of the victor"},
+        {office == 0, "answer of the king"},
+        {office > 0, "answer of the court"},
+        {lord.legion > 0 && lord.legion == other.legion, "answer of a comrade"},
+        {lord.city == other.city, "answer of a neighbour"},
+        {ahead >= kMighty, "answer of the mighty"},
+        {ahead <= -kMighty, "answer of the small"},
+        {lord.kingdom != other.kingdom, "answer of a stranger"},
+        {world.chronicle.fameOf(lord.id).seen <= world.now(), "answer from the road"},
+        {lord.kingdom == other.kingdom, "answer of a friend"}};
+    std::vector<const char*> thoughts;
+    for (const auto& [isTrue, about] : kThoughts) {
+        if (isTrue) thoughts.push_back(about);
+    }
+    return thoughts;
+}
+
+std::string fillIn(std::string words, const std::vector<std::pair<std::string_view, std::string>>& names) {
+    for (size_t at = 0; (at = words.find('{', at)) != words.npos; ++at) {
+        for (const auto& [mark, name] : names) {
+            if (!std::string_view(words).substr(at).starts_with(mark)) continue;
+            words.replace(at, mark.size(), name);
+            at += name.size() - 1; // which may be empty
+            break;
+        }
+    }
+    return words;
+}
 
 // Luck of its own: what is said changes nothing else.
 Talk::Talk(World& world)
@@ -129,8 +163,8 @@ void Talk::report(const Event& event) {
             report["tp"] = 1;
             battle = world_.publish("p", report);
         }
-        return cry(event.time,
-                   {ArenaPlace, event.at[0], nameOf(world_, event.who), nameOf(world_, event.whom), battle});
+        return cry(event.time, {ArenaPlace, event.at[0], world_.realm.nameOf(event.who),
+                                world_.realm.nameOf(event.whom), battle});
     }
     case Event::City:
         if (event.isWon && !event.report.empty())
@@ -144,7 +178,8 @@ void Talk::report(const Event& event) {
             if (seatOf(world_, player).legion == event.at[0]) members.push_back(player);
         }
         const bool isNew = event.kind == Event::Joined;
-        tell(members, Reply(kNews + chat::kLegion, isNew ? Joined : Left, nameOf(world_, event.who)).msg);
+        tell(members,
+             Reply(kNews + chat::kLegion, isNew ? Joined : Left, world_.realm.nameOf(event.who)).msg);
         if (isNew && !members.empty() && world_.realm.find(event.who))
             greet(event.who, membersOf(world_, event.at[0]), chat::kLegion, "newcomer");
         return;
@@ -190,17 +225,13 @@ std::string Talk::wordsFor(const char* about, const std::string& other, const st
     spoken_.push_back(words);
     if (spoken_.size() > kRemembered) spoken_.pop_front();
 
-    for (const auto& [mark, value] : {std::pair("{other}", &other), {"{place}", &place}}) {
-        for (size_t at = 0; (at = words.find(mark, at)) != words.npos; at += value->size())
-            words.replace(at, std::string_view(mark).size(), *value);
-    }
-    return words;
+    return fillIn(words, {{"{other}", other}, {"{place}", place}});
 }
 
 void Talk::speak(const Remark& remark, int64_t seconds) {
     const std::string words = wordsFor(remark.about, remark.other, remark.place);
     if (words.empty()) return;
-    const std::string listener = remark.listener ? nameOf(world_, remark.listener) : "";
+    const std::string listener = remark.listener ? world_.realm.nameOf(remark.listener) : "";
     lines_.push_back(
         {world_.now() + seconds, remark.speaker,
          remark.listener ? std::vector{remark.listener} : hearersOf(remark.speaker, remark.channel),
@@ -227,8 +258,8 @@ void Talk::think(const Event& event) {
     const auto toAll = [&](Weight weight, int channel, const char* aboutIt, const char* othersWords,
                            const std::string& place = {}) {
         const Remark remarks[] = {
-            {weight, event.who, channel, 0, aboutIt, nameOf(world, event.whom), place},
-            {weight, event.whom, channel, 0, othersWords, nameOf(world, event.who), place}};
+            {weight, event.who, channel, 0, aboutIt, world.realm.nameOf(event.whom), place},
+            {weight, event.whom, channel, 0, othersWords, world.realm.nameOf(event.who), place}};
         const bool first = random(0, 1); // who speaks, when both are heard
         propose(remarks[first]);
         propose(remarks[!first]);
@@ -259,7 +290,7 @@ void Talk::think(const Event& event) {
                         event.at[1] >= 0 ? "mine taken"
                         : event.whom     ? "field taken"
                                          : "free field",
-                        nameOf(world, event.whom), ""});
+                        world.realm.nameOf(event.whom), ""});
     case Event::Rank:
         if (isPlayers) return toPlayer("you took my place", "I took your place");
         if (event.at[0] <= 10)
@@ -272,7 +303,7 @@ void Talk::think(const Event& event) {
                         legionName(world, event.who), city);
     }
     case Event::Joined: return; // greeted at once
-    case Event::Left: return ofLegion(event.at[0], "farewell", nameOf(world, event.who));
+    case Event::Left: return ofLegion(event.at[0], "farewell", world.realm.nameOf(event.who));
     }
 }
 
@@ -280,7 +311,7 @@ void Talk::greet(int newcomer, std::vector<int> others, int channel, const char*
     std::erase_if(others, [&](int other) { return other == newcomer || !world_.realm.find(other); });
     if (others.empty()) return;
     const int lord = others[size_t(random(0, int(others.size()) - 1))];
-    speak({kOwn, lord, channel, 0, about, nameOf(world_, newcomer), ""}, random(5, 30));
+    speak({kOwn, lord, channel, 0, about, world_.realm.nameOf(newcomer), ""}, random(5, 30));
 }
 
 // Players who have come to a legion or a neighbourhood, also when they were accepted while they were away.
@@ -303,38 +334,16 @@ void Talk::welcome() {
 }
 
 void Talk::answer(int id, int player) {
-    constexpr int kMighty = 15; // levels between them
     const auto isFromHim = [&](const Line& line) {
         return line.speaker == id && line.players == std::vector{player};
     };
     if (std::ranges::any_of(lines_, isFromHim)) return; // one answer for all that he asks at once
     const Lord& lord = *world_.realm.find(id);
-    const Seat own = seatOf(world_, id), other = seatOf(world_, player);
-    const Event last = world_.chronicle.lastFight(id, player);
-    const bool hasWon = last.isWon == (last.who == id);
-    const int office = officeAtCourt(world_, id);
-    const int ahead = lord.level - world_.realm.record(player)["lv"].asInt();
-
-    // What lies nearest comes first. Now and then he thinks of the next thing instead.
-    const std::pair<bool, const char*> kThoughts[] = {
-        {last.time && !hasWon, "answer of the beaten"},
-        {last.time && hasWon, "answer of the victor"},
-        {office == 0, "answer of the king"},
-        {office > 0, "answer of the court"},
-        {own.legion > 0 && own.legion == other.legion, "answer of a comrade"},
-        {own.city == other.city, "answer of a neighbour"},
-        {ahead >= kMighty, "answer of the mighty"},
-        {ahead <= -kMighty, "answer of the small"},
-        {own.kingdom != other.kingdom, "answer of a stranger"},
-        {world_.chronicle.fameOf(id).seen <= world_.now(), "answer from the road"},
-        {own.kingdom == other.kingdom, "answer of a friend"}};
-    std::vector<const char*> thoughts;
-    for (const auto& [isTrue, about] : kThoughts) {
-        if (isTrue) thoughts.push_back(about);
-    }
+    // Now and then he thinks of the next thing instead.
+    const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
     const char* const about = thoughts[thoughts.size() > 1 && !random(0, 2)];
-    const std::string city = world_.table("ct_" + std::to_string(own.city))["name"].asString();
-    speak({kOwn, id, chat::kWhisper, player, about, nameOf(world_, player), city}, random(5, 40));
+    const std::string city = world_.table("ct_" + std::to_string(lord.city))["name"].asString();
+    speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), city}, random(5, 40));
 }
 
 // While somebody plays. Once a minute they look about; what happened while nobody played stays unsaid.

@@ -10,12 +10,22 @@
 #include <deque>
 #include <random>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 namespace practice {
 
 struct Event;
+struct Lord;
 class World;
+
+// What a lord thinks of when a player speaks or writes to him, the nearest first: by the names of what he
+// then says, in lords_say.json and letters.json.
+std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player);
+
+// Words with names in place of their marks: {{"{other}", "Zhang"}, ...}.
+std::string fillIn(std::string words, const std::vector<std::pair<std::string_view, std::string>>& names);
 
 class Talk {
 public:

@@ -111,6 +111,19 @@ std::string writeJson(const Json::Value& value) {
     return text;
 }
 
+std::string tidy(std::string_view text) {
+    std::string tidied;
+    for (const char c : text) {
+        const bool isBlank = (c >= 0 && c <= ' ') || c == '\x7f';
+        if (!isBlank)
+            tidied += c;
+        else if (!tidied.empty() && tidied.back() != ' ')
+            tidied += ' ';
+    }
+    if (tidied.ends_with(' ')) tidied.pop_back();
+    return tidied;
+}
+
 void merge(Json::Value& into, const Json::Value& from) {
     if (!into.isObject() || !from.isObject()) {
         into = from;

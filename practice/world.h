@@ -24,6 +24,7 @@ Json::Value parseJson(const std::string& text);          // null when it cannot 
 Json::Value readJson(const std::filesystem::path& file); // null when there is none
 std::string writeJson(const Json::Value& value);         // on one line
 void merge(Json::Value& into, const Json::Value& from);  // objects member by member, all else replaced
+std::string tidy(std::string_view text);                 // in one line, with single blanks
 void note(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 class World {

@@ -111,7 +111,7 @@ TEST(EquipmentWindow, tellsOfSomebodysPieceAsFarAsItMakesSense) {
         std::string record;
         std::string seen; // "" when nothing opens
     } kCases[] = {
-        {formatString(kPiece, "25", "30", R"("Zhao Yun")",
+        {formatString(kPiece, "25", "30", R"("Zhao\nYun")",
                       "[[0, 30], [7, 50, -1, -1], [11, 5], [-1, 5], [2], 3, [\"a\", 1]]"),
          "Twin Dragon Swords|Wear:|Lv. 70 needed|Lv. |30|Main:|Attack "
          "1104|Extra:|Attack+30|Critical+0.50%|Zhao Yun|"},

@@ -128,6 +128,19 @@ TEST(PracticeMail, IsWrittenByWhoeverMay) {
     EXPECT_EQ(two.write(two.li, "Li", "Thank you"), -1);
 }
 
+TEST(PracticeMail, LettersLeaveRoomForNews) {
+    Away away(30);
+    World& world = away.world;
+    const Json::Value& mails = world.document["players"]["1001"]["mails"]["in"];
+    int letters = 0;
+    while (letters < 300 && sendMail(world, 1001, 1, "Buy my geese!")) ++letters;
+    EXPECT_EQ(letters, 100);
+    for (int item = 1; item <= 150; ++item) sendNews(world, 1001, world.now(), News::Goods, {{"ei", item}});
+    EXPECT_EQ(mails.size(), 200u);
+    EXPECT_EQ(mails[99]["tp"], 2) << "no letter is lost";
+    EXPECT_EQ(mails[199]["ei"], 150);
+}
+
 TEST(PracticeMail, LordsAnswerWithinTheHourAndKnowWithWhomTheySpeak) {
     Away away(30);
     World& world = away.world;
@@ -146,14 +159,14 @@ TEST(PracticeMail, LordsAnswerWithinTheHourAndKnowWithWhomTheySpeak) {
         return lord.legion != legion && lord.id != beaten && lord.id != victor;
     };
     const std::map<std::string, int> cases = {
-        {"legion", member},
-        {"beaten", beaten},
-        {"victor", victor},
-        {"lesser", find([&](const Lord& lord) { return isStranger(lord) && lord.level < 10; })},
-        {"greater", find([&](const Lord& lord) { return isStranger(lord) && lord.level > 50; })},
-        {"kingdom",
+        {"answer of a comrade", member},
+        {"answer of the beaten", beaten},
+        {"answer of the victor", victor},
+        {"answer of the small", find([&](const Lord& lord) { return isStranger(lord) && lord.level < 10; })},
+        {"answer of the mighty", find([&](const Lord& lord) { return isStranger(lord) && lord.level > 50; })},
+        {"answer of a friend",
          find([&](const Lord& lord) { return isStranger(lord) && isNear(lord) && !lord.kingdom; })},
-        {"stranger",
+        {"answer of a stranger",
          find([&](const Lord& lord) { return isStranger(lord) && isNear(lord) && lord.kingdom; })}};
     for (const auto& [group, lord] : cases) {
         EXPECT_TRUE(sendMail(world, lord, 1001, "Good morning!"));

@@ -90,6 +90,7 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
         {1301, "[5]", "[-1]"}, // no castle without a role
         {202, "[\"\"]", "[{}]"},
         {204, "[\"Liu Bei!\"]", "[2]"},
+        {204, "[\"System\"]", "[2]"}, // nobody speaks as the game
         {204, "[\"\\u5218\\u5907\"]", "[0]"},
         {201, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
         {201, "[\"Another\", 399]", "[\"\",0]"}, // one role a server

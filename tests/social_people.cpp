@@ -6,7 +6,6 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/ProfileLink.h"
 #include "practice/world.h"
 #include "tests/answering.h"
@@ -240,7 +239,7 @@ TEST(SocialPeople, stayInsideTheirFrames) {
             const Rect card =
                 host.stage.find(text("PlayerDetailInfoView_KhaoName"))->getParent()->getWorldBox();
             for (const char* end : {"", "!"}) {
-                const Rect box = host.stage.find(TarroShare::getLine(name + end))->getWorldBox();
+                const Rect box = host.stage.find(json::line(name + end))->getWorldBox();
                 EXPECT_TRUE(box.left() > card.left() && box.right() < card.right()) << name;
             }
 

@@ -25,8 +25,7 @@ void EnemyCell::updateEnemyCell(const ModelEnemy& enemy) {
     setLook(head_, {TarroShare::getGeneralHeadImage(enemy.getEnemyHeadId()).c_str()});
     rank_->setString(text("Common_Rank", enemy.getEnemyRanking()));
     name_->setString(enemy.getEnemyName());
-    name_->setScale(1);
-    name_->setScale(std::min(1.0f, kSize.width / std::max(1.0f, name_->getContentSize().width)));
+    fitWidth(name_, kSize.width);
     level_->setString(TarroShare::getLevelName(enemy.getEnemyLevel()));
 }
 

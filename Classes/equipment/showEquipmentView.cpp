@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -66,7 +67,7 @@ Node* showEquipmentView::getPage(const ModelEquipmentData& item, const Text& tit
     page->setContentSize({size.width, size.height - spare + (hasTitle ? kRow : 0)});
     add(page, info, {.at = {0, hasTitle ? -kRow : 0}, .from = UpLeft, .anchor = UpLeft});
     if (hasTitle)
-        add(page, label(title, {.font = "font1", .colour = "yellow_1", .box = {size.width, kRow}}),
+        add(page, fitWidth(label(title, {.font = "font1", .colour = "yellow_1"}), size.width - 20),
             {.at = {10, 0}, .from = UpLeft, .anchor = UpLeft});
     return page;
 }

@@ -6,7 +6,7 @@
 class KingDetailModelData : public Model<KingDetailModelData> {
 public:
     FIELD(Id, KingHeadId, "kh"); // 0 without a king
-    FIELD(std::string, KingName, "kn");
+    FIELD(Line, KingName, "kn");
     FIELD(std::string, KingTitle, "kt");
     FIELD(Id, OccupyKindomId, "ki");
     FIELD(Time, OccupyTime, "ot");
@@ -26,7 +26,7 @@ public:
 class KingHistoryItem : public Model<KingHistoryItem> {
 public:
     FIELD(Id, headId, "hi");
-    FIELD(std::string, name, "na");
+    FIELD(Line, name, "na");
     FIELD(std::string, title, "ti");
     FIELD(Id, kindomId, "ki");
     FIELD(Time, startYear, "sy"); // of his reign, as times

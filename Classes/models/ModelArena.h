@@ -9,7 +9,7 @@ public:
     ID(PlayerId, "pid");
     FIELD(Id, EnemyHeadId, "eh");
     FIELD(Id, EnemyRanking, "er");
-    FIELD(std::string, EnemyName, "en");
+    FIELD(Line, EnemyName, "en");
     FIELD(Level, EnemyLevel, "el");
 };
 
@@ -20,7 +20,7 @@ public:
     FIELD(Id, BeforeRanking, "br");
     FIELD(Id, CurrentRanking, "cr");
     FIELD(Id, EnemyKindomId, "ek");
-    FIELD(std::string, EnemyName, "en");
+    FIELD(Line, EnemyName, "en");
     FIELD(Level, EnemyLevel, "el");
     FIELD(Time, BattleTime, "bt");
     ID(BattleRankingIndex, "bri"); // of the battle's report
@@ -53,7 +53,7 @@ class ModelRankingPlayer : public Model<ModelRankingPlayer> {
 public:
     ID(PlayerId, "pid");
     FIELD(Id, RankingId, "er"); // from 1
-    FIELD(std::string, PlayerName, "en");
+    FIELD(Line, PlayerName, "en");
     FIELD(Level, PlayerLevel, "el");
     FIELD(Id, KindomId, "ek");
 };

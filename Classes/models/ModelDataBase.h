@@ -54,6 +54,9 @@ public:
     using Rate = json::Within<0.0, 1e6>;        // a factor, a price with a fraction
     using Time = json::Within<-1'000'000'000'000, 1'000'000'000'000>; // seconds since 1970
 
+    // And a text that other players write, where there is room for one line: a name, a declaration.
+    using Line = json::Line;
+
     virtual bool init() { return true; } // once, before the registry knows the model
     virtual void load(const Json::Value&) {}
     virtual void processActionEvent(SFActionEvent*) {} // every message passes every model of the registry

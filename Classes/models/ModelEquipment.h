@@ -16,9 +16,9 @@ public:
     ID(Id, "id");          // of this very item
     FIELD(Id, Rid, "rid"); // its row
     FIELD(Level, Level, "lv");
-    FIELD(Count, PieceNum, "pn");                  // scraps, while it is in pieces; 0 for a whole item
-    FIELD(double, DrawDeadLine, "ddl");            // until when it waits to be claimed; 0 once it is held
-    FIELD(std::string, EquipedGeneralName, "egn"); // who wears it
+    FIELD(Count, PieceNum, "pn");           // scraps, while it is in pieces; 0 for a whole item
+    FIELD(double, DrawDeadLine, "ddl");     // until when it waits to be claimed; 0 once it is held
+    FIELD(Line, EquipedGeneralName, "egn"); // who wears it
     FIELD(std::vector<std::vector<int>>, Refined, "rf");
 
     void load(const Json::Value& source) override;

@@ -8,7 +8,7 @@
 class ModelPlayer : public Model<ModelPlayer> {
 public:
     FIELD(Level, Level, "lv");
-    FIELD(std::string, Name, "na");
+    FIELD(Line, Name, "na");
     FIELD(std::string, BattleReportId, "bri"); // of his last fight
     FIELD(Id, HeadId, "hi");
     FIELD(Count, DuelWinNum, "dwn");
@@ -16,8 +16,8 @@ public:
 
 class ModelReport : public Model<ModelReport> {
 public:
-    FIELD(std::string, AtkName, "atkn");
-    FIELD(std::string, DefName, "defn");
+    FIELD(Line, AtkName, "atkn");
+    FIELD(Line, DefName, "defn");
     FIELD(Id, PrincePosition, "pp");
     FIELD(std::string, BattleReportId, "bri");
     FIELD(Id, DefPosition, "defp"); // the prince whose seat it was, 1 or 2
@@ -36,7 +36,7 @@ public:
 
 class ModelKing : public Model<ModelKing> {
 public:
-    FIELD(std::string, KingName, "kn");
+    FIELD(Line, KingName, "kn");
     FIELD(Level, Level, "lv");
     FIELD(Time, StartYear, "sy"); // of his reign, as times
     FIELD(Time, EndYear, "ey");
@@ -58,7 +58,7 @@ std::string getOffcialTitle(int office);
 class ModelOffcialRank : public Model<ModelOffcialRank> {
 public:
     ID(PlayerId, "player_id");
-    FIELD(std::string, Name, "on"); // the player's; empty for a free office
+    FIELD(Line, Name, "on"); // the player's; empty for a free office
 };
 
 // The king, two prime ministers and nine officials.

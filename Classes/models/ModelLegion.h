@@ -11,14 +11,14 @@
 class LegionInfo : public Model<LegionInfo> {
 public:
     ID(Id, "id");
-    FIELD(std::string, Name, "na");
+    FIELD(Line, Name, "na");
     FIELD(Level, Level, "lv");
     FIELD(Level, EmblemLevel, "ll");
     FIELD(Count, MemberCount, "mn");
     FIELD(Id, Kingdom, "ki");
-    FIELD(std::string, Leader, "ln");
-    FIELD(std::string, Declaration, "dc");
-    FIELD(std::string, Founder, "fn");
+    FIELD(Line, Leader, "ln");
+    FIELD(Line, Declaration, "dc");
+    FIELD(Line, Founder, "fn");
     FIELD(Time, FoundingTime, "ft");
 
     static std::string kindomName(int kingdom);
@@ -28,8 +28,8 @@ public:
 class MemberInfo : public Model<MemberInfo> {
 public:
     ID(PlayerId, "pi");
-    FIELD(std::string, Name, "na");
-    FIELD(std::string, LeaveWord, "lw");
+    FIELD(Line, Name, "na");
+    FIELD(Line, LeaveWord, "lw");
     FIELD(Id, Office, "lo"); // from 0, the leader, to 6
     FIELD(Count, Contribution, "co");
     FIELD(Id, Rank, "rk"); // by contribution; 0 for none
@@ -46,9 +46,9 @@ private:
 class LegionApplicantInfo : public Model<LegionApplicantInfo> {
 public:
     ID(PlayerId, "ai");
-    FIELD(std::string, Name, "na");
+    FIELD(Line, Name, "na");
     FIELD(Level, Level, "lv");
-    FIELD(std::string, LeaveWord, "lw"); // why he applies
+    FIELD(Line, LeaveWord, "lw"); // why he applies
     FIELD(Count, Prestige, "ww");
     FIELD(Time, ApplyTime, "at");
     FIELD(Count, GameStep, "mi");

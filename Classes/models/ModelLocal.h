@@ -6,19 +6,19 @@
 class SimplePlayerInfo : public Model<SimplePlayerInfo> {
 public:
     ID(PlayerId, "pi", -1);
-    FIELD(std::string, NickName, "nn");
-    FIELD(std::string, Flag, "fl"); // the text on the banner
+    FIELD(Line, NickName, "nn");
+    FIELD(Line, Flag, "fl"); // the text on the banner
     FIELD(Level, Level, "lv");
     FIELD(Level, OfficialLevel, "olv");
     FIELD(Id, CurrentCityRawId, "cid");
-    FIELD(std::string, LegionName, "ln");
+    FIELD(Line, LegionName, "ln");
     FIELD(Id, LocatePage, "lp");
     FIELD(Id, LocateGrid, "lg"); // the place on the page, 0 to 15
 };
 
 class LocalPlayerInfo : public Model<LocalPlayerInfo, SimplePlayerInfo> {
 public:
-    FIELD(std::string, LeaveWord, "lw");
+    FIELD(Line, LeaveWord, "lw");
     FIELD(Id, KindomId, "kid", -1);
     FIELD(Balance, Enmity, "en");
     FIELD(Time, ProtectCd, "pc"); // nobody can attack him until then

@@ -21,28 +21,28 @@ public:
     FIELD(Id, type, "tp"); // 1 of the system, 2 of a player, 4 of a legion
     FIELD(Id, team, "tm"); // the kind of a system's mail; the folder of one that is kept
     FIELD(std::string, title, "tt");
-    FIELD(std::string, senderName, "sn");
+    FIELD(Line, senderName, "sn");
     FIELD(Id, senderId, "si");
     FIELD(std::string, content, "ct");
 
     // What a system's mail tells of. Its reader is "the player".
     FIELD(Id, buildingId, "bid");
-    FIELD(bool, is_atk_player, "iap");          // the player attacked
-    FIELD(bool, is_atk_win, "iaw");             // the attacker won
-    FIELD(std::string, player_nick_name, "pn"); // the other one's
-    FIELD(std::string, battle_adress, "ba");    // of the battle's report
-    FIELD(Id, rush_type, "rt");                 // 0 farmland, 1 a silver mine
+    FIELD(bool, is_atk_player, "iap");       // the player attacked
+    FIELD(bool, is_atk_win, "iaw");          // the attacker won
+    FIELD(Line, player_nick_name, "pn");     // the other one's
+    FIELD(std::string, battle_adress, "ba"); // of the battle's report
+    FIELD(Id, rush_type, "rt");              // 0 farmland, 1 a silver mine
     FIELD(Balance, gain, "gn");
     FIELD(bool, is_hole_time_finish, "ihtf"); // the field was held to the end
     FIELD(bool, is_def_rushing, "idr");       // the defender was harvesting
     FIELD(Id, equmentId, "ei");
     FIELD(bool, is_from_shop, "ifs");
-    FIELD(std::string, legionName, "ln");
+    FIELD(Line, legionName, "ln");
     FIELD(Id, defendCity, "dc");
     FIELD(Id, getReward, "gr");
     FIELD(bool, is_atk_legion, "ial"); // the player's legion attacked
     FIELD(bool, is_atk_legion_win, "ialw");
-    FIELD(std::string, kingName, "kn");
+    FIELD(Line, kingName, "kn");
     FIELD(Id, officerID, "op"); // the office that the king gave the player
 };
 

@@ -25,7 +25,7 @@ class ModelMineFightRankingPlayer : public Model<ModelMineFightRankingPlayer> {
 public:
     ID(PlayerId, "pid");
     FIELD(Id, RankingId, "er"); // from 0
-    FIELD(std::string, PlayerName, "en");
+    FIELD(Line, PlayerName, "en");
     FIELD(Id, KindomId, "ek");
     FIELD(Count, Silver, "sil");
 };

@@ -8,18 +8,18 @@ class ModelPlayerInfo : public Model<ModelPlayerInfo> {
 public:
     FIELD(Time, Create_Time, "ct");
     FIELD(Id, PlayerId, "pi");
-    FIELD(std::string, NickName, "nn");
-    FIELD(std::string, Flag, "fl"); // the text on the banner
+    FIELD(Line, NickName, "nn");
+    FIELD(Line, Flag, "fl"); // the text on the banner
     FIELD(Level, Level, "lv");
     FIELD(Level, OfficeLevel, "olv");
     FIELD(Id, CityId, "cid"); // the world city in which he lives,
-    FIELD(std::string, LegionName, "ln");
+    FIELD(Line, LegionName, "ln");
     FIELD(Id, LocatePage, "lp"); // the page of its map
     FIELD(Id, LocateGrid, "lg"); // and the place on it
     FIELD(Id, Rank, "rk");
     FIELD(Time, LoginTime, "lt");
     FIELD(Id, HeadId, "hi");
-    FIELD(std::string, LeaveWord, "lw");
+    FIELD(Line, LeaveWord, "lw");
     FIELD(Id, KindomId, "kid"); // below 0 until he has chosen one
     FIELD(Balance, Enmity, "en");
     FIELD(Time, ProtectCD, "pc");

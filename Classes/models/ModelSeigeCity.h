@@ -29,11 +29,11 @@ private:
 class ModelSeigeCity : public Model<ModelSeigeCity> {
 public:
     FIELD(Id, RawId, "rid");
-    FIELD(std::string, OccuppyingLegionName, "ol"); // empty while the garrison holds it
-    VALUES(std::string, AttackLegionNames, "an");   // of the evening's first and second battle
-    VALUES(Balance, AttackLegionLevels, "al");      // -1 without an attacker
-    FIELD(Balance, TaxMaxNum, "tm");                // levies a day; below 0 while the player may not levy
-    FIELD(Count, TaxNum, "tn");                     // left today
+    FIELD(Line, OccuppyingLegionName, "ol");      // empty while the garrison holds it
+    VALUES(std::string, AttackLegionNames, "an"); // of the evening's first and second battle
+    VALUES(Balance, AttackLegionLevels, "al");    // -1 without an attacker
+    FIELD(Balance, TaxMaxNum, "tm");              // levies a day; below 0 while the player may not levy
+    FIELD(Count, TaxNum, "tn");                   // left today
     FIELD(Json::Value, has, "has");
     VALUES(std::string, ApplyNames, "apn"); // legions that want to join
     VALUES(Level, ApplyLevelLimit, "all");  // the levels that they ask for
@@ -55,8 +55,8 @@ public:
 class ModelSeigeTeamInfo : public Model<ModelSeigeTeamInfo> {
 public:
     FIELD(Id, SeigeCityRawId, "rid");
-    FIELD(std::string, AttakerLegionName, "aln");
-    FIELD(std::string, DefendLegionName, "dln"); // empty when the garrison defends
+    FIELD(Line, AttakerLegionName, "aln");
+    FIELD(Line, DefendLegionName, "dln"); // empty when the garrison defends
     VALUES(std::string, AttackerNames, "an");
     VALUES(std::string, DefenderNames, "dn");
     VALUES(Count, AttackerBoostNums, "ab"); // how often each was encouraged

@@ -20,7 +20,7 @@ public:
 class ModelTeamInfo : public Model<ModelTeamInfo> {
 public:
     ID(Id, "id");
-    FIELD(std::string, FounderName, "fn");
+    FIELD(Line, FounderName, "fn");
     FIELD(Level, FounderLevel, "fl");
     FIELD(Count, JoinerMemberNum, "jn");
     FIELD(Id, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
@@ -34,7 +34,7 @@ public:
 class ModelTeamMember : public Model<ModelTeamMember> {
 public:
     ID(PlayerId, "pi");
-    FIELD(std::string, Name, "na");
+    FIELD(Line, Name, "na");
     FIELD(Level, Level, "lv");
     FIELD(bool, IsSoldierFull, "if");
     FIELD(Id, KindomId, "kid");

@@ -5,7 +5,7 @@
 
 class ModelRaidersFirstDownData : public Model<ModelRaidersFirstDownData> {
 public:
-    FIELD(std::string, DefeatedName, "nn"); // the victor's
+    FIELD(Line, DefeatedName, "nn"); // the victor's
     FIELD(Level, DefeatedLevel, "lev");
     FIELD(Id, DefeatedKingdomId, "kid");
     FIELD(Time, DefeatedTimes, "dt");

@@ -5,6 +5,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "battle/EquipmentRules.h"
+#include "battle/WritingRules.h"
 
 #include <cstdio>
 #include <iterator>
@@ -57,7 +58,7 @@ Texts TarroShare::getArrayStr(std::string_view text) {
 }
 
 int TarroShare::getStrLength(std::string_view text) {
-    return int(getArrayStr(text).size());
+    return writing::countCharacters(text);
 }
 
 int TarroShare::getChineseLength(std::string_view text) {
@@ -121,11 +122,6 @@ Texts TarroShare::subString(std::string_view text, int width) {
     }
     if (line == text.size()) return {std::string(text)};
     return {std::string(text.substr(0, line)), std::string(text.substr(line))};
-}
-
-std::string TarroShare::getLine(std::string text) {
-    std::ranges::replace(text, '\n', ' ');
-    return text;
 }
 
 // --- times

@@ -27,7 +27,6 @@ public:
     static Texts splitEx(std::string_view text, std::string_view separator); // without an empty last part
     static int getLableWidth(std::string_view text);                         // in the usual style
     static Texts subString(std::string_view text, int width); // what fits into a line, and the rest, if any
-    static std::string getLine(std::string text); // what others wrote, without line breaks of their own
 
     // Times. Those of the server are written as they are, without a time zone.
     enum TimeStyle { Minutes, Seconds, HoursAndMinutes };

@@ -18,7 +18,7 @@ namespace {
 struct News {
     const Json::Value& msg;
 
-    std::string word(size_t place) const { return TarroShare::getLine(json::text(msg, place)); }
+    std::string word(size_t place) const { return json::line(msg, place); }
     int number(size_t place) const { return json::integer(msg, place); }
     std::string kingdom(size_t place) const { return TarroShare::getKingdomName(number(place)); }
     std::string prince(size_t place) const {

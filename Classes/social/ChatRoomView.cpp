@@ -319,7 +319,7 @@ void ChatRoomView::filterChatContent() {
     int64_t& last = LastWords::shared()->at[area_];
     if (answer_.isAwaited()) return;
     if (words.empty()) return systemChatContent("ChatRoomView_ChatMsg");
-    if (chat::countCharacters(words) > chat::kLongest)
+    if (TarroShare::getStrLength(words) > chat::kLongest)
         return systemChatContent("ChatRoomView_SpeakNoMoreThan50Words");
     if (pause < 0) return systemChatContent("ChatRoomView_Vip30worldSpeak");
     if (chat::isTooFast(pause, last, now)) return systemChatContent("ChatRoomView_SpeakTooFast");

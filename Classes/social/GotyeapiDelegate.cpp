@@ -7,7 +7,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-
+#include "battle/ChatRules.h"
 #include "engine/scene/scheduler.h"
 
 #include <algorithm>
@@ -16,15 +16,13 @@ using namespace gotyeapi;
 
 namespace {
 
-constexpr int kWhisper = 1;
-
 constexpr struct {
     int tab, room, channel;
 } kRooms[] = {
-    {13, GotyeapiDelegate::World, 5},
-    {16, GotyeapiDelegate::Country, 4},
-    {19, GotyeapiDelegate::Region, 3},
-    {22, GotyeapiDelegate::Legion, 2},
+    {13, GotyeapiDelegate::World, chat::kWorld},
+    {16, GotyeapiDelegate::Country, chat::kCountry},
+    {19, GotyeapiDelegate::Region, chat::kRegion},
+    {22, GotyeapiDelegate::Legion, chat::kLegion},
 };
 
 const auto initialised = hooks::GotyeapiDelegate::init.answer([] {
@@ -70,7 +68,7 @@ int GotyeapiDelegate::getRoomByType(int tab) const {
 
 int GotyeapiDelegate::getTypeByRoom(int room) {
     const auto* const row = std::ranges::find(kRooms, room, [](const auto& one) { return one.room; });
-    return row == std::end(kRooms) ? kWhisper : row->channel;
+    return row == std::end(kRooms) ? int(chat::kWhisper) : row->channel;
 }
 
 void GotyeapiDelegate::onLogin(int) {

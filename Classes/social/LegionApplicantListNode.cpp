@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
-#include "Classes/runtime/TarroShare.h"
 #include "battle/LegionRules.h"
 
 using namespace engine;
@@ -52,7 +51,7 @@ std::vector<LegionRow*> LegionApplicantListNode::createRows() {
 
 void LegionApplicantListNode::showChosen() {
     const LegionApplicantListCell* const row = getChosen<LegionApplicantListCell>();
-    words_->setString(row ? TarroShare::getLine(row->getApplicant().getLeaveWord()) : "");
+    words_->setString(row ? row->getApplicant().getLeaveWord() : "");
     updateButtons();
 }
 

@@ -1,7 +1,6 @@
 #include "Classes/social/LegionDetailInfoNode.h"
 
 #include "Classes/models/ModelGameInfo.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -61,7 +60,7 @@ void LegionDetailInfoNode::updateInfo() {
     const LegionInfo* const own = legions()->getMyLegionInfo();
     if (!own) return; // the window is about to take this page away
     const int emblem = getEmblem();
-    declaration_->setString(TarroShare::getLine(own->getDeclaration()));
+    declaration_->setString(own->getDeclaration());
     const Text values[kValues] = {
         own->getFounder(),
         own->getLeader(),
@@ -72,7 +71,7 @@ void LegionDetailInfoNode::updateInfo() {
         LegionInfo::kindomName(own->getKingdom()),
     };
     for (int i = 0; i < kValues; ++i) {
-        values_[i]->setString(TarroShare::getLine(values[i].shown));
+        values_[i]->setString(values[i].shown);
         fitWidth(values_[i], 420);
     }
     const auto& [price, members] = legion::kEmblems[emblem - 1];

@@ -22,7 +22,7 @@ bool LegionDialog::init(Size size) {
 
 EditBox* LegionDialog::addField(const Field& look, Point place) {
     EditBox* const made =
-        field(look.size, {.ground = "bg1.webp", .maxLength = look.typed ? look.typed : int(look.most)});
+        field(look.size, {.ground = "bg1.webp", .maxLength = look.typed ? look.typed : look.most});
     made->setPlaceholder(look.prompt);
     made->setString(look.words);
     fields_.push_back({made, look.most, look.tooLong});
@@ -31,8 +31,7 @@ EditBox* LegionDialog::addField(const Field& look, Point place) {
 
 void LegionDialog::btnOkClicked() {
     for (const auto& [field, most, tooLong] : fields_) {
-        if (size_t(TarroShare::getStrLength(field->getString())) > most)
-            return FlyWordView::showFlyWord(tooLong);
+        if (TarroShare::getStrLength(field->getString()) > most) return FlyWordView::showFlyWord(tooLong);
     }
     if (confirm()) removeFromParent();
 }

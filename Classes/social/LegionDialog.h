@@ -20,7 +20,7 @@ protected:
     struct Field {
         engine::Size size;
         int typed = 0; // so many characters fit into it; 0: as many as may be sent
-        size_t most;   // so many may be sent, else the player reads that these are
+        int most;      // so many may be sent, else the player reads that these are
         const char* tooLong;
         std::string prompt, words = {};
     };
@@ -34,7 +34,7 @@ private:
 
     struct Limit {
         engine::Ref<engine::EditBox> field;
-        size_t most;
+        int most;
         const char* tooLong;
     };
     std::vector<Limit> fields_;

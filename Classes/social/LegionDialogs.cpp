@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Setting.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
@@ -34,8 +33,7 @@ bool LegionApplyInLayer::init(LegionOrder* apply, const LegionInfo& legion) {
     if (!LegionDialog::init({480, 320})) return false;
     apply_ = apply;
     legion_ = legion.getId();
-    Label* const whom =
-        label(text("LegionApplyInLayer_ApplyJoinLegion") + TarroShare::getLine(legion.getName()), kCaption);
+    Label* const whom = label(text("LegionApplyInLayer_ApplyJoinLegion") + legion.getName(), kCaption);
     add(getBox(), {{fitWidth(whom, 420), {.at = {30, 70}, .from = MiddleLeft, .anchor = MiddleLeft}},
                    {label("LegionApplyInLayer_LeagueDeclaration", kCaption),
                     {.at = {30, 36}, .from = MiddleLeft, .anchor = MiddleLeft}}});

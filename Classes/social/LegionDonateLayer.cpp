@@ -50,6 +50,5 @@ bool LegionDonateLayer::confirm() {
         FlyWordView::showFlyWord("LegionDonateLayer_TodayDonatedFull");
         return false;
     }
-    return donation_ &&
-           donation_->give(&ModelLegion::requestLegionDonate, technology_, int(slider_->getValue()));
+    return donation_->give(&ModelLegion::requestLegionDonate, technology_, int(slider_->getValue()));
 }

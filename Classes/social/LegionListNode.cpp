@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
@@ -78,7 +77,7 @@ const LegionInfo* LegionListNode::getChosenLegion() const {
 void LegionListNode::showChosen() {
     const LegionInfo* const legion = getChosenLegion();
     caption_->setVisible(legion);
-    declaration_->setString(legion ? TarroShare::getLine(legion->getDeclaration()) : "");
+    declaration_->setString(legion ? legion->getDeclaration() : "");
     updateButtonInfo();
 }
 

@@ -23,8 +23,8 @@ bool LegionMailToAllLayer::init(LegionOrder* mail) {
 }
 
 bool LegionMailToAllLayer::confirm() {
-    return order_ && order_->give(&ModelLegion::requestMailAll, text("LegionMailToAllLayer_LegionQuFaEmail"),
-                                  getWords());
+    return order_->give(&ModelLegion::requestMailAll, text("LegionMailToAllLayer_LegionQuFaEmail"),
+                        getWords());
 }
 
 bool LegionLeaveWordLayer::init(LegionOrder* change) {
@@ -37,5 +37,5 @@ bool LegionLeaveWordLayer::init(LegionOrder* change) {
 }
 
 bool LegionLeaveWordLayer::confirm() {
-    return order_ && order_->give(&ModelLegion::requestModifyLeaveWord, getWords());
+    return order_->give(&ModelLegion::requestModifyLeaveWord, getWords());
 }

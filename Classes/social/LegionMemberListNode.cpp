@@ -1,6 +1,5 @@
 #include "Classes/social/LegionMemberListNode.h"
 
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/social/LegionMemberDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
@@ -64,7 +63,7 @@ std::vector<LegionRow*> LegionMemberListNode::createRows() {
 void LegionMemberListNode::showChosen() {
     const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
     caption_->setVisible(row);
-    leaveWord_->setString(row ? TarroShare::getLine(row->getMember().getLeaveWord()) : "");
+    leaveWord_->setString(row ? row->getMember().getLeaveWord() : "");
     updateButtonInfo();
 }
 

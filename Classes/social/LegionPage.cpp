@@ -1,6 +1,7 @@
 #include "Classes/social/LegionPage.h"
 
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -49,12 +50,11 @@ void LegionRow::fill(const SFGrideTableView& list) {
     for (size_t i = 0; i < columns.size(); ++i) {
         const auto& [words, colour, tapped] = columns[i];
         // A long one is made smaller, and cut where it couldn't be read any more.
-        const Text shown = TarroShare::subString(TarroShare::getLine(words.shown), int(2 * room)).front();
+        const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
         const Style style{.colour = colour};
         Node* const thing =
             tapped ? static_cast<Node*>(underlined(shown, tapped, style)) : label(shown, style);
-        thing->setScale(std::min(1.0f, room / std::max(1.0f, thing->getContentSize().width)));
-        add(this, thing, {.at = list.getColumnPosByCol(int(i)), .anchor = Centre});
+        add(this, fitWidth(thing, room), {.at = list.getColumnPosByCol(int(i)), .anchor = Centre});
     }
 }
 

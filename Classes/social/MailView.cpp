@@ -8,6 +8,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "battle/WritingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -139,8 +140,7 @@ void MailView::showMail(const ModelMail& mail) {
     Node* const sender =
         isPlayers ? static_cast<Node*>(underlined(mail.getsenderName(), {this, &MailView::openProfile}))
                   : label(isMail ? mail.getsenderName() : text("MailView_SenderDefaultValue"));
-    sender->setScale(
-        std::min(1.0f, (kMail.width - kMargin - name) / std::max(1.0f, sender->getContentSize().width)));
+    fitWidth(sender, kMail.width - kMargin - name);
     add(sheet_, {{caption, startingAt(kMargin, 380)}, {sender, startingAt(name, 380)}});
     if (!isMail) return;
     add(sheet_, label(getMailTime(mail)), startingAt(kMargin, 350));
@@ -176,8 +176,7 @@ void MailView::saveMail() {
 // --- writing one
 
 void MailView::writeLetter() {
-    constexpr int kLevel = 10;
-    if (gameWorld()->getModelPlayerInfo()->getLevel() < kLevel)
+    if (!writing::mayWriteLetters(gameWorld()->getModelPlayerInfo()->getLevel()))
         return FlyWordView::showFlyWord("MailView_SendLetterLimit");
     setIsVisibleWithContenLayer(false);
 }
@@ -196,7 +195,7 @@ void MailView::setIsVisibleWithContenLayer(bool showsContent, const std::string&
     receiver_ = field(kName, {.ground = "bg1.webp", .maxLength = 14});
     receiver_->setPlaceholder(text("MailView_writerTip"));
     receiver_->setString(receiver);
-    words_ = field(kWords, {.ground = "bg1.webp", .maxLength = 500});
+    words_ = field(kWords, {.ground = "bg1.webp", .maxLength = writing::kLongestLetter});
     words_->setPlaceholder(text("MailView_ContentNumLimit"));
     add(form_,
         {{line({caption, receiver_}, 14), {{kForm, 484}}},

@@ -32,10 +32,6 @@ std::string withOffice(const std::string& name, int kingdom, int title) {
     return "『" + TarroShare::getKingdomName(kingdom) + "•" + getTitleById(title) + " 』" + name;
 }
 
-std::string word(const Json::Value& msg, size_t place) {
-    return TarroShare::getLine(json::text(msg, place));
-}
-
 std::string itemName(int row) {
     return gameWorld()->getModelEquipment()->getEquipmentRaw(row).getName();
 }
@@ -43,14 +39,15 @@ std::string itemName(int row) {
 // Somebody shows an item or a hero of his. Their names are the tables', whatever he has sent.
 ChatMessage show(int channel, Form what, const Json::Value& msg) {
     ChatMessage line{.type = channel, .isSysMessage = true};
-    line.senderNickName = line.realName = word(msg, 2);
+    line.senderNickName = line.realName = json::line(msg, 2);
     if (what == Item) {
         line.equipmentStr = json::text(msg, 3);
         line.content = text("ModelChatMessage_ShowEquip") +
                        itemName(json::integer(json::parse(line.equipmentStr), "rid"));
     } else {
-        line.generalStr = json::text(msg, 3);
-        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(parseInt(line.generalStr));
+        const std::string row = json::text(msg, 3);
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(parseInt(row));
+        if (!hero.getName().empty()) line.generalStr = row; // else there is nobody to be seen
         line.content = text("showHero_ShowHero", hero.getName());
     }
     return line;
@@ -63,8 +60,8 @@ ChatMessage tellNews(int channel, const Json::Value& msg) {
     if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
         return {.type = channel,
                 .isSysMessage = true,
-                .senderNickName = word(msg, 2),
-                .realName = word(msg, 2),
+                .senderNickName = json::line(msg, 2),
+                .realName = json::line(msg, 2),
                 .content = text("ModelChatMessage_ShowEquip") + itemName(item),
                 .equipmentId = item};
     if (kind == kMineFight) SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
@@ -100,10 +97,10 @@ ChatMessage ModelChatMessage::read(const Json::Value& msg) const {
     if (form == Item || form == Hero) return show(channel, Form(form), msg);
 
     ChatMessage line{.type = form == Official || form == Raid ? channel : first,
-                     .senderNickName = word(msg, 1),
-                     .realName = word(msg, 1),
-                     .receiverNickName = word(msg, 2),
-                     .content = filter_.mask(word(msg, 3))};
+                     .senderNickName = json::line(msg, 1),
+                     .realName = json::line(msg, 1),
+                     .receiverNickName = json::line(msg, 2),
+                     .content = filter_.mask(json::line(msg, 3))};
     if (form == Official)
         line.senderNickName = withOffice(line.realName, json::integer(msg, 4), json::integer(msg, 5));
     if (form == Raid) {

@@ -14,7 +14,6 @@ public:
     ChatMsgMgr& getChatMsgMgr() { return lines_; }
 
     // The channel that the chat room shows, -1 for all: notices for the player come in it.
-    int getchannel_() const { return channel_; }
     void setchannel_(int channel) { channel_ = channel; }
 
 private:

@@ -16,6 +16,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/WritingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -68,8 +69,7 @@ bool mayVisit() { // not from the world map itself
 }
 
 bool mayWrite() {
-    constexpr int kLevel = 10;
-    return viewer()->getLevel() >= kLevel;
+    return writing::mayWriteLetters(viewer()->getLevel());
 }
 
 } // namespace
@@ -94,8 +94,7 @@ bool PlayerDetailInfoView::init(const Json::Value& player, int opener) {
 
 void PlayerDetailInfoView::addHead() {
     constexpr float kBeside = 140;
-    Label* const name =
-        label(TarroShare::getLine(player_.getNickName()), {.size = "size3", .colour = "white_1"});
+    Label* const name = label(player_.getNickName(), {.size = "size3", .colour = "white_1"});
     add(card_.get(),
         {{picture(TarroShare::getGeneralHeadImage(player_.getHeadId())),
           {.at = {76, -74}, .from = UpLeft, .anchor = Centre}},
@@ -105,10 +104,10 @@ void PlayerDetailInfoView::addHead() {
 }
 
 void PlayerDetailInfoView::addFacts() {
-    const std::string legion = TarroShare::getLine(player_.getLegionName()), none = text("Common_Null");
+    const std::string legion = player_.getLegionName(), none = text("Common_Null");
     const int rank = player_.getRank(), kingdom = player_.getKindomId();
     const std::pair<const char*, std::string> facts[] = {
-        {"RankView_Country", LegionInfo::kindomName(kingdom)},
+        {"RankView_Country", TarroShare::getKingdomName(kingdom)},
         {"PlayerDetailInfoView_Official", officeOf(player_)},
         {"PlayerDetailInfoView_Corps", legion.empty() ? none : legion},
         {"PlayerDetailInfoView_Campaign", GameStepDefine::getCompletedMapName(player_.getGameStep())},

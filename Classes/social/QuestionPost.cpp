@@ -7,13 +7,10 @@
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/WritingRules.h"
 
 using namespace engine;
 using namespace ui;
-
-namespace {
-constexpr int kLongest = 500; // characters
-}
 
 bool QuestionPost::init(const std::string& text) {
     if (!Layer::init()) return false;
@@ -28,7 +25,7 @@ bool QuestionPost::init(const std::string& text) {
     types_ = SFRadioButtonGroup::radionButtonGroupWith(types);
     types_->alignItemsHorizontallyWithPadding(60);
 
-    question_ = field(kBox, {.ground = "bg1.webp", .maxLength = kLongest});
+    question_ = field(kBox, {.ground = "bg1.webp", .maxLength = writing::kLongestQuestion});
     question_->setPlaceholder(::text("QuestionPost_InputQuestion"));
     setQuestionStr(text);
 
@@ -52,7 +49,7 @@ bool QuestionPost::init(const std::string& text) {
 void QuestionPost::buttonCallBack() {
     const int length = TarroShare::getStrLength(getQuestionStr());
     if (length == 0) return FlyWordView::showFlyWord("QuestionPost_ContentNotNull");
-    if (length > kLongest) return FlyWordView::showFlyWord("QuestionPost_NumberLimit");
+    if (length > writing::kLongestQuestion) return FlyWordView::showFlyWord("QuestionPost_NumberLimit");
 
     GetHttp* request = GetHttp::getHttpWithUrl(ServerInfoItem::getQuestPost() + "question.cgi");
     request->addParams("server_id", convertToString(ServerConfigInfo::serverData.get_id()));

@@ -33,8 +33,8 @@ bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, cons
         bold{.font = "font2", .size = "size2", .colour = look.colour};
     setContentSize(kRow);
     add(this, panel(look.ground, {kRow.width, kRow.height - 4}), {.from = Centre});
-    Label* const name = fitWidth(label(TarroShare::getLine(player.getPlayerName()), bold), kNameWidth);
-    Label* const kingdom = label(LegionInfo::kindomName(player.getKindomId()), plain);
+    Label* const name = fitWidth(label(player.getPlayerName(), bold), kNameWidth);
+    Label* const kingdom = label(TarroShare::getKingdomName(player.getKindomId()), plain);
     kingdom->setColor(LegionInfo::getColorByKindomId(player.getKindomId()));
     Node* const columns[] = {label(player.getRankingId(), plain), name, kingdom,
                              label(player.getPlayerLevel(), plain)};

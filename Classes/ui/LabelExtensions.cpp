@@ -60,9 +60,9 @@ public:
 
 } // namespace
 
-Label* fitWidth(Label* label, float widest, float largestScale) {
-    label->setScale(std::min(largestScale, widest / std::max(1.0f, label->getContentSize().width)));
-    return label;
+Node* fitWidth(Node* text, float widest, float largestScale) {
+    text->setScale(std::min(largestScale, widest / std::max(1.0f, text->getContentSize().width)));
+    return text;
 }
 
 void setUnderline(Label* label) {

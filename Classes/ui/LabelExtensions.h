@@ -24,8 +24,12 @@ private:
 // Shows the new text at once and, if it is another one, blinks for a second.
 void setStringAndBlink(engine::Label* label, const std::string& text);
 
-// Makes it smaller when its text is wider.
-engine::Label* fitWidth(engine::Label* label, float widest, float largestScale = 1);
+// Makes it smaller when it is wider.
+engine::Node* fitWidth(engine::Node* text, float widest, float largestScale = 1);
+inline engine::Label* fitWidth(engine::Label* label, float widest, float largestScale = 1) {
+    fitWidth(static_cast<engine::Node*>(label), widest, largestScale);
+    return label;
+}
 
 void setUnderline(engine::Label* label); // as long as the text, whatever it becomes
 void delUnderline(engine::Label* label);

@@ -11,6 +11,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/world/Landmarks.h"
+#include "battle/WritingRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -129,6 +130,8 @@ void LocalMapCityForm::onAttackClicked() {
 }
 
 void LocalMapCityForm::requestSendMail() {
+    if (!writing::mayWriteLetters(player()->getLevel()))
+        return FlyWordView::showFlyWord("MailView_SendLetterLimit");
     hooks::MailViewTab::initMailLayer(lord_.getNickName());
     removeFromParent();
 }

@@ -1,12 +1,14 @@
 #include "Classes/world/LocalMapView.h"
 
 #include "Classes/models/ModelGameInfo.h"
+
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/RecruitQuestion.h"
@@ -221,7 +223,6 @@ void LocalMapView::requestAttackWithOutCheck() {
 // --- the guards
 
 void LocalMapView::getWeiShiResp(SFActionEvent* event) {
-    constexpr const char* kKingdoms[] = {"KingdomDefine_Wei", "KingdomDefine_Shu", "KingdomDefine_Wu"};
     constexpr Size kBox{260, 140};
     if (event->getStatus() != 0) return;
     if (!guards_) {
@@ -239,7 +240,7 @@ void LocalMapView::getWeiShiResp(SFActionEvent* event) {
                       {.at = {kBox.width, kBox.height / 2}, .anchor = MiddleLeft});
     }
     for (size_t i = 0; i < std::size(counts_); ++i)
-        counts_[i]->setString(formatString("%s: %d", text(kKingdoms[i]),
+        counts_[i]->setString(formatString("%s: %d", TarroShare::getKingdomName(int(i)),
                                            json::integer(json::element(event->getArgument(1), i))));
 }
 

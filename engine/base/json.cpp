@@ -70,4 +70,11 @@ std::string text(const Json::Value& value) {
     return value.isString() || value.isNumeric() || value.isBool() ? value.asString() : std::string();
 }
 
+std::string line(const Json::Value& value) {
+    std::string words = text(value);
+    std::ranges::replace_if(
+        words, [](char c) { return uint8_t(c) < ' '; }, ' ');
+    return words;
+}
+
 } // namespace json

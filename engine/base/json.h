@@ -26,6 +26,7 @@ int64_t integer64(const Json::Value& value);
 double real(const Json::Value& value);
 bool boolean(const Json::Value& value);
 std::string text(const Json::Value& value); // numbers as their digits
+std::string line(const Json::Value& value); // a text in which blanks stand for line breaks and the like
 
 // The member of an object, or the element of an array, read at once: json::integer(reply, "lv").
 inline const Json::Value& at(const Json::Value& value, std::string_view key) {
@@ -41,6 +42,10 @@ int integer(const Json::Value& value, Place place) {
 template <class Place>
 std::string text(const Json::Value& value, Place place) {
     return text(at(value, place));
+}
+template <class Place>
+std::string line(const Json::Value& value, Place place) {
+    return line(at(value, place));
 }
 template <class Place>
 bool boolean(const Json::Value& value, Place place) {
@@ -65,6 +70,9 @@ struct Within {
     static Number limit(Number number) { return std::clamp(number, Least, Most); }
 };
 
+// The type of a text that is read as one line.
+struct Line {};
+
 // By type, for fields that are written down as a table.
 template <class T>
 decltype(auto) as(const Json::Value& value) {
@@ -80,6 +88,8 @@ decltype(auto) as(const Json::Value& value) {
         return T(real(value));
     else if constexpr (std::is_same_v<T, std::string>)
         return text(value);
+    else if constexpr (std::is_same_v<T, Line>)
+        return line(value);
     else if constexpr (isList<T>)
         return list<typename T::value_type>(value);
     else

@@ -84,7 +84,7 @@ bool storm(World& world, const Grid& at, int attacker, const Json::Value& holdin
                   {"iap", reader == attacker},
                   {"iaw", isWon},
                   {"idr", holding["ir"]},
-                  {"pn", world.realm.record(foe)["nn"]},
+                  {"pn", world.realm.nameOf(foe)},
                   {"gn", gained},
                   {"ba", outcome.report}});
     };

@@ -7,12 +7,6 @@ namespace practice {
 
 namespace {
 
-std::string nameOf(World& world, int id) {
-    const Lord* const lord = world.realm.find(id);
-    return lord ? lord->name
-                : std::as_const(world.document)["players"][std::to_string(id)]["playerInfo"]["nn"].asString();
-}
-
 Json::Value shown(World& world, const Legion& legion) {
     Legions legions(world);
     Json::Value record;
@@ -22,7 +16,7 @@ Json::Value shown(World& world, const Legion& legion) {
     record["ll"] = legion.emblem;
     record["mn"] = legions.countMembers(legion.id);
     record["ki"] = legion.kingdom;
-    record["ln"] = nameOf(world, legions.leaderOf(legion.id));
+    record["ln"] = world.realm.nameOf(legions.leaderOf(legion.id));
     record["dc"] = legion.declaration;
     record["fn"] = legion.founder;
     record["ft"] = Json::Int64(legion.founded);
@@ -142,7 +136,7 @@ void addLegions(Messages& m) {
     m.on(1716, [](Player& p, int who) -> Reply {
         const int status = Legions(p.world).expel(p, who);
         if (!status) leaveSieges(p.world, who);
-        return {status, nameOf(p.world, who)};
+        return {status, p.world.realm.nameOf(who)};
     });
     m.on(1717, [](Player& p, int who) -> Reply { return Legions(p.world).handOver(p, who); });
     m.on(1718, [](Player& p, Text words) -> Reply { return Legions(p.world).declare(p, words); });

@@ -8,12 +8,14 @@ namespace practice {
 
 namespace {
 
-// Letters, digits, "." and "@", and whatever other alphabets have. But in the chat 』 ends somebody's office,
-// which nobody can give himself.
+// Letters, digits, "." and "@", and whatever other alphabets have. But nobody can speak as the game or its
+// operator, or give himself an office: in the chat 』 ends it.
 bool isName(const std::string& name) {
-    return name.find("』") == name.npos && std::all_of(name.begin(), name.end(), [](unsigned char c) {
-               return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@';
-           });
+    std::string small;
+    for (const unsigned char c : name) small += char(std::tolower(c));
+    return small != "system" && small != "gm" && name.find("』") == name.npos &&
+           std::all_of(name.begin(), name.end(),
+                       [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
 }
 
 // Whoever lets fate choose gets all of a kingdom's gift.

@@ -1,4 +1,5 @@
 // Mail between people, and what waits for a player.
+#include "battle/WritingRules.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 
@@ -11,10 +12,9 @@ void addMail(Messages& m) {
     });
 
     m.on(1404, [](Player& p, std::string name, std::string text) -> Reply {
-        constexpr int kWriters = 10; // levels; anybody may answer
         const int to = p.world.realm.findAnybody(name);
         if (!to) return 1;
-        if (p.level() < kWriters && !hasMailFrom(p.world, p["pi"], to)) return -1;
+        if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p["pi"], to)) return -1;
         return sendMail(p.world, to, p["pi"], text) ? 0 : -1;
     });
 

@@ -164,7 +164,7 @@ void march(World& world, int id) {
 
     const Json::Value &row = rowOf(world, team.corps), &host = *hostOf(world, team.corps);
     const int most = row["continuousWinMaxNum"].asInt(), armies = row["armyNum"].asInt();
-    Team attackers{realm.record(team.members.front())["nn"].asString(), {}, most};
+    Team attackers{realm.nameOf(team.members.front()), {}, most};
     Team defenders{host["nam"].asString(), {}, armies};
     std::vector<int> marching;
     for (const int member : team.members) {

@@ -1,5 +1,6 @@
 // What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
 #include "battle/ChatRules.h"
+#include "battle/WritingRules.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 
@@ -18,16 +19,8 @@ Reply refusal(int channel) { // nobody hears him there: 1 no such player, 2 no l
     return {10000, -1, channel};
 }
 
-// One line of words: no breaks, and nothing before and after it.
-std::string cleaned(std::string words) {
-    std::ranges::replace_if(
-        words, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; }, ' ');
-    const size_t begin = words.find_first_not_of(' '), end = words.find_last_not_of(' ');
-    return begin == words.npos ? "" : words.substr(begin, end - begin + 1);
-}
-
 bool mayBeSaid(const std::string& words) {
-    return !words.empty() && chat::countCharacters(words) <= chat::kLongest;
+    return !words.empty() && writing::countCharacters(words) <= chat::kLongest;
 }
 
 bool isTooFast(Player& p, int channel) {
@@ -83,7 +76,7 @@ Json::Value raidCall(Player& p, int channel, const std::string& words) {
 Reply speak(Player& p, int number, std::optional<std::string> name, std::optional<std::string> what) {
     Talk& talk = p.world.talk;
     const int channel = number % 10, form = number - channel;
-    const std::string words = cleaned(what.value_or(""));
+    const std::string words = tidy(what.value_or(""));
     if (p.state["gagged"].asBool()) return kGagged; // by the operator
     if (channel == chat::kLegion && p["legionId"] <= 0) return refusal(channel);
     if (channel == chat::kCountry && p["kid"] < 0) return refusal(channel);

@@ -384,7 +384,7 @@ void addThrones(Messages& m) {
         for (const Json::Value& id : throneOf(p.world, p["kid"])["court"]) {
             Json::Value& office = shown["ol"].append({});
             office["player_id"] = id;
-            office["on"] = id == 0 ? "" : p.world.realm.record(id.asInt())["nn"];
+            office["on"] = p.world.realm.nameOf(id.asInt());
         }
         return {0, shown};
     });

@@ -65,7 +65,7 @@ void storm(Player& p, int attacker, int victim, int64_t time) {
         sendNews(world, reader, time, News::Battle,
                  {{"iap", reader == attacker},
                   {"iaw", isWon},
-                  {"pn", realm.record(foe)["nn"]},
+                  {"pn", realm.nameOf(foe)},
                   {"gn", silver},
                   {"ba", outcome.report}});
     };
