@@ -1,7 +1,6 @@
 #include "Classes/world/LocalMapView.h"
 
 #include "Classes/models/ModelGameInfo.h"
-
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/Hooks.h"
