@@ -233,6 +233,11 @@ TEST(SocialMail, tellsWhatHasHappened) {
         EXPECT_EQ(shown.report, hasReport ? "k7" : "") << facts;
         EXPECT_EQ(shown.sender, ::text("MailView_System")) << facts;
     }
+    Json::Value letter = mail(1, "100% %s");
+    letter["sn"] = "Li\nSystem";
+    ModelMail mail;
+    mail.load(letter);
+    EXPECT_EQ(MailText(mail).sender, "Li System") << "a name stays in its line";
 }
 
 TEST(SocialMail, keepsTheNewestAndAllThatAreSaved) {

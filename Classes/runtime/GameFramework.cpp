@@ -55,8 +55,10 @@ void GameFramework::setupScene() {
     keepAbove("ClickEffect", "ClickEffect");
     keepAbove("notifView", "NoticeReceiveView");
     if (Node* broadcast = keepAbove("ScrollView", "ScrollBroadcastView")) {
-        const float width = broadcast->getContentSize().width;
-        broadcast->setPosition((adapterGetScreenSize().width - width) / 2, 440);
+        constexpr float kBelowTop = 200; // also in a high window
+        const Size screen = adapterGetScreenSize();
+        broadcast->setPosition((screen.width - broadcast->getContentSize().width) / 2,
+                               screen.height - kBelowTop);
     }
 
     scenes->switchWith("SelectGameServerView", true);

@@ -252,7 +252,7 @@ void ChatRoomView::showArea(bool shows) {
     const auto entry = [&](int area, int row, const Callback& callback) {
         MenuItem* const made = MenuItem::create(callback);
         made->setContentSize(kEntry);
-        Label* const name = fitWidth(label(kAreas[area].name, {.size = "size3"}), kEntry.width - 8);
+        Label* const name = fitWidth(label(kAreas[area].name, {.size = "size3"}), kEntry.width - 16);
         name->setColor(kAreas[area].colour);
         add(made, name, {.from = Centre, .anchor = Centre});
         if (row > 0) add(made, picture("chat_line.png"), {.from = DownCentre});
@@ -298,7 +298,7 @@ void ChatRoomView::updateChatArea(int area) {
     areaName_->setString(isNamed ? TarroShare::getChineseFirstName(whisperName_) + "..."
                                  : text(kAreas[area].name));
     areaName_->setColor(kAreas[area].colour);
-    fitWidth(areaName_, kEntry.width - 8);
+    fitWidth(areaName_, kEntry.width - 16);
 }
 
 // --- what is said

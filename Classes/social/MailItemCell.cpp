@@ -37,8 +37,8 @@ bool MailItemCell::init(const ModelMail& mail) {
     add(this, {
                   {frame_, {.from = Centre, .anchor = Centre}},
                   {icon_, {{38, 50}}},
-                  {fitWidth(label(sender, {.colour = "yellow_1"}), kWidest), startingAt(kText, 78)},
-                  {fitWidth(label(getMailTime(mail)), kWidest), startingAt(kText, 50)},
+                  {fitWidth(label(sender, {.colour = "yellow_1"}), kWidest), startingAt(kText, 76)},
+                  {fitWidth(label(getMailTime(mail)), kWidest), startingAt(kText, 49)},
                   {fitWidth(label(beginningOf(mail.getcontent())), kWidest), startingAt(kText, 22)},
               });
     setMailIcoState(mail.getisReaded());

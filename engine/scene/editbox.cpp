@@ -309,7 +309,8 @@ Point EditBox::layOut() {
 
     const Size whole = getContentSize();
     const float line = label_->getLineHeight();
-    const float rows = std::max(1.0f, std::floor((whole.height - 4) / line));
+    float rows = std::max(1.0f, std::floor((whole.height - 4) / line));
+    if (rows > 2) rows = std::floor((whole.height - 2 * kPadding) / line);
     inside_ = {kPadding, (whole.height - rows * line) / 2, whole.width - 2 * kPadding, rows * line};
     label_->setBox({rows > 1 ? inside_.size.width : 0, 0});
 
