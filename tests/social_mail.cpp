@@ -354,6 +354,13 @@ TEST(SocialMail, sendsWhatHeWrites) {
     player.close();
     player.open();
     EXPECT_TRUE(player.reads("100% %s 'you'"));
+
+    hooks::MailViewTab::initMailLayer("Zhao"); // every page begins the letter
+    player.write(kWords, "Once is enough");
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_SendSuccess"));
+    player.press("MailViewTab_System");
+    EXPECT_TRUE(player.sees("MailView_WriteLetter"));
 }
 
 // While he was away somebody has attacked his castle.

@@ -8,7 +8,6 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/TarroShare.h"
 #include "battle/ThroneRules.h"
 
 namespace {
@@ -80,7 +79,7 @@ std::string appointment(const ModelMail& mail) {
 } // namespace
 
 MailText::MailText(const ModelMail& mail)
-    : type(mail.gettype()), sender(TarroShare::getLine(mail.getsenderName())), content(mail.getcontent()) {
+    : type(mail.gettype()), sender(mail.getsenderName()), content(mail.getcontent()) {
     enum Kind { Castle, Field, Goods, Siege, Appointment = 5, AboutBattle = 6, Words = 10 };
     if (type != MailStore::System) return;
     sender = text("MailView_System");

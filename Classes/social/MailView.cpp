@@ -212,8 +212,11 @@ void MailView::send() {
 }
 
 void MailView::receive_msgToServer(SFActionEvent* event) {
-    if (!std::exchange(isSending_, false)) return; // another page's
     const int status = event->getStatus();
+    if (!std::exchange(isSending_, false)) { // another page's: all of them have begun the same letter
+        if (status == 0 && form_ && words_->getString().empty()) cancel();
+        return;
+    }
     if (status != 0) return showRefusal(status, {"MailView_PlayerNotExist"}, "MailView_IllegalOPerate");
     setIsVisibleWithContenLayer(true);
     FlyWordView::showFlyWord("MailView_SendSuccess");
