@@ -47,25 +47,27 @@ void create(World& world, const std::string& name, const std::string& password, 
 }
 
 // The client takes its key to the game server; the next login makes it worthless.
-Json::Value login(World& world, const std::string& name, const std::string& password) {
+Json::Value letIn(World& world, const std::string& name, const std::string& password) {
+    const Json::Value& account = *find(world, name);
     Json::Value reply;
-    Json::Value* const account = find(world, name);
-    if (!account || !isRight(password, (*account)["password"])) {
-        reply["result"] = 1;
-        return reply;
-    }
-    if (account->get("banned", false).asBool()) {
-        reply["result"] = 3;
-        return reply;
-    }
     reply["result"] = 0;
     reply["username"] = name;
     reply["password"] = password;
-    reply["openid"] = (*account)["openid"];
-    reply["guest"] = (*account)["guest"];
+    reply["openid"] = account["openid"];
+    reply["guest"] = account["guest"];
     reply["key"] = randomText(32);
     reply["timestamp"] = std::to_string(world.now());
     world.loginKeys[reply["openid"].asString()] = reply["key"].asString() + reply["timestamp"].asString();
+    return reply;
+}
+
+Json::Value login(World& world, const std::string& name, const std::string& password) {
+    constexpr int kWrongWords = 1, kBanned = 3;
+    const Json::Value* const account = find(world, name);
+    const bool isKnown = account && isRight(password, (*account)["password"]);
+    if (isKnown && !account->get("banned", false).asBool()) return letIn(world, name, password);
+    Json::Value reply;
+    reply["result"] = isKnown ? kBanned : kWrongWords;
     return reply;
 }
 
@@ -94,7 +96,7 @@ const std::vector<AccountService> kAccountServices = {
          } while (find(world, name));
          const std::string password = randomText(12, "abcdefghijkmnpqrstuvwxyz23456789");
          create(world, name, password, "1");
-         return login(world, name, password);
+         return letIn(world, name, password);
      }},
 
     {"accountRegister",

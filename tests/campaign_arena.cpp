@@ -206,10 +206,7 @@ TEST(CampaignArena, bearsImpatience) {
 
     player.own("arena", "ncd", 0);
     player.challenge(1);
-    EXPECT_TRUE(player.sees("FightView_Result"));
-    player.pass(3);
-    player.press("FightView_Result");
-    player.pass(2);
+    player.endBattle();
     player.host.stage.back(); // from the battle alone
     player.pass(2);
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", player.arena().getCurrentRanking())));

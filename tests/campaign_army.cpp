@@ -198,10 +198,7 @@ TEST(CampaignArmy, hasBeenBeatenByOthers) {
         EXPECT_TRUE(player.sees("WarpathRaidersView_RecentSlew"));
         player.save("army_records");
         player.press("WarpathRaidersView_ViewReport");
-        EXPECT_TRUE(player.sees("FightView_Result"));
-        player.pass(3);
-        player.press("FightView_Result");
-        player.pass(3);
+        player.endBattle();
         player.save("army_record_watched");
         player.press("FightView_Btn_Back");
         player.pass(2);

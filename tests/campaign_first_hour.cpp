@@ -42,6 +42,23 @@ public:
         leaveBattle();
         return map().getNextPlace() > before;
     }
+    bool raids(int corps) { // with lords of the server
+        host.stage.tap(host.stage.find(corps));
+        rest();
+        tapAt(kAttack);
+        press("TeamNpcView_Create");
+        EXPECT_TRUE(sees("TeamNpcView_Attack"));
+        server.jump(300);
+        EXPECT_TRUE(patiently([] { return gameWorld()->getModelTeam()->getMemberList().size() == 5; }));
+        press("TeamNpcView_Attack");
+        EXPECT_TRUE(sees("MultiFightView_Result"));
+        pass(3);
+        press("MultiFightView_Result");
+        save("first_hour_raid");
+        press("FightView_Btn_Back");
+        rest();
+        return map().isDefeated(corps); // told before the battle
+    }
     // What an hour in the castle brings, which has tests of its own.
     void growStronger() {
         server.jump(600);
@@ -84,20 +101,12 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
     }
     EXPECT_TRUE(stage.find(301)) << "the way to the next map";
 
-    stage.tap(stage.find(1021));
-    player.rest();
-    player.tapAt(kAttack);
-    player.press("TeamNpcView_Create");
-    ASSERT_TRUE(player.sees("TeamNpcView_Attack"));
-    player.server.jump(300);
-    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelTeam()->getMemberList().size() == 5; }));
-    player.press("TeamNpcView_Attack");
-    EXPECT_TRUE(player.sees("MultiFightView_Result"));
-    player.pass(3);
-    player.press("MultiFightView_Result");
-    player.save("first_hour_raid");
-    player.press("FightView_Btn_Back");
-    EXPECT_TRUE(player.patiently([&] { return player.map().isDefeated(1021); }));
+    bool isWon = player.raids(1021);
+    for (int i = 0; i < 4 && !isWon; ++i) { // his comrades are not the strongest, and may be unlucky
+        player.growStronger();
+        isWon = player.raids(1021);
+    }
+    EXPECT_TRUE(isWon);
 
     stage.back();
     player.rest();

@@ -213,34 +213,36 @@ bool isDone(const Player& player) {
 
 } // namespace
 
+class LoginTrouble : public testing::TestWithParam<const char*> {}; // a step of the road that fails
+
 // Whatever fails on the way, the player reads about it, and gets there as soon as it works again.
-TEST(LoginRoad, troubles) {
-    const char* const steps[] = {"settings", "guestRegister", "game", "12",  "202",    "204",
-                                 "userName", "201",           "1800", "903", "version"};
-    for (const char* step : steps) {
-        for (const Fault fault : {Fault::Stopped, Fault::Hanging, Fault::Nonsense}) {
-            SCOPED_TRACE(formatString("%s, fault %d", step, int(fault)));
-            Player player;
-            player.server.fail(step, fault);
-            if (step == std::string("settings")) player.server.fail("backup", fault);
-            player.start();
+TEST_P(LoginTrouble, isToldAndPasses) {
+    const char* const step = GetParam();
+    for (const Fault fault : {Fault::Stopped, Fault::Hanging, Fault::Nonsense}) {
+        SCOPED_TRACE(formatString("%s, fault %d", step, int(fault)));
+        Player player;
+        player.server.fail(step, fault);
+        if (step == std::string("settings")) player.server.fail("backup", fault);
+        player.start();
 
-            std::string read;
-            for (int i = 0; i < 12 && read.empty() && !isDone(player); ++i) {
-                player.patiently([&] { return !(read = player.complaint()).empty() || !player.isBusy(); });
-                if (read.empty()) goOn(player);
-            }
-            EXPECT_TRUE(!read.empty() || isDone(player));
-            if (fault == Fault::Stopped) player.save(std::string("trouble_") + step);
-
-            player.server.fail(step, Fault::None);
-            player.server.fail("backup", Fault::None);
-            for (int i = 0; i < 12 && !isDone(player); ++i) {
-                player.patiently([&] { return !player.isBusy(); });
-                if (!goOn(player)) player.start();
-                player.patiently([&] { return !player.isBusy(); });
-            }
-            EXPECT_TRUE(isDone(player));
+        std::string read;
+        for (int i = 0; i < 12 && read.empty() && !isDone(player); ++i) {
+            player.patiently([&] { return !(read = player.complaint()).empty() || !player.isBusy(); });
+            if (read.empty()) goOn(player);
         }
+        EXPECT_TRUE(!read.empty() || isDone(player));
+        if (fault == Fault::Stopped) player.save(std::string("trouble_") + step);
+
+        player.server.fail(step, Fault::None);
+        player.server.fail("backup", Fault::None);
+        for (int i = 0; i < 12 && !isDone(player); ++i) {
+            player.patiently([&] { return !player.isBusy(); });
+            if (!goOn(player)) player.start();
+            player.patiently([&] { return !player.isBusy(); });
+        }
+        EXPECT_TRUE(isDone(player));
     }
 }
+INSTANTIATE_TEST_SUITE_P(LoginRoad, LoginTrouble,
+                         testing::Values("settings", "guestRegister", "game", "12", "202", "204", "userName",
+                                         "201", "1800", "903", "version"));

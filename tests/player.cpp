@@ -121,11 +121,15 @@ void Player::write(Point field, const std::string& words) {
     host.stage.type(words);
 }
 
-void Player::leaveBattle() {
-    EXPECT_TRUE(sees("FightView_Result"));
+void Player::endBattle() {
+    EXPECT_TRUE(patiently([&] { return host.stage.sees(text("FightView_Result")); }));
     pass(3); // the armies march in
     press("FightView_Result");
     pass(2);
+}
+
+void Player::leaveBattle() {
+    endBattle();
     press("FightView_Btn_Back");
     pass(2);
 }

@@ -38,7 +38,8 @@ public:
     void hammer(Point place); // three taps in half a second, with the server's answers between them
     void write(Point field, const std::string& words); // in place of what it holds
 
-    void leaveBattle(); // as soon as he may
+    void endBattle(); // as soon as he may
+    void leaveBattle();
 
     void hearNotice(); // the operators', in the castle
     bool isBusy() const;

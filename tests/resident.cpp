@@ -30,6 +30,28 @@ int countNodes(const Node* node) {
     return count;
 }
 
+// What the game has on its heap. The server lives here too, and remembers more each day; but its threads have
+// heaps of their own, which are listed after the first one.
+int countKilobytes() {
+    char* text = nullptr;
+    size_t size = 0;
+    FILE* const list = open_memstream(&text, &size);
+    malloc_info(0, list);
+    std::fclose(list);
+    const std::string_view all(text, size);
+    const std::string heap(all.substr(0, all.find("</heap>")));
+    std::free(text);
+    const auto bytes = [&heap](const char* kind) {
+        constexpr std::string_view kSize = "size=\"";
+        const size_t place = heap.find(kSize, heap.find(kind));
+        return place == heap.npos ? 0 : std::atoll(heap.c_str() + place + kSize.size());
+    };
+    const int64_t large = int64_t(mallinfo2().hblkhd);
+    return int((bytes("system type=\"current\"") - bytes("total type=\"fast\"") -
+                bytes("total type=\"rest\"") + large) /
+               1024);
+}
+
 } // namespace
 
 Resident::Resident() {
@@ -116,8 +138,7 @@ Resident::Household Resident::count() {
         least.nodes = std::min(least.nodes, countNodes(director().getScene()));
     }
     for (int id = -1000; id < 14000; ++id) least.observers += notices().count(convertToString(id));
-    const struct mallinfo2 heap = mallinfo2();
-    least.kilobytes = int((heap.uordblks + heap.hblkhd) / 1024);
+    least.kilobytes = countKilobytes();
     return least;
 }
 

@@ -343,8 +343,12 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
     if ((reply == kFounded || reply == kJoined) && status == kNoOrders)
         SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
-    if (reply == kFounded || reply == kJoined) isFounder_ = reply == kFounded;
-    if (reply == kFounded) lookAgain(); // an invitation tells of the team as it stands in the list
+    if (reply == kFounded || reply == kJoined) {
+        isFounder_ = reply == kFounded;
+        // An invitation tells of the team as it stands in the list. Nothing is pressed before that, also not
+        // the back key: who is in the team has then been told, and it can be left.
+        request(2000, mapOf(raid()->getCropId()), raid()->getCropId());
+    }
     showOwnSide();
 }
 

@@ -10,6 +10,7 @@
 #include <SDL_image.h>
 
 #include <set>
+#include <utility>
 
 namespace engine {
 
@@ -18,22 +19,26 @@ namespace engine {
 namespace {
 
 Image decode(const std::string& data) {
-    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(read);
+    constexpr uint32_t kForm = SDL_PIXELFORMAT_RGBA32;
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
+    if (surface && surface->format->format != kForm) { // sheets have it, and are too large for one more copy
+        SDL_Surface* const read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, kForm, 0));
+        SDL_FreeSurface(read);
+    }
     if (!surface) return {};
     Image image{surface->w, surface->h, {}};
-    image.pixels.resize(size_t(image.width) * size_t(image.height) * 4);
-    uint8_t* to = image.pixels.data();
+    image.pixels.reserve(size_t(image.width) * size_t(image.height) * 4);
     for (int y = 0; y < image.height; ++y) {
-        const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-        for (int x = 0; x < image.width; ++x, from += 4, to += 4) {
-            const unsigned alpha = from[3];
-            for (int c = 0; c < 3; ++c) to[c] = uint8_t((from[c] * alpha + 127) / 255);
-            to[3] = uint8_t(alpha);
-        }
+        const uint8_t* const row = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+        image.pixels.insert(image.pixels.end(), row, row + size_t(image.width) * 4);
     }
     SDL_FreeSurface(surface);
+    for (size_t i = 0; i < image.pixels.size(); i += 4) {
+        uint8_t* const pixel = &image.pixels[i];
+        const unsigned alpha = pixel[3];
+        if (alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixel[c] = uint8_t((pixel[c] * alpha + 127) / 255);
+    }
     return image;
 }
 
