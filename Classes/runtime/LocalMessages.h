@@ -34,9 +34,9 @@ struct LocalMessage {
 
         // the chat
         CloseChat = -984,
-        ChatChanged = -919,     // by something that no server has sent
-        RecordingEnded = -920,  // of a voice message
-        VoiceArrived = -922,    // label, sender, its number among those that are kept, channel
+        ChatChanged = -919,    // by something that no server has sent
+        RecordingEnded = -920, // of a voice message
+        VoiceArrived = -922,   // label, sender, its number among those that are kept, channel
 
         // links and the sales channel
         PaymentCredited = -924,

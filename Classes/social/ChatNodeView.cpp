@@ -1,6 +1,5 @@
 #include "Classes/social/ChatNodeView.h"
 
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"

@@ -11,9 +11,9 @@ struct TouchPriority {
         BusyOverlay = -1128,
         Sparkles = -1028, // hear of every tap and take none
         Dialogs = -228,
-        Results = -138,   // of battles and conscriptions
+        Results = -138,    // of battles and conscriptions
         TalkButton = -133, // over the chat's lines
-        ChatStrip = -131, // over the castle and the maps
+        ChatStrip = -131,  // over the castle and the maps
         Buttons = engine::kWidgetPriority,
         ButtonLights = Buttons + 1, // lie over a button that is to be pressed
         TownMap = -125,             // and the other maps
