@@ -37,6 +37,12 @@ Messages::Messages() {
     addLegions(*this);
     addMail(*this);
     addTalk(*this);
+    addShop(*this);
+    addStore(*this);
+    addVip(*this);
+    addLottery(*this);
+    addActivities(*this);
+    addPresence(*this);
 }
 
 const Messages::Handler* Messages::find(int request) const {

@@ -127,6 +127,12 @@ void addArena(Messages&);
 void addLegions(Messages&);
 void addMail(Messages&);
 void addTalk(Messages&);
+void addShop(Messages&);
+void addStore(Messages&);
+void addVip(Messages&);
+void addLottery(Messages&);
+void addActivities(Messages&);
+void addPresence(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last

@@ -122,9 +122,15 @@ void Player::push(int player, int message, std::initializer_list<Json::Value> ms
     for (const Json::Value& value : msg) push.msg.append(value);
 }
 
-Json::Value newPlayer(World& world, int id, const std::string& name) {
+Json::Value complete(World& world, const Json::Value& player) {
     Json::Value state = world.table("new_day");
     merge(state, world.table("new_player"));
+    merge(state, player);
+    return state;
+}
+
+Json::Value newPlayer(World& world, int id, const std::string& name) {
+    Json::Value state = complete(world, Json::objectValue);
     Json::Value& info = state["playerInfo"];
     info["pi"] = id;
     info["nn"] = name;

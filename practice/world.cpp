@@ -1,5 +1,7 @@
 #include "practice/world.h"
 
+#include "practice/player.h"
+
 #include <json/reader.h>
 
 #include <algorithm>
@@ -183,8 +185,9 @@ World::World(const Options& options)
     }
     forgetReports();
     // It never goes back, also when it was ahead before: all that players wait for would take so much longer.
-    for (const Json::Value& player : document["players"]) {
+    for (Json::Value& player : document["players"]) {
         if (!player.isObject() || !player["seen"].isInt64()) continue;
+        player = complete(*this, player);
         clock.jump(double(std::max<int64_t>(0, player["seen"].asInt64() - now())));
     }
     if (options.hour >= 0) {

@@ -402,6 +402,10 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
         client.play("Ma");
         client.account("accountRegister", "username=ma&password=galloping");
         client.account("setSafeQuestion", "username=ma&password=galloping&question=Where&answer=Xiliang");
+        server.edit([](Json::Value& document) { // as if he had come before there was a market
+            document["players"]["1001"].removeMember("shop");
+            document["players"]["1001"]["playerInfo"].removeMember("jl");
+        });
     }
     std::ostringstream saved;
     saved << std::ifstream(file).rdbuf();
@@ -411,7 +415,10 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     Server server(practice::Options{.save = file});
     PracticeClient client(server);
     EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
-    EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
+    const Json::Value player = server.document()["players"]["1001"];
+    EXPECT_EQ(player["playerInfo"]["nn"], "Ma");
+    EXPECT_EQ(player["playerInfo"]["jl"], 50);
+    EXPECT_TRUE(player["shop"].isMember("nl"));
     std::filesystem::remove(file);
 }
 

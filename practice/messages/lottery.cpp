@@ -1,0 +1,8 @@
+// The lottery.
+#include "practice/messages.h"
+
+namespace practice {
+
+void addLottery(Messages&) {}
+
+} // namespace practice
