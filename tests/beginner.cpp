@@ -202,6 +202,16 @@ int Beginner::collect() {
     return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309) ? 4 : 0;
 }
 
+Json::Value Beginner::seeLand(bool isMine) {
+    const Json::Value held = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
+    std::erase_if(land_, [isMine](const Land& own) { return own.isMine == isMine; });
+    for (const Json::Value& grid : held) {
+        if (grid["pi"]["pi"] == own("pi"))
+            land_.push_back({isMine, grid["id"].asInt(), grid["ft"].asInt64()});
+    }
+    return held;
+}
+
 // A field and a mine for each that his office allows.
 int Beginner::settle() {
     constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2, kFields = -10000;
@@ -210,8 +220,7 @@ int Beginner::settle() {
         if (level() < (isMine ? kMinesFromLevel : kFromLevel) || own(kOrders) < 2 || isResting(kCampaign))
             continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
-        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
-        const Json::Value& held = shown[isMine ? "sgl" : "fgl"];
+        const Json::Value held = seeLand(isMine);
         const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
         const auto count = std::count_if(held.begin(), held.end(), isOwn);
         const Json::Value& office = table("office")[own("olv")];
@@ -223,9 +232,7 @@ int Beginner::settle() {
             if (respect_[kFields - grid - 20 * isMine] * 104 > strength() * 100) continue;
             if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, false) : list(grid, false))) return 0;
             pass(45);
-            const Json::Value now =
-                ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
-            const bool isWon = isOwn(entryOf(now, "id", grid));
+            const bool isWon = isOwn(entryOf(seeLand(isMine), "id", grid));
             fought(isWon);
             if (isWon)
                 note("takes a " + what);
@@ -700,7 +707,6 @@ void Beginner::play(int minutes) {
         pass(taken);
         keepBooks();
     }
-    sow();
 }
 
 void Beginner::stayAway(int64_t seconds) {

@@ -14,7 +14,6 @@ namespace {
 
 constexpr double kFair = 0.2; // levies that he wants for a piece of gold
 constexpr int kAllKinds = 11; // of goods, in the market's requests
-constexpr int kLandFrom = 11; // a level
 constexpr int kMinute = 60;
 
 enum {
@@ -119,61 +118,40 @@ bool Beginner::use(int good) {
     return isUsed;
 }
 
-// Of all goods that he can pay and that nothing hinders; 0 for none that is worth it.
-int Beginner::bestGood(const std::function<double(const Json::Value& good)>& worthOf) {
-    int best = 0;
-    double most = 0;
-    for (const int first : {5001, 5101}) {
-        for (int id = first; !row("eq", id).isNull(); ++id) {
-            const Json::Value& good = row("eq", id);
-            const bool isHindered = std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
-                const Json::Value& other = row("eq", effect["itemid"].asInt());
-                return effect["time"].asInt64() > server_.now() &&
-                       std::ranges::any_of(
-                           std::initializer_list{"attack", "defence", "farm", "mine"},
-                           [&](const char* what) { return good[what] > 0 && other[what] > 0; });
-            });
-            if (isHindered || priceOf(id) > gold()) continue;
-            const double worth = worthOf(good) - kFair * priceOf(id);
-            if (worth > most) most = worth, best = id;
-        }
-    }
-    return best;
+// Whether something like it works for him already.
+bool Beginner::isAtWork(const Json::Value& good) {
+    constexpr const char* kEffectsOfGoods[] = {"attack", "defence", "farm", "mine"};
+    return std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
+        const Json::Value& other = row("eq", effect["itemid"].asInt());
+        return effect["time"].asInt64() > server_.now() &&
+               std::ranges::any_of(kEffectsOfGoods,
+                                   [&](const char* what) { return good[what] > 0 && other[what] > 0; });
+    });
 }
 
 // An army that has beaten him narrowly wouldn't withstand a banner.
 bool Beginner::rally(int foe) {
-    constexpr double kVictory = 8;
+    constexpr double kVictory = 5; // is worth so many levies; a tenth of strength makes up for half an army
     const auto left = left_.find(foe);
     if (left == left_.end()) return false;
-    const int good = bestGood([&](const Json::Value& good) {
-        return good["attack"].asInt() + good["defence"].asInt() >= left->second ? kVictory : 0;
-    });
+    int best = 0;
+    for (int id = 5001; !row("eq", id).isNull(); ++id) {
+        const Json::Value& good = row("eq", id);
+        const int help = good["attack"].asInt() + good["defence"].asInt(), price = priceOf(id);
+        if (help * 5 >= left->second && help && price <= gold() && price * kFair <= kVictory &&
+            !isAtWork(good) && (!best || price < priceOf(best)))
+            best = id;
+    }
     left_.erase(left);
-    return good && use(good);
-}
-
-// Before he goes: his land shall work for him.
-void Beginner::sow() {
-    land_.clear();
-    for (const bool isMine : {false, true}) {
-        if (level() < kLandFrom) return;
-        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
-        for (const Json::Value& held : shown[isMine ? "sgl" : "fgl"]) {
-            if (held["pi"]["pi"] == own("pi"))
-                land_.push_back({isMine, held["id"].asInt(), held["ft"].asInt64()});
-        }
-    }
-    while (const int good = bestGood([this](const Json::Value& good) { return harvestOf(good); })) {
-        if (!use(good)) return;
-    }
+    return best && use(best);
 }
 
 // What he wants most for his gold. He saves for it when it is too dear today.
 int Beginner::spendGold() {
-    for (const Json::Value& good : heard_[kGoods][0]) {
-        const int id = good["id"].asInt();
-        if (row("eq", id)["chest"].isObject() && use(id)) return 5;
+    for (const Json::Value& owned : heard_[kGoods][0]) {
+        const int id = owned["id"].asInt();
+        const Json::Value& good = row("eq", id);
+        if ((good["chest"].isObject() || (harvestOf(good) > 0 && !isAtWork(good))) && use(id)) return 5;
     }
     std::vector<Wish> wishes;
     const auto wish = [&](double worth, int price, const std::string& name, int request,
@@ -197,10 +175,10 @@ int Beginner::spendGold() {
     }
     for (const Json::Value& offered : heard_[kOffer][0]) {
         const int id = offered["equimentRawId"].asInt();
-        const Json::Value& chest = row("eq", id)["chest"];
-        if (chest.isObject())
-            wish(worthOf(chest), offered["discountfactor"].asInt(), row("eq", id)["name"].asString(), 3241,
-                 list(id));
+        const Json::Value& good = row("eq", id);
+        if (!isAtWork(good))
+            wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
+                 offered["discountfactor"].asInt(), good["name"].asString(), 3241, list(id));
     }
     const int taken = buy(wishes, kGold);
     if (taken) ask(3242, list(kAllKinds));
