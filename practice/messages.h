@@ -142,6 +142,7 @@ void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
+void showShop(Player&);  // what the market has left for him today
 void showArena(Player&); // his rank, and whom he may challenge
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it

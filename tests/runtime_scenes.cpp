@@ -151,7 +151,6 @@ StoryMgr::defeated
 StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
 HistortContentView::open
-SuperMaketPage::seletIndex
 OnlineRewardIcon::clickIconCallBack
 )");
 }

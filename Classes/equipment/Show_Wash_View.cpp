@@ -1,6 +1,5 @@
 #include "Classes/equipment/Show_Wash_View.h"
 
-#include "Classes/equipment/Purse.h"
 #include "Classes/equipment/RefineConstant.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
@@ -10,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
