@@ -5,6 +5,7 @@
 #include "practice/messages.h"
 #include "practice/questions.h"
 #include "practice/records.h"
+#include "practice/store.h"
 
 #include <httplib.h>
 
@@ -103,11 +104,14 @@ void Web::open(World& world) {
         };
         server_->Get(document.path, serve(world, document.service, answer));
     }
-    for (const AccountService& service : kAccountServices) {
-        const Answer answer = [&world, service](const Request& request) {
-            return writeJson(service.answer(world, formOf(request)));
-        };
-        server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
+    for (const auto& [folder, services] :
+         {std::pair("/accounts/", &kAccountServices), {"/store/", &kStoreServices}}) {
+        for (const FormService& service : *services) {
+            const Answer answer = [&world, service](const Request& request) {
+                return writeJson(service.answer(world, formOf(request)));
+            };
+            server_->Post(std::string(folder) + service.name, serve(world, service.name, answer));
+        }
     }
 
     // "0": the name is free.
