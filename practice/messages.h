@@ -66,8 +66,8 @@ public:
     void on(int request, F handler) {
         handlers_[request] = wrap(std::function(handler));
     }
-    // What a request brings besides, whoever answers it. A client who comes into his castle asks 2500, and can
-    // hear from then on what has waited for him.
+    // What a request brings besides, whoever answers it. A client who comes into his castle asks 2500, and
+    // can hear from then on what has waited for him.
     void also(int request, const std::function<void(Player&)>& act);
 
 private:
@@ -154,6 +154,7 @@ void passThrones(World&);
 void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
+void showVip(Player&);    // a new level's bag
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0

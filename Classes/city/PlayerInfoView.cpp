@@ -91,9 +91,17 @@ struct Door {
     const char* window;
     int windowTag = Node::kNoTag, z = ActiveOption::kOver;
 };
-enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33 };
+enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33, VipBag = 34 };
+constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, {-41, -35}, UpRight, "Vip_Bag_NewView", 1600, ActiveOption::kOverBars},
+    {14,
+     {"shop_n.png", "shop_t.png"},
+     {-41, -35},
+     UpRight,
+     kVipWindow,
+     Node::kNoTag,
+     ActiveOption::kOverBars},
+    {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
@@ -166,6 +174,7 @@ bool PlayerInfoView::init() {
                         11406, this, &PlayerInfoView::reciver_email_action,                //
                         10401, this, &PlayerInfoView::reciver_buy_junling,                 //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
+                        LocalMessage::ShowVipBag, this, &PlayerInfoView::showVipBag,       //
                         11407, this, &PlayerInfoView::getMailNumResp,                      //
                         LocalMessage::CountMail, this, &PlayerInfoView::updateMailNum,     //
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
@@ -192,6 +201,7 @@ void PlayerInfoView::onExit() {
 void PlayerInfoView::refresh() {
     addSparkles();
     playgiftAction();
+    getButton(VipBag)->setVisible(gameWorld()->getModelPlayerInfo()->gethasGift());
     showValues();
     if (gameWorld()->getModelGameInfo()->isModify()) updateSeason();
 }
@@ -377,6 +387,10 @@ void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his
 
 void PlayerInfoView::shouwCjIcon() {
     getButton(Lottery)->setVisible(true);
+}
+
+void PlayerInfoView::showVipBag(SFActionEvent* event) {
+    getButton(VipBag)->setVisible(json::integer(event->getArgument(0)) == 1);
 }
 
 void PlayerInfoView::playgiftAction() {

@@ -142,6 +142,7 @@ void Player::settle() {
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
     showLegion(*this);
+    showVip(*this);
     showThrone(*this);
     showArena(*this);
     showShop(*this);

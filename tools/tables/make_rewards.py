@@ -6,21 +6,21 @@ from tables import lines, table
 # Gold that a player must have bought for VIP 1 to 10.
 VIP = (100, 500, 1000, 2000, 5000, 10000, 20000, 50000, 100000, 200000)
 
-# The gift of each VIP level: gold, levies of silver (told at the level in the second column), merit, prestige,
-# orders, equipment. VIP 0 has none.
+# The bag of each VIP level: gold (at least a tenth of what the level takes), levies of silver (told at the level in
+# the second column), merit, prestige, equipment. Its page in the game shows no orders, so it holds none. VIP 0 has none.
 VIP_GIFTS = """
-# VIP | level | gold | levies | merit | prestige | orders | equipment
-0  | 1   | 0    | 0  | 0     | 0     | 0   |
-1  | 20  | 50   | 5  | 500   | 100   | 5   | 1007
-2  | 30  | 100  | 6  | 1000  | 200   | 10  | 1008
-3  | 40  | 200  | 7  | 2000  | 400   | 15  | 1010
-4  | 50  | 300  | 8  | 3000  | 800   | 20  | 1012
-5  | 60  | 500  | 10 | 5000  | 1500  | 30  | 25
-6  | 70  | 800  | 12 | 8000  | 3000  | 40  | 27
-7  | 80  | 1200 | 14 | 12000 | 5000  | 50  | 1013
-8  | 90  | 2000 | 16 | 20000 | 8000  | 60  | 1014
-9  | 100 | 3000 | 18 | 30000 | 12000 | 80  | 31
-10 | 120 | 5000 | 20 | 50000 | 20000 | 100 | 33 36
+# VIP | level | gold | levies | merit | prestige | equipment
+0  | 1   | 0     | 0  | 0     | 0     |
+1  | 20  | 50    | 5  | 500   | 100   | 1007
+2  | 30  | 100   | 6  | 1000  | 200   | 1008
+3  | 40  | 200   | 7  | 2000  | 400   | 1010
+4  | 50  | 300   | 8  | 3000  | 800   | 1012
+5  | 60  | 500   | 10 | 5000  | 1500  | 25
+6  | 70  | 800   | 12 | 8000  | 3000  | 27
+7  | 80  | 1500  | 14 | 12000 | 5000  | 1016
+8  | 90  | 3000  | 16 | 20000 | 8000  | 1014
+9  | 100 | 5000  | 18 | 30000 | 12000 | 31
+10 | 120 | 10000 | 20 | 50000 | 20000 | 33 36
 """
 
 # Cards behind gift codes. The server names a card by its place, so new cards go to the end.
@@ -93,9 +93,9 @@ def merit(level):
 
 
 def vip_gifts():
-    for vip, level, gold, levies, merits, prestige, orders, equipment in lines(VIP_GIFTS):
+    for vip, level, gold, levies, merits, prestige, equipment in lines(VIP_GIFTS):
         yield {"sl": silver(int(level), int(levies)), "gl": int(gold), "ww": int(prestige), "jg": int(merits),
-               "jl": int(orders), "eq": [[int(id_), 1] for id_ in equipment.split()]}
+               "jl": 0, "eq": [[int(id_), 1] for id_ in equipment.split()]}
 
 
 def cards():
