@@ -142,6 +142,7 @@ void Player::settle() {
     showLegion(*this);
     showThrone(*this);
     showArena(*this);
+    showLottery(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);
