@@ -161,6 +161,10 @@ int callToRaid(Player&);            // lords make haste to his team. Its host, o
 
 int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the king's; -1 for none
 
+// The lottery: the row of lottery.json that a player wins, and whether his draws are what his client reckons.
+const Json::Value& drawLottery(Player&);
+void showLottery(Player&);
+
 // The campaign's road, by the rows of its tables.
 bool isOnTheWay(Player&, int map, const Json::Value& army); // it lets itself be challenged
 void conquer(Player&, int map, const Json::Value& army, int stars);

@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/CityRules.h"
+#include "battle/LotteryRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -257,7 +258,7 @@ void PlayerInfoView::addButtons() {
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
         {.at = {466, -78}, .from = UpLeft, .z = 1});
-    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() > 20);
+    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon"))
         add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});

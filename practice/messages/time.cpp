@@ -146,6 +146,7 @@ void Player::settle() {
     showThrone(*this);
     showArena(*this);
     showShop(*this);
+    showLottery(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -49,17 +49,20 @@ gl | 90  | 10 10 12 15 20
 """
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket
 
-# The reels' pictures and what two and three of them pay.
+# The reels' pictures, what two and three of them pay, and in how many of a thousand draws. Four hundred win.
+# A draw for 10 gold is worth 9.5 of them at level 21 and 7 at level 60: goods and gear by their price in the
+# market, an order as a tenth of what one more costs, silver by the first five levies by force of a day, merit by
+# the orders that a good campaign battle takes, and 10 prestige as one gold, 30 of them at level 60.
 REELS = """
-# picture | kind | two | three
-1 | Gold    | 10    | 100
-2 | Silver  | 20000 | 250000
-3 | Jungong | 500   | 6000
-4 | Weiwang | 100   | 1500
-5 | Junling | 3     | 30
-6 | EquID   | 4005  | 1013
-7 | EquID   | 4011  | 1015
-8 | Gold    | 88    | 888
+# picture | kind | two | draws | three | draws
+1 | Gold    | 10    | 130 | 100    | 5
+2 | Silver  | 10000 | 35  | 100000 | 3
+3 | Jungong | 500   | 40  | 5000   | 3
+4 | Weiwang | 50    | 40  | 500    | 3
+5 | Junling | 3     | 70  | 30     | 3
+6 | EquID   | 5001  | 30  | 1010   | 2
+7 | EquID   | 5101  | 25  | 1007   | 2
+8 | Gold    | 88    | 8   | 888    | 1
 """
 PRIZES = ("Gold", "Silver", "Jungong", "Weiwang", "Junling", "EquID")
 
@@ -116,28 +119,38 @@ def chests():
         yield {"type": kind, "time": int(minutes), "number": amounts}
 
 
+def prize(kind, amount, item="EquID"):
+    """What a row of the lottery pays: one thing, or nothing."""
+    return {item if name == "EquID" else name: int(amount) if name == kind else 0 for name in PRIZES}
+
+
 def lottery():
-    """Every way in which the reels can stop: three alike, two alike in each order, and some that pay nothing."""
-    prizes = {int(picture): (kind, int(two), int(three)) for picture, kind, two, three in lines(REELS)}
-    stops = [((picture,) * 3, 2) for picture in prizes]
-    for picture in prizes:
-        other = picture % 8 + 1
-        stops += [((picture, picture, other), 1), ((picture, other, picture), 1), ((other, picture, picture), 1)]
-    for picture in prizes:
-        stops.append(((picture, (picture + 2) % 8 + 1, (picture + 4) % 8 + 1), 0))
-    for id_, (slots, pays) in enumerate(stops, 1):
-        winner = max(slots, key=slots.count)
-        kind, amount = prizes[winner][0], prizes[winner][pays] if pays else 0
-        row = {"ID": id_, "Slot1": slots[0], "Slot2": slots[1], "Slot3": slots[2]}
-        row.update({prize + ("1" if prize == "EquID" else ""): amount if prize == kind else 0 for prize in PRIZES})
-        yield row
+    """Every way in which the reels can stop: three alike, two alike in each order, and some that pay nothing.
+    "Odds" are draws of three thousand."""
+    def after(picture, steps):
+        return (picture + steps - 1) % 8 + 1
+
+    pictures = [(int(picture), *row) for picture, *row in lines(REELS)]
+    stops = [((picture,) * 3, 3 * int(odds), kind, three) for picture, kind, _, _, three, odds in pictures]
+    for picture, kind, two, odds, *_ in pictures:
+        for place in range(3):
+            slots = [picture] * 3
+            slots[place] = after(picture, place + 1)
+            stops.append((slots, int(odds), kind, two))
+    blanks = [(picture, after(picture, second), after(picture, third))
+              for second, third in ((2, 4), (3, 1), (6, 3)) for picture in range(1, 9)]
+    rest = 3000 - sum(odds for _, odds, *_ in stops)
+    assert rest % len(blanks) == 0, f"{rest} draws of 3000 win nothing, for {len(blanks)} outcomes"
+    stops += [(slots, rest // len(blanks), None, 0) for slots in blanks]
+    for id_, (slots, odds, kind, amount) in enumerate(stops, 1):
+        yield {"ID": id_, "Slot1": slots[0], "Slot2": slots[1], "Slot3": slots[2],
+               **prize(kind, amount, "EquID1"), "Odds": odds}
 
 
 def lottery_rules():
-    for column, alike in ((0, 2), (1, 3)):
-        for picture, kind, *amounts in lines(REELS):
-            yield {"ID": int(picture), "Num": alike,
-                   **{prize: int(amounts[column]) if prize == kind else 0 for prize in PRIZES}}
+    for alike, column in ((2, 2), (3, 4)):
+        for row in lines(REELS):
+            yield {"ID": int(row[0]), "Num": alike, **prize(row[1], row[column])}
 
 
 def arena():

@@ -17,7 +17,7 @@ charge_gift.json   | [] sl:int gl:int ww:int jg:int jl:int eq:[[int]]
 item               | id:@eq num:int
 gift.json          | [] cardName:text sl:int gl:int ww:int jg:int jl:int number:int items:[item]
 onlineReward.json  | [] type:text time:int number:[int]
-lottery.json       | [] ID:int Slot1:int Slot2:int Slot3:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID1:@eq?
+lottery.json       | [] ID:int Slot1:int Slot2:int Slot3:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID1:@eq? Odds:int
 lotteryreward.json | [] ID:int Num:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID:@eq?
 arena_reward.json  | [] sil:int weiwang:int gold:int
 gold.json          | [int]
