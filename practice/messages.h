@@ -142,7 +142,9 @@ void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
-void showArena(Player&); // his rank, and whom he may challenge
+void showArena(Player&);        // his rank, and whom he may challenge
+void countDay(Player&);         // of his logins
+void thankForRecharge(Player&); // once
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more

@@ -35,8 +35,6 @@ struct Nothing {
     int request;
     const char* msg;
 } constexpr kNothing[] = {
-    {2502, "[0, 1, 0]"},
-    {2505, "[[], []]"},
     {2507, "[1]"},
     {3232, "[0, 0]"},
     {3242, "[[]]"},
