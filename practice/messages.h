@@ -146,7 +146,9 @@ void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);  // what the market has left for him today
-void showArena(Player&); // his rank, and whom he may challenge
+void showArena(Player&);        // his rank, and whom he may challenge
+void countDay(Player&);         // of his logins
+void thankForRecharge(Player&); // once
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more

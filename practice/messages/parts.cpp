@@ -36,8 +36,6 @@ struct Nothing {
     int request;
     const char* msg;
 } constexpr kNothing[] = {
-    {2502, "[0, 1, 0]"},
-    {2505, "[[], []]"},
     {3311, R"([0, {"kh": 0, "kn": "", "kt": "", "ki": -1}])"},
 };
 

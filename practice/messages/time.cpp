@@ -101,9 +101,11 @@ void Player::pass() {
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
+    countDay(*this);
 }
 
 void Player::settle() {
+    thankForRecharge(*this);
     constexpr int kScholarsArrive = 400; // the game step
     if ((*this)["gs"] >= kScholarsArrive && !findBuilding(kAcademy)) {
         Json::Value academy;
