@@ -152,6 +152,5 @@ StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
 HistortContentView::open
 SuperMaketPage::seletIndex
-OnlineRewardIcon::clickIconCallBack
 )");
 }

@@ -99,6 +99,7 @@ void Player::pass() {
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
+    passPresence(*this, before);
 }
 
 void Player::settle() {
