@@ -150,6 +150,5 @@ StoryMgr::defeated
 StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
 HistortContentView::open
-OnlineRewardIcon::clickIconCallBack
 )");
 }

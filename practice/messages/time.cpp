@@ -102,6 +102,7 @@ void Player::pass() {
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
     countDay(*this);
+    passPresence(*this, before);
 }
 
 void Player::settle() {
