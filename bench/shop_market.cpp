@@ -37,14 +37,13 @@ public:
     }
     void open() {
         window_ = add(screens::create("SuperMaketPage"));
+        director().runFrame(0); // now it observes
         SFGameSimulator::sendLocal(13240, goods_);
     }
     void close() {
         window_->removeFromParent();
         window_ = nullptr;
         LoadingMgr::shared()->reset();
-        frames().clear();
-        textures().clear();
     }
 
 private:
@@ -55,14 +54,7 @@ private:
 // From the tap to the first picture with goods, with nothing loaded yet: under 40 ms.
 void openMarket(benchmark::State& state) {
     Visitor player;
-    for (auto _ : state) {
-        player.open();
-        for (int i = 0; i < 2; ++i) director().runFrame(0); // observers hear of the next tick's messages
-        glFinish();
-        state.PauseTiming();
-        player.close();
-        state.ResumeTiming();
-    }
+    openAnew(state, player);
 }
 BENCHMARK(openMarket)->Unit(benchmark::kMillisecond)->Iterations(20);
 
@@ -74,17 +66,7 @@ void scrollMarket(benchmark::State& state) {
     LoadingMgr::shared()->reset();
     player.stage.tap(player.stage.find(kGear));
     player.stage.step(0.5f);
-    const auto put = [](TouchPhase phase, float y) { touches().put(0, phase, {500, y}); };
-    put(TouchPhase::Began, 300);
-    int frame = 0;
-    for (auto _ : state) {
-        put(TouchPhase::Moved, 300 + 200 * std::sin(float(++frame) / 20));
-        touches().deliver();
-        runFrameWithoutOpenGl(state);
-    }
-    state.counters["calls"] = canvas().getCount().calls;
-    if (!player.stage.sees("Iron Sword") && frame < 2) state.SkipWithError("nothing to scroll");
-    touches().cancelAll();
+    dragToAndFro(state, {500, 300}, {0, 200});
 }
 BENCHMARK(scrollMarket)->Unit(benchmark::kMillisecond)->Iterations(600);
 

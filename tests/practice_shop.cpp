@@ -18,15 +18,12 @@ namespace {
 
 constexpr int kTenMinutes = 600; // in which no hour strikes, in any time zone
 
-std::string effects(std::initializer_list<std::pair<int, int64_t>> running) { // with the hours that are left
-    Json::Value list = Json::arrayValue;
-    for (const auto& [item, hours] : running) {
-        Json::Value& effect = list.append({});
-        effect["itemid"] = item;
-        effect["time"] = Json::Int64(hours);
+// A lord of Wei who can go anywhere.
+struct ReadyLord : PracticeLord {
+    ReadyLord() {
+        edit([](Json::Value& player) { merge(player, parseJson(kReady)); });
     }
-    return writeJson(list);
-}
+};
 
 // A lord without a connection, whose time can pass while he is away.
 struct Absent {
@@ -90,10 +87,14 @@ TEST(PracticeShop, HasOnlySomeChestsADay) {
 TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
     PracticeLord lord;
     const int64_t now = lord.server.now();
-    const auto running = [&](std::initializer_list<std::pair<int, int64_t>> hours) {
-        Json::Value list = parseJson(effects(hours));
-        for (Json::Value& effect : list) effect["time"] = Json::Int64(now + effect["time"].asInt64() * kHour);
-        return "[" + writeJson(list) + "]";
+    const auto running = [&](const std::vector<std::pair<int, int>>& goods) { // and the hours they have left
+        Json::Value list = Json::arrayValue;
+        for (const auto& [item, hours] : goods) {
+            Json::Value& effect = list[0].append({});
+            effect["itemid"] = item;
+            effect["time"] = Json::Int64(now + hours * kHour);
+        }
+        return writeJson(list);
     };
     lord.play({
         {"", 3243, "[5001, 0]", "[-1]"}, // he has none
@@ -138,7 +139,7 @@ TEST(PracticeShop, TroopsStrikeHarderAndHoldOutLonger) {
 }
 
 TEST(PracticeShop, TheyWorkWhereverHeFights) {
-    PracticeLord lord;
+    ReadyLord lord;
     const auto hearsOfIt = [&](const char* folder) {
         ASSERT_TRUE(lord.client.hears(10701));
         lord.client.get(lord.server.url("/reports/" + std::string(folder) + "/" +
@@ -149,8 +150,7 @@ TEST(PracticeShop, TheyWorkWhereverHeFights) {
     World world({});
     const Lord foe = *std::ranges::find_if(
         world.realm.lords(), [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
-    lord.play({{kReady, 400, "[]", "[{}]"},
-               {R"({"goods": {"5003": 1}})", 3243, "[5003, 0]", "[0]"},
+    lord.play({{R"({"goods": {"5003": 1}})", 3243, "[5003, 0]", "[0]"},
                {"", 601, "[0, 1001, false, false]", "[0]"}});
     hearsOfIt("br_temp");
     lord.play({{"", 1103, "[" + std::to_string(foe.id) + ", false]", "[0]"}});
@@ -166,8 +166,7 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.good);
         const bool isFarm = c.page < 0;
-        PracticeLord lord;
-        lord.play({{kReady, 400, "[]", "[{}]"}});
+        ReadyLord lord;
         const Json::Value held =
             lord.client.ask(isFarm ? 1200 : 1204, isFarm ? "[]" : "[0]", 11200)[0][isFarm ? "fgl" : "sgl"];
         int grid = 0;
@@ -177,8 +176,8 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
             return text.replace(text.find("%d"), 2, std::to_string(grid));
         };
         const auto use = [&](int good) { return "[" + std::to_string(good) + ", 1]"; };
-        const std::string goods = "{\"goods\": {\"" + std::to_string(c.good) + "\": 1, \"" +
-                                  std::to_string(c.better) + "\": 1, \"5105\": 1}}";
+        const std::string goods =
+            "{\"goods\": {\"" + std::to_string(c.good) + "\": 1, \"" + std::to_string(c.better) + "\": 1}}";
         lord.play({{goods, isFarm ? 1201 : 1205, with(c.taken), "[0]"}});
         lord.server.jump(kTenMinutes / 4);
         lord.play({{"", 3243, use(c.good), "[0]"}});
@@ -211,11 +210,10 @@ TEST(PracticeShop, NobodyAttacksUnderAWhiteFlag) {
 }
 
 TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
-    PracticeLord lord;
-    const Json::Value until = Json::Int64(lord.server.now() + 8 * kHour);
-    lord.play({{kReady, 400, "[]", "[{}]"},
-               {R"({"goods": {"5006": 1}})", 3243, "[5006, 0]", "[0]", "10400",
-                "[{\"pc\": " + until.asString() + "}]"}});
+    ReadyLord lord;
+    const std::string until = std::to_string(lord.server.now() + 8 * kHour);
+    lord.play(
+        {{R"({"goods": {"5006": 1}})", 3243, "[5006, 0]", "[0]", "10400", "[{\"pc\": " + until + "}]"}});
 
     PracticeClient other(lord.server);
     other.play("Li");
@@ -229,10 +227,8 @@ TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
 }
 
 TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
-    PracticeLord lord;
-    lord.play({{kReady, 400, "[]", "[{}]"}});
+    ReadyLord lord;
     World world({});
-    const Json::Value info = lord.state()["playerInfo"];
     const int levy = world.table("buildPar")["levy"][19].asInt();
     Json::Value gained;
     gained[0][kSilver] = 3 * levy;
@@ -270,26 +266,21 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
 
 TEST(PracticeShop, SellsGearWhileItLasts) {
     PracticeLord lord;
-    const std::string rested = R"({"cd": {"cl": []}, "playerInfo": {"gl": 999}, "equip": {"stc": 40}})";
+    const auto buy = [&](int item, int times, const char* answer) {
+        for (int i = 0; i < times; ++i) lord.play({{"", 511, "[" + std::to_string(item) + "]", answer}});
+    };
     lord.play({
         {R"({"playerInfo": {"gl": 14}})", 511, "[7]", "[1]"},
         {R"({"playerInfo": {"gl": 15}})", 511, "[7]", "[0]", "10400", R"([{"gl": 0}])"},
         {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 3}})", 511, "[7]", "[2]"},
-        {"", 511, "[3]", "[-1]"},                         // the merchants' business
-        {"", 511, "[13]", "[5]"},                         // for level 15
-        {R"({"equip": {"stc": 40}})", 511, "[7]", "[0]"}, // the second
-        {"", 511, "[7]", "[0]"},                          // of five
-        {"", 511, "[7]", "[0]"},                          //
-        {"", 511, "[7]", "[0]"},                          //
-        {"", 511, "[7]", "[4]"},                          // a day
-        {"", 511, "[1]", "[0]"},                          //
-        {"", 511, "[1]", "[0]"},                          //
-        {"", 511, "[1]", "[0]"},                          //
-        {"", 511, "[1]", "[0]"},                          // nine minutes
-        {"", 511, "[1]", "[0]"},                          // and ten: the merchant needs a rest
-        {"", 511, "[2]", "[3]"},
-        {rested, 511, "[2]", "[0]"},
+        {R"({"equip": {"stc": 40}})", 511, "[3]", "[-1]"}, // the merchants' business
+        {"", 511, "[13]", "[5]"},                          // for level 15
     });
+    buy(7, 4, "[0]");
+    buy(7, 1, "[4]"); // five a day
+    buy(1, 5, "[0]");
+    buy(2, 1, "[3]"); // ten at once: the merchant needs a rest
+    lord.play({{R"({"cd": {"cl": []}})", 511, "[2]", "[0]"}});
     EXPECT_EQ(lord.client.ask(510, "[]", 10512)[0]["nl"][0], 0);
     lord.server.jump(kDay);
     EXPECT_TRUE(lord.client.hears(10512));

@@ -12,9 +12,6 @@ using namespace engine;
 namespace {
 
 enum Goods { kBanner = 5001, kWine = 5003, kPlough = 5101, kChest = 5201 };
-constexpr Point kindAt(int kind) {
-    return {120, 490 - 134 * float(kind)};
-}
 constexpr int kFields = 1, kChests = 2, kGear = 3;
 
 // A player with gold, in his castle.
@@ -26,24 +23,36 @@ public:
         fill("gl", gold);
     }
 
+    // Until all that he has done is answered, and what that has led to. Answers come in their order.
+    void settle() {
+        for (int i = 0; i < 2; ++i) {
+            SFGameSimulator::shared()->sendActionRequest(400);
+            EXPECT_TRUE(host.stage.until([this] { return !isBusy(); }));
+        }
+    }
+    void press(const char* key) {
+        Player::press(key);
+        settle();
+    }
+    void choose(int kind) {
+        tapAt({120, 490 - 134 * float(kind)});
+        settle();
+    }
     void openMarket() {
         tapNamed("shop");
-        rest();
+        settle();
     }
     void openEffects() {
         constexpr int kEffects = 23; // the button of the castle's upper bar
         rest();
         host.stage.tap(host.stage.find(kEffects));
-        rest();
+        settle();
     }
+
     Node* order(int item) { return host.stage.find(item); } // the button in its row
-    void press(const char* key) {
-        Player::press(key);
-        rest();
-    }
     void ask(int item) {
-        ASSERT_TRUE(patiently([=, this] { return order(item); })) << item;
         rest();
+        ASSERT_TRUE(order(item)) << item;
         host.stage.tap(order(item));
         rest();
     }
@@ -68,13 +77,13 @@ TEST(ShopMarket, showsAllThatIsForSale) {
         hooks::SuperMaketPage::seletIndex(1);
         ActiveOption::openOver("SuperMaketPage");
         player.look("market");
-        player.tapAt(kindAt(kChests));
+        player.choose(kChests);
         player.look("market_chests");
-        player.tapAt(kindAt(kGear));
+        player.choose(kGear);
         player.look("market_gear");
         player.press("Myproduct_Tab");
         player.look("market_none_owned");
-        player.tapAt(kindAt(kFields));
+        player.choose(kFields);
         player.look("market_owned");
         player.press("storeHouseView_titleName");
         player.look("market_store_house");
@@ -91,9 +100,9 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
         player.openMarket();
         player.orderIt(kWine);
         player.save("market_bought");
-        player.tapAt(kindAt(kFields));
+        player.choose(kFields);
         player.orderIt(kPlough);
-        player.tapAt(kindAt(kChests));
+        player.choose(kChests);
         player.orderIt(kChest);
         EXPECT_EQ(player.purse("gl"),
                   100 - player.priceOf(kWine) - player.priceOf(kPlough) - player.priceOf(kChest));
@@ -102,9 +111,9 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
         player.orderIt(kWine);
         EXPECT_TRUE(player.sees("Myproduct_ApplySuccess"));
         EXPECT_TRUE(player.sees("MyBuffListView_NullTips")) << "it was the only one";
-        player.tapAt(kindAt(kFields));
+        player.choose(kFields);
         player.orderIt(kPlough);
-        player.tapAt(kindAt(kChests));
+        player.choose(kChests);
         const int silver = player.purse("sl");
         player.orderIt(kChest);
         player.save("market_chest_opened");
@@ -172,7 +181,7 @@ TEST(ShopMarket, sellsGearWhileThereIsRoom) {
     const int pieces = int(player.has("equip", "el").size());
     player.own("equip", "stc", pieces + 1);
     player.openMarket();
-    player.tapAt(kindAt(kGear));
+    player.choose(kGear);
     player.orderIt(kSword);
     EXPECT_TRUE(player.reads("Iron Sword lies in your store house"));
     player.server.jump(86400); // the merchant has rested
@@ -198,7 +207,7 @@ TEST(ShopMarket, takesAnImpatientFingerForOne) {
     EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kBanner));
     EXPECT_EQ(player.owns(kBanner), 1);
     player.press("Myproduct_Tab");
-    player.tapAt(kindAt(kFields));
+    player.choose(kFields);
     hammer(kPlough);
     EXPECT_EQ(player.owns(kPlough), 4);
 }

@@ -1,5 +1,6 @@
 #include "Classes/shop/BuffPage.h"
 
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelShopModelData.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -28,7 +29,8 @@ void BuffListView::getBuffItemResp(SFActionEvent* event) {
     for (const Json::Value& source : json::list<Json::Value>(event->getArgument(0))) {
         ModelShopItemRawData row;
         row.load(source);
-        effects_.push_back({row.getEquipmentIdNews(), row.getEffectiveTimes()});
+        if (row.getEquipmentToolsNewsData().getId() > 0)
+            effects_.push_back({row.getEquipmentIdNews(), row.getEffectiveTimes()});
     }
     show();
 }

@@ -1,7 +1,8 @@
 // A list of the shop's goods. While it is empty, a note stands there.
 //
-//     list_ = add(this, GoodsList::create({880, 520}, &BuffCell::buffCell, {this, &BuffListView::show}),
-//     ...); list_->show(effects, GoodsList::wayToMarket());
+//     list_ = GoodsList::create({880, 500}, &BuffCell::buffCell, {this, &BuffListView::show});
+//     ...
+//     list_->show(effects, GoodsList::wayToMarket());
 #pragma once
 
 #include "Classes/shop/ProductCell.h"

@@ -74,21 +74,24 @@ void GoodsPage::ask(int code) {
 
 void GoodsPage::getShopItemResp(SFActionEvent* event) {
     if (answer_.isAwaited()) return; // he has chosen something else meanwhile
-    known_.clear();
+    std::vector<Good> come[Gear];
     for (const Json::Value& source : json::list<Json::Value>(event->getArgument(0))) {
         ModelShopItemRawData row;
         row.load(source);
-        known_.push_back(read(row));
+        const Good good = read(row);
+        const int type = gameWorld()->getModelEquipment()->getEquipmentRaw(good.item).getType();
+        for (int kind = Fight; kind < Gear; ++kind) {
+            if (kKinds[kind].type == type) come[kind].push_back(good);
+        }
+    }
+    for (int kind = Fight; kind < Gear; ++kind) { // those that weren't asked for stay known
+        if (kind == kind_ || !come[kind].empty()) known_[kind] = come[kind];
     }
     refresh();
 }
 
 std::vector<Good> GoodsPage::getGoods() const {
-    std::vector<Good> goods;
-    std::ranges::copy_if(known_, std::back_inserter(goods), [this](const Good& good) {
-        return gameWorld()->getModelEquipment()->getEquipmentRaw(good.item).getType() == kKinds[kind_].type;
-    });
-    return goods;
+    return known_[kind_];
 }
 
 void GoodsPage::refresh() {

@@ -39,7 +39,7 @@ private:
     const int request_;
     Answer answer_;
     Kind kind_ = Fight;
-    std::vector<Good> known_; // of the kinds that were asked for last
+    std::vector<Good> known_[Gear]; // of each kind; gear is the market's own
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
     engine::Ref<engine::Node> arrow_;
     engine::Ref<GoodsList> list_;
