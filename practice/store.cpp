@@ -43,7 +43,8 @@ Json::Value purchase(World& world, const Form& form) {
     if (!product || !isKnown(world, form)) return Json::objectValue;
     Player p(world, std::atoi(form("player").c_str()));
 
-    // What he saw when he bought it, however late it is paid out.
+    // What he saw when he bought it, however late it is paid out, and by his clock.
+    constexpr int64_t kClocksDiffer = 60;
     Json::Value order;
     Json::Value& number = world.document["nextOrder"];
     number = number.asInt() + 1;
@@ -52,7 +53,7 @@ Json::Value purchase(World& world, const Form& form) {
     order["product"] = (*product)["linkid"];
     order["price"] = std::atof(store::getPrice((*product)["about"].asString()).c_str());
     order["gold"] = store::getGold((*product)["exchange"].asInt(), (*product)["exchangeSpecil"].asInt(),
-                                   store::isNewcomer(p.info["ct"].asInt64(), p.now));
+                                   store::isNewcomer(p.info["ct"].asInt64(), p.now - kClocksDiffer));
 
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
     if (answer == "refuses") tell(p, order, 1, "The store has refused it.");

@@ -56,7 +56,7 @@ TEST(PracticeStore, PaysAReceiptOnceAndToItsBuyer) {
     EXPECT_EQ(zhang.gained(), 700);
 
     // Who bought as a newcomer gets what he saw, however late it comes.
-    zhang.server.jump(double(store::kNewcomerSeconds));
+    zhang.server.jump(double(store::kNewcomerSeconds + 60));
     EXPECT_EQ(zhang.bring(other), 0);
     EXPECT_EQ(zhang.gained(), 1400);
     EXPECT_EQ(zhang.bring(zhang.buy("gold_1")), 0);
@@ -82,7 +82,7 @@ TEST(PracticeStore, TellsWhoWasAwayWhenHeIsBackInHisCastle) {
     Customer zhang;
     const std::string receipt = zhang.buy("gold_1");
     zhang.client.leave();
-    zhang.server.jump(5);
+    PracticeClient(zhang.server).play("Guan"); // until the server knows that he has gone
     EXPECT_EQ(zhang.bring(receipt), 0);
     EXPECT_EQ(zhang.gained(), 700);
 

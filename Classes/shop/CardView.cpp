@@ -16,7 +16,10 @@ REGISTER_SCREEN(CardView);
 namespace {
 
 constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size2", .colour = "white_1"};
-constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png"};
+constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png", "dis_btn_3_n.png"};
+constexpr Place lineAt(float y) {
+    return {.at = {200, y}, .anchor = Centre};
+}
 
 // By the server's status.
 constexpr const char* kCaptions[] = {"CardView_Month_Reward", "CardView_Month_Title", "CardView_Month_XuFei",
@@ -28,7 +31,7 @@ bool CardView::init() {
     if (!initWH(400, 344, {.framed = false})) return false;
     addOffer();
     button_ = add(getContainer(),
-                  button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}), {200, 50});
+                  button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}), {200, 62});
     button_->setVisible(false);
     notify_.addObserver(12507, this, &CardView::updateCardViewResp,  //
                         12508, this, &CardView::updategetRewardResp, //
@@ -42,19 +45,18 @@ void CardView::addOffer() {
     Node* const box = getContainer();
     const auto& channels = ServerConfigInfo::channelData;
     const auto card = std::ranges::find(channels, std::string(store::kCard), &PayChannel::getLinkid);
-    if (card != channels.end()) {
-        add(box, label(text("CardView_Month_AtOnce", card->getExchange()), kOffer),
-            {.at = {200, 234}, .anchor = Centre});
-        add(box,
-            line({picture("icon_dolor.png"),
-                  BitmapLabel::create(store::getPrice(card->getAbout()), "txt_9.fnt")},
-                 4),
-            {.at = {200, 130}, .anchor = Centre});
-        add(box, label(card->gettips(), kSmall), {.at = {200, 96}, .anchor = Centre});
+    const bool isOffered = card != channels.end();
+    if (isOffered) {
+        add(box, label(text("CardView_Month_AtOnce", card->getExchange()), kOffer), lineAt(242));
+        add(box, label(card->gettips(), kSmall), lineAt(112));
     }
-    add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer),
-        {.at = {200, 204}, .anchor = Centre});
-    add(box, label("CardView_Month_NoneLost", kSmall), {.at = {200, 172}, .anchor = Centre});
+    add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer), lineAt(212));
+    add(box, label("CardView_Month_NoneLost", kSmall), lineAt(181));
+    const std::string price = isOffered ? store::getPrice(card->getAbout()) : "";
+    price_ =
+        add(box, line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4), lineAt(146));
+    price_->setVisible(isOffered);
+    daysLeft_ = add(box, label("", kOffer), lineAt(146));
 }
 
 void CardView::ask() {
@@ -66,6 +68,10 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     const bool isKnown = status_ >= 0 && size_t(status_) < std::size(kCaptions);
     button_->setVisible(isKnown);
     if (!isKnown) return;
+    const bool isForSale = status_ == store::Buy || status_ == store::Renew;
+    price_->setVisible(isForSale);
+    daysLeft_->setString(isForSale ? ""
+                                   : text("CardView_Month_DaysLeft", json::integer(event->getArgument(1))));
     button_->setItemString(kCaptions[status_]);
     button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());
 }

@@ -22,7 +22,8 @@ private:
 
     int status_ = -1;
     engine::Ref<SFMenuItemImage> button_;
-    engine::Ref<engine::Label> daysLeft_;
+    engine::Weak<engine::Node> price_;
+    engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
     Answer reward_{12508};
     ViewNotify notify_;
 };
