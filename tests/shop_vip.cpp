@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/VipBagProgressCell.h"
 #include "Classes/shop/VipSliderView.h"
 #include "tests/models.h"
@@ -27,21 +28,26 @@ public:
         pass(3); // until nothing is said any more
         rest();
     }
-    void openVip() {
-        const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    // Places are counted from a corner of the screen,
+    void touchFrom(Point corner, Point way) {
+        const Size screen = adapterGetVisibleSize();
         rest();
-        host.stage.tap(Point{screen.right() - 44, screen.top() - 40});
+        host.stage.tap(adapterGetdScnVisibleOrigin() +
+                       Point{corner.x * screen.width, corner.y * screen.height} + way);
+    }
+    void openVip() {
+        touchFrom({1, 1}, {-44, -40});
         rest();
     }
-    // Places are counted from the screen's middle.
+    void touchHelp() { touchFrom({0, 1}, {54, -54}); }
+    bool hasMark() { // on the castle's VIP button
+        constexpr int kVipBag = 34;
+        return host.stage.find(kVipBag);
+    }
+    // or from its middle.
     void touch(Point place) {
         rest();
         host.stage.tap(adapterGetScreenCenter() + place);
-    }
-    void touchHelp() {
-        const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
-        rest();
-        host.stage.tap(Point{screen.left() + 54, screen.top() - 54});
     }
     void swipe(float way) {
         const Point start = adapterGetScreenCenter() + Point{0, -60};
@@ -68,7 +74,7 @@ constexpr char kCollect[] = "DailyTaskView_ReceiveAwards", kYours[] = "VipBagVie
 TEST(ShopVip, opensABagForEachLevelReached) {
     for (const Size shape : kShapes) {
         Guest player(0, shape);
-        player.save("vip_castle_without_bag");
+        EXPECT_FALSE(player.hasMark());
         player.openVip();
         player.look("vip_0");
         EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
@@ -92,7 +98,8 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         EXPECT_EQ(player.bagsHad(), 1);
 
         player.host.stage.back();
-        player.save("vip_castle_with_bag");
+        player.save("vip_castle");
+        EXPECT_TRUE(player.hasMark());
         player.openVip();
         player.touch(kPrevious);
         player.touch(kAnnounce);
@@ -102,8 +109,12 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         player.press("Common_Comfirm");
         EXPECT_EQ(player.bagsHad(), 2);
         player.host.stage.back();
-        EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("Zhao has opened the gift bag"); }))
-            << "everybody reads it";
+        player.rest();
+        EXPECT_FALSE(player.hasMark());
+        player.server.jump(30); // there is other news, too
+        player.touchFrom({0, 0}, {100, 24});
+        EXPECT_TRUE(player.Player::reads(text("ChatDef_ReceveVipGift", "Zhao", 1))) << "everybody reads it";
+        player.save("vip_news");
     }
 }
 
@@ -142,10 +153,27 @@ TEST(ShopVip, turnsItsPages) {
     const Point horse = player.host.stage.find("Red Hare")->getWorldBox().centre() + Point{0, 60};
     player.host.stage.drag(horse, horse + Point{30, 0}, 0.1f);
     player.rest();
-    EXPECT_FALSE(player.host.stage.sees("Among horses it is first."));
+    EXPECT_FALSE(player.host.stage.sees("Main: "));
     player.host.stage.tap(horse);
-    EXPECT_TRUE(player.Player::reads("Among horses it is first."));
+    EXPECT_TRUE(player.Player::reads("Main: "));
     player.save("vip_tip");
+}
+
+TEST(ShopVip, liesBelowTheGoldShop) {
+    Guest player(kVip1);
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+    player.openVip();
+    for (const Point goldButton : {Point{300, -200}, {300, -260}}) {
+        player.touch(goldButton);
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees("VIP10"));
+        player.host.stage.back();
+        player.rest();
+        EXPECT_TRUE(player.host.stage.sees("VIP10"));
+    }
+    player.touchFrom({1, 1}, {-30, -30});
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees("VIP10"));
 }
 
 TEST(ShopVip, explainsEachLevelOnItsPage) {

@@ -13,7 +13,7 @@ using namespace ui;
 namespace {
 
 constexpr float kMostBetween = 136; // from one thing to the next
-constexpr float kPicture = 84;      // high and wide
+constexpr float kPicture = 80;      // high and wide
 
 // A picture with a caption below it.
 Node* cell(Sprite* icon, Label* caption, float width) {
@@ -21,8 +21,8 @@ Node* cell(Sprite* icon, Label* caption, float width) {
     both->setCascadeOpacity(true);
     icon->setScale(kPicture / std::max(1.0f, icon->getContentSize().height));
     fitWidth(caption, width - 8);
-    add(both, icon, {.at = {0, 14}, .anchor = Centre});
-    add(both, caption, {.at = {0, -44}, .anchor = Centre});
+    add(both, icon, {.at = {0, 18}, .anchor = Centre});
+    add(both, caption, {.at = {0, -38}, .anchor = Centre});
     return both;
 }
 
@@ -53,7 +53,7 @@ bool VipRewardPage::init(int level) {
                   {bag.getww(), "giftbag_ww.webp"}};
     const auto count = std::ranges::count_if(kCoins, [](const auto& coin) { return coin.amount != 0; }) +
                        std::ssize(bag.geteq());
-    const float between = std::min(kMostBetween, (kSize.width - 40) / float(std::max<ptrdiff_t>(1, count)));
+    const float between = std::min(kMostBetween, (kSize.width - 60) / float(std::max<ptrdiff_t>(1, count)));
     Point at{-between * float(count - 1) / 2, 0};
     const auto place = [&](Sprite* icon, Label* caption) {
         add(ground, cell(icon, caption, between), {.at = at, .from = Centre});

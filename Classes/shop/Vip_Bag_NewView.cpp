@@ -71,9 +71,11 @@ void Vip_Bag_NewView::addGround() {
 void Vip_Bag_NewView::addButtons() {
     constexpr float kArrow = VipRewardPage::kSize.width / 2 + 44;
     constexpr ButtonLook kReceive{"btn_green_t.png", "btn_green_n.png", "btn_2_n_disable.png"};
-    add(this, button(kCloseButton, {this, &CCWinForm::closeCCWinForm}),
+    Node* const screen = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
+    screen->setContentSize(adapterGetVisibleSize());
+    add(screen, button(kCloseButton, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight});
-    help_ = add(this, helpButton(kFirstTopic), {.at = {30, -30}, .from = UpLeft, .anchor = UpLeft});
+    help_ = add(screen, helpButton(kFirstTopic), {.at = {30, -30}, .from = UpLeft, .anchor = UpLeft});
     previous_ =
         add(this,
             button({"giftbag_prenormal_n.png", "giftbag_prenormal_t.png"}, {this, &Vip_Bag_NewView::PreVip}),
