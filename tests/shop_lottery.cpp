@@ -16,14 +16,20 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSpin = 10; // seconds, at the most
-constexpr int kSlider = 15;
+constexpr float kSpin = 10;               // seconds, at the most
+constexpr int kButton = 29, kSlider = 15; // in the castle, and in the question
 
 void pull(Stage& stage) {
     const Node* const lever = ui::named("lever");
     ASSERT_TRUE(lever);
     const Rect box = lever->getWorldBox();
     stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.bottom() - 10});
+}
+
+void chooseHowMany(Stage& stage, float part) { // of what the slider offers
+    const Rect slider = stage.find(kSlider)->getWorldBox();
+    stage.drag({slider.left() + 4, slider.centre().y},
+               {slider.left() + part * slider.size.width, slider.centre().y});
 }
 
 bool isOpen() {
@@ -38,12 +44,14 @@ public:
         play("Zhao");
         own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 21}, {"rid": 2, "lv": 1}])"));
         fill("gl", gold);
-        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
-        ActiveOption::openOver("ChouJiangView");
-        rest();
+        EXPECT_TRUE(patiently([this] { return host.stage.find(kButton); })); // he has reached the level
+        host.stage.tap(host.stage.find(kButton));
+        EXPECT_TRUE(has(1));
     }
 
-    int draws() const { return gameWorld()->getModelCJ()->getcj_time(); }
+    bool has(int draws) {
+        return patiently([=] { return gameWorld()->getModelCJ()->getcj_time() == draws; });
+    }
     void expectTheServersPurse() {
         const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
         for (const char* const good : {"gl", "sl", "jg", "ww", "jl"})
@@ -82,18 +90,14 @@ struct Machine {
 TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
     for (const Size shape : kShapes) {
         Gambler player(25, shape);
-        player.look("shop_lottery_hint");
-        EXPECT_EQ(player.draws(), 1);
-
         pull(player.host.stage);
-        player.rest();
+        EXPECT_TRUE(player.has(0));
         pull(player.host.stage); // has to wait
         player.host.stage.back();
-        player.look("shop_lottery_spin");
+        player.save("shop_lottery_spin");
         player.pass(kSpin);
         player.save("shop_lottery_stopped");
         EXPECT_TRUE(isOpen());
-        EXPECT_EQ(player.draws(), 0);
         player.expectTheServersPurse();
         pull(player.host.stage);
         EXPECT_TRUE(player.sees("ChouJiangView_Tips_Notime"));
@@ -101,29 +105,40 @@ TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
         // Two more for his gold, and no third.
         const int gold = player.purse("gl");
         player.tapNamed("more draws");
-        const Rect slider = player.host.stage.find(kSlider)->getWorldBox();
-        player.host.stage.drag({slider.left() + 4, slider.centre().y},
-                               {slider.left() + 0.12f * slider.size.width, slider.centre().y});
-        player.look("shop_lottery_question");
+        chooseHowMany(player.host.stage, 0.12f);
+        player.save("shop_lottery_question");
         player.press("Common_Comfirm");
-        player.rest();
-        EXPECT_EQ(player.draws(), 2);
+        EXPECT_TRUE(player.has(2));
         EXPECT_EQ(player.purse("gl"), gold - 20);
         player.fill("gl", 9);
         player.tapNamed("more draws");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
-        EXPECT_EQ(player.draws(), 2);
+        EXPECT_TRUE(player.has(2));
     }
+}
+
+// Back to the castle, with its music.
+TEST(Lottery, leavesNothingBehind) {
+    Gambler player(0);
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
+    player.tapNamed("close");
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
 }
 
 TEST(Lottery, tellsWhatItPays) {
     for (const Size shape : kShapes) {
         Machine machine(5, 10, shape);
+        machine.host.look("shop_lottery");
         machine.host.stage.tap(text("ChouJiangView_rule"));
         machine.host.look("shop_lottery_rules");
+        EXPECT_TRUE(machine.host.stage.sees("100 Gold"));
+        EXPECT_FALSE(machine.host.stage.sees("888 Gold"));
         machine.host.stage.drag({480, 200}, {480, 500});
+        machine.pass(2); // it springs back to its end
         machine.host.look("shop_lottery_rules_end");
+        EXPECT_TRUE(machine.host.stage.sees("888 Gold"));
         machine.host.stage.back();
         EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_Times")));
         machine.host.stage.back();
@@ -185,7 +200,7 @@ TEST(Lottery, staysFree) {
         {"[1000]", "The lottery opens at level 21.", 5},
         {"[1001]", "You have no draws left.", 5},
         {"\"?\"", "You have no draws left.", 5},
-        {nullptr, "The server did not answer", 5},
+        {nullptr, "No answer from the server.", 5},
     };
     for (const auto& [answer, words, draws] : kCases) {
         SCOPED_TRACE(answer ? answer : "none");
@@ -215,9 +230,7 @@ TEST(Lottery, countsBoughtDrawsOneByOne) {
     Machine machine(0, 10);
     const auto buy = [&](float part) {
         machine.host.stage.tap(ui::named("more draws"));
-        const Rect slider = machine.host.stage.find(kSlider)->getWorldBox();
-        machine.host.stage.drag({slider.left() + 4, slider.centre().y},
-                                {slider.left() + part * slider.size.width, slider.centre().y});
+        chooseHowMany(machine.host.stage, part);
         machine.host.stage.tap(text("Common_Comfirm"));
     };
     buy(1);

@@ -149,20 +149,20 @@ void ChouJiangView::initIntroduceView() {
              {.at = kArea.origin - Point{0, 5}, .anchor = DownLeft}},
             {panel("choujiang_scale.webp", {kArea.size.width - kPairs - 10, kArea.size.height + 10}),
              {.at = kArea.origin + Point{kPairs + 10, -5}, .anchor = DownLeft}},
-            {area},
+            {area, {kArea.origin}},
             {button(kPageButton, "ChouJiangView_Back", {this, &ChouJiangView::showMainView}, kPageCaption),
              {{800, 50}}},
         });
     const std::vector<ModelCJRuleItem> pairs = gameWorld()->getModelCJRule()->getListByNum(2),
                                        triples = gameWorld()->getModelCJRule()->getListByNum(3);
     Node* const list = Node::create();
+    list->setContentSize({kArea.size.width, kRow * float(pairs.size())});
+    list->setAnchor(0, 1);
     for (size_t i = 0; i < pairs.size(); ++i) {
         const float y = -kRow * (float(i) + 0.5f);
         addRule(list, pairs[i], {16, y});
         if (i < triples.size()) addRule(list, triples[i], {kPairs + 26, y});
     }
-    list->setContentSize({kArea.size.width, kRow * float(pairs.size())});
-    list->setAnchor(0, 1);
     area->addControl(list, {0, kArea.size.height});
 }
 
@@ -174,7 +174,7 @@ void ChouJiangView::addRule(Node* list, const ModelCJRuleItem& rule, Point place
         things.back()->setScale(0.8f);
     }
     things.push_back(label(rule.getRewardStr(), {.colour = "color7"}));
-    add(list, line(things, 4), {place});
+    add(list, line(things, 4), {.at = place, .from = UpLeft});
 }
 
 void ChouJiangView::showIntorduce() {
@@ -346,8 +346,9 @@ void ChouJiangView::addLotery() {
         SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider->setContentSize({kLength, 50});
     price_ = question->addMessage(priceOf(1));
-    mostForSale_ = add(box, label(""), {.at = {kLength / 2 + 20, -20}, .from = Centre, .anchor = MiddleLeft});
-    slider_ = add(box, slider, {.at = {0, -20}, .from = Centre, .anchor = Centre, .tag = 15});
+    mostForSale_ = add(box, label(""), {.at = {kLength / 2 + 20, 10}, .from = Centre, .anchor = MiddleLeft});
+    price_->setPosition(price_->getPosition() + Point{0, 40});
+    slider_ = add(box, slider, {.at = {0, 10}, .from = Centre, .anchor = Centre, .tag = 15});
     slider->addTargetWithActionForControlEvents({this, &ChouJiangView::sliderChangeListeren},
                                                 SFControl::ValueChanged);
     showForSale();
