@@ -144,7 +144,7 @@ void passSieges(World&);
 void passArena(World&);
 void showArena(Player&);        // his rank, and whom he may challenge
 void countDay(Player&);         // of his logins
-void thankForRecharge(Player&); // once
+void thankForRecharge(Player&); // when he has bought gold for the first time
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
