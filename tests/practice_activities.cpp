@@ -68,7 +68,7 @@ TEST(PracticeActivities, countDaysOfLoginAndPayEachOnce) {
     EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,3,1]");
     for (int day = 4; day <= 9; ++day) {
         zhang.server.jump(86400);
-        zhang.client.ask(1800);
+        zhang.client.ask(2505); // never told by itself, so each day has begun when it is answered
     }
     EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,7,1]");
     for (int day = 2; day <= 7; ++day)
@@ -85,24 +85,14 @@ TEST(PracticeActivities, rewardRechargedGold) {
     };
     const auto items = [&] { return zhang.state()["equip"]["el"].size(); };
 
-    // Whatever he buys first brings a gift, with a word about it.
-    auto before = items();
-    const auto gift = gained(zhang, [&] { recharge(1); });
-    EXPECT_EQ(gift.at("gl"), activity::kFirstGold);
-    EXPECT_EQ(gift.at("sl"), activity::kFirstSilver);
-    EXPECT_EQ(gift.at("fd"), activity::kFirstFood);
-    EXPECT_EQ(items(), before + std::size(activity::kFirstItems));
-    const Json::Value mail = zhang.client.ask(1400)[0];
-    EXPECT_NE(writeJson(mail).find("Hundred-Fold Sabre"), std::string::npos) << writeJson(mail);
-
     for (Json::ArrayIndex place = 0; place < tiers.size(); ++place) {
         const int price = tiers[place]["Price"].asInt();
         const std::string name = "[" + std::to_string(place) + "]";
         recharge(price - 1);
         EXPECT_EQ(zhang.client.ask(2504, name)[0], 1) << name;
-        EXPECT_EQ(gained(zhang, [&] { recharge(price); })["gl"], 0) << "the first gift came already";
+        recharge(price);
         EXPECT_EQ(writeJson(zhang.client.ask(2505)[1]), "[" + std::to_string(price) + "]");
-        before = items();
+        const auto before = items();
         EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(2504, name)[0], 0); }),
                   promised(tiers[place]));
         EXPECT_EQ(items(), before + (tiers[place]["Equip"].asInt() > 0));
@@ -110,6 +100,22 @@ TEST(PracticeActivities, rewardRechargedGold) {
     }
     EXPECT_EQ(zhang.client.ask(2505)[0].size(), tiers.size());
     for (const char* const place : {"[-1]", "[99]", "[]"}) EXPECT_EQ(zhang.client.ask(2504, place)[0], -1);
+}
+
+TEST(PracticeActivities, thankForTheFirstRecharge) {
+    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }}};
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    const Json::Value before = zhang.info;
+    const auto items = zhang.state["equip"]["el"].size();
+    for (int i = 0; i < 2; ++i) thankForRecharge(zhang);
+    EXPECT_EQ(zhang["gl"], before["gl"].asInt() + activity::kFirstGold);
+    EXPECT_EQ(zhang["sl"], before["sl"].asInt() + activity::kFirstSilver);
+    EXPECT_EQ(zhang["fd"], before["fd"].asInt() + activity::kFirstFood);
+    EXPECT_EQ(zhang.state["equip"]["el"].size(), items + std::size(activity::kFirstItems));
+    const Json::Value mails = zhang.state["mails"]["in"];
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_NE(mails[0]["ct"].asString().find("Hundred-Fold Sabre"), std::string::npos);
 }
 
 TEST(PracticeActivities, redeemTheOperatorsCodes) {

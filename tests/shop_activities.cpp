@@ -32,6 +32,7 @@ public:
         rest();
     }
     void collect(int row) { host.stage.tap(host.stage.find(row)); } // a day, or a place in the list
+    int count(const char* key) const { return int(std::ranges::count(host.stage.texts(), text(key))); }
     bool hasCollected(int day) const { return has("login", "claimed").asInt() >> (day - 1) & 1; }
 
     bool isQuick = true; // he gets the documents
@@ -110,7 +111,7 @@ TEST(ShopActivities, rewardRechargedGold) {
     EXPECT_TRUE(player.patiently([&] { return player.purse("gl") == gold + 150 + 30; }));
     player.rest();
     player.save("activities_recharges_collected");
-    EXPECT_EQ(std::ranges::count(player.host.stage.texts(), text("Common_draw")), 1) << "the second";
+    EXPECT_EQ(player.count("Common_draw"), 1) << "the second";
 }
 
 TEST(ShopActivities, takeGiftCodes) {
@@ -191,6 +192,24 @@ TEST(ShopActivities, sayWhenTheyDontCome) {
     }
 }
 
+// Whatever the operators have written.
+TEST(ShopActivities, standWithOtherDocuments) {
+    Guest player;
+    player.server.answer("activities", json::parse(R"({"activeDatas": [
+        {"id": 4, "title": "All that there is to be had by those who recharge", "titleSub": "Everything"},
+        {"id": 3, "titleSub": "Not the third"}, {"title": 7}, 5, {"id": 9, "title": "Words", "reward": ["?"]}]})"));
+    player.server.answer("rechargeRewards", json::parse(R"([{"Price": 1e12, "Gem": 99999999, "Gold": 99999999,
+        "Food": 7, "Honer": 8, "Bugle": 9, "Meadls": 10, "Equip": 1011}, {"Price": -5, "Equip": 777}, "?"])"));
+    player.server.answer("loginRewards", json::parse(R"([{"Id": 2, "Gem": 5}, {"Id": 99}, 6])"));
+    player.openActivities();
+    player.save("activities_other");
+    player.choose("Words");
+    player.host.stage.back();
+    player.openDays();
+    player.save("activities_other_days");
+    EXPECT_TRUE(player.reads("Not the third"));
+}
+
 TEST(ShopActivities, goOnAfterAnAnswerThatNeverCame) {
     Guest player;
     player.openDays();
@@ -206,7 +225,8 @@ TEST(ShopActivities, goOnAfterAnAnswerThatNeverCame) {
 TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     Guest player;
     player.openActivities();
-    EXPECT_TRUE(player.sees("AppStoreView_GoldRecharge"));
+    player.press("AppStoreView_GoldRecharge");
+    player.press("RechargeView_BindingLater"); // gold is sold to registered players only
     player.host.stage.back();
     const int64_t created = player.server.now() - 3 * kDay + 8;
     player.own("playerInfo", "ct", Json::Int64(created));
@@ -219,5 +239,5 @@ TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     player.host.stage.back();
     player.openActivities();
     player.save("activities_offer_over");
-    EXPECT_FALSE(player.host.stage.sees(text("AppStoreView_GoldRecharge")));
+    EXPECT_EQ(player.count("AppStoreView_GoldRecharge"), 0);
 }

@@ -2,6 +2,7 @@
 // founder's offer, the gift for the first recharge, and gift codes. All others are told in words.
 #pragma once
 
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/Layout.h"
 
@@ -31,4 +32,5 @@ private:
     engine::Ref<CountDownNode> time_;
     engine::Ref<engine::Label> over_;
     engine::Ref<engine::EditBox> code_;
+    Answer redeemed_{12400}; // the window tells what it says
 };

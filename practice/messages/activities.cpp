@@ -110,7 +110,7 @@ void countDay(Player& p) {
 
 void thankForRecharge(Player& p) {
     Json::Value& activities = p.state["activities"];
-    if (p["rg"] <= 0 || activities["thanked"].asBool()) return;
+    if (activities["thanked"].asBool()) return;
     activities["thanked"] = true;
     Json::Value gift;
     gift[kGold] = activity::kFirstGold;

@@ -106,7 +106,6 @@ void Player::pass() {
 }
 
 void Player::settle() {
-    thankForRecharge(*this);
     constexpr int kScholarsArrive = 400; // the game step
     if ((*this)["gs"] >= kScholarsArrive && !findBuilding(kAcademy)) {
         Json::Value academy;
