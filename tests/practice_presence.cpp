@@ -14,6 +14,10 @@ namespace {
 
 constexpr int64_t kMinute = 60;
 
+int64_t waitFor(int chest) {
+    return World(still()).table("onlineReward")[chest]["time"].asInt64() * kMinute;
+}
+
 // When somebody else has had an answer, the server has noticed it.
 void leave(PracticeClient& client, PracticeClient& other) {
     client.leave();
@@ -23,6 +27,12 @@ void leave(PracticeClient& client, PracticeClient& other) {
 void comeBack(PracticeClient& client, const Json::Value& account) {
     ASSERT_EQ(client.enter(account), 0);
     client.ask(202, "[\"\"]");
+}
+
+Json::Value giftsOf(PracticeClient& client) {
+    client.ask(2500); // they come after its answer
+    client.ask(1800);
+    return client.pushed["13221"][0]["items"];
 }
 
 int64_t secondsToChest(const Server& server, PracticeClient& client) {
@@ -42,7 +52,7 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
         PracticeClient client(server), other(server);
         account = client.play("Zhang");
         other.play("Liu");
-        EXPECT_EQ(secondsToChest(server, client), 5 * kMinute);
+        EXPECT_EQ(secondsToChest(server, client), waitFor(0));
         server.jump(2 * kMinute);
         ASSERT_TRUE(client.hears(11800));
         EXPECT_EQ(client.ask(2301, "[0]")[0], 1); // too early
@@ -50,7 +60,7 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
         leave(client, other);
         server.jump(kHour);
         comeBack(client, account);
-        EXPECT_EQ(secondsToChest(server, client), 3 * kMinute);
+        EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 2 * kMinute);
         server.jump(kMinute);
         ASSERT_TRUE(client.hears(11800));
     }
@@ -60,8 +70,8 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     account = client.account("accountLogin", "username=" + account["username"].asString() +
                                                  "&password=" + account["password"].asString());
     comeBack(client, account);
-    EXPECT_EQ(secondsToChest(server, client), 2 * kMinute);
-    server.jump(2 * kMinute);
+    EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 3 * kMinute);
+    server.jump(double(waitFor(0) - 3 * kMinute));
     ASSERT_TRUE(client.hears(11800));
     const int silver = server.document()["players"]["1001"]["playerInfo"]["sl"].asInt();
     EXPECT_EQ(client.ask(2301, "[1]")[0], -1); // not its turn
@@ -69,20 +79,20 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     EXPECT_GT(client.pushed["10400"][0]["sl"].asInt(), silver);
     ASSERT_TRUE(client.hears(12300)); // the next one, unasked
     EXPECT_EQ(client.pushed["12300"][1], 1);
-    EXPECT_EQ(client.pushed["12300"][2], Json::Int64(server.now() + 10 * kMinute));
+    EXPECT_EQ(client.pushed["12300"][2], Json::Int64(server.now() + waitFor(1)));
     EXPECT_EQ(client.ask(2301, "[0]")[0], -1); // once
     std::filesystem::remove(file);
 }
 
 TEST(PracticePresence, ChestsBeginAnewEachDay) {
     PracticeLord lord;
-    lord.play({{R"({"online": {"next": 7, "waited": 5400}})", 2301, "[7]", "[0, 7]"}});
+    lord.play({{R"({"online": {"next": 7, "waited": 9999}})", 2301, "[7]", "[0, 7]"}});
     ASSERT_TRUE(lord.client.hears(12300));
     EXPECT_EQ(lord.client.pushed["12300"], parseJson("[1]")); // there are no more
     lord.server.jump(17 * kHour + kMinute);                   // he has stayed up until a minute past five
     ASSERT_TRUE(lord.client.hears(12300));
     EXPECT_EQ(lord.client.pushed["12300"][1], 0);
-    EXPECT_EQ(lord.client.pushed["12300"][2], Json::Int64(lord.server.now() + 4 * kMinute));
+    EXPECT_EQ(lord.client.pushed["12300"][2], Json::Int64(lord.server.now() + waitFor(0) - kMinute));
 }
 
 TEST(PracticePresence, AmountsFollowTheLevel) {
@@ -106,23 +116,20 @@ TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     leave(client, other);
     server.jump(2 * kDay);
     comeBack(client, account);
-    client.ask(2500);
-    EXPECT_FALSE(client.pushed.isMember("13221")); // nobody has missed him yet
+    EXPECT_EQ(giftsOf(client).size(), 0u); // nobody has missed him yet
     leave(client, other);
     server.jump(3 * kDay);
     comeBack(client, account);
-    client.ask(2500);
-    const Json::Value& told = client.pushed["13221"][0]["items"];
-    ASSERT_EQ(told.size(), 1u);
-    const std::string id = "[" + told[0]["id"].asString() + "]", words = told[0]["txt"].asString();
+    const Json::Value gifts = giftsOf(client);
+    ASSERT_EQ(gifts.size(), 1u);
+    const std::string id = "[" + gifts[0]["id"].asString() + "]", words = gifts[0]["txt"].asString();
     EXPECT_EQ(words, "Welcome back: 1386 silver and 10 orders.");
 
     const Json::Value before = server.document()["players"]["1001"]["playerInfo"];
     EXPECT_EQ(client.ask(3220, id)[2], words);
     EXPECT_EQ(client.pushed["10400"][0]["sl"], before["sl"].asInt() + 1386);
     EXPECT_EQ(client.ask(3220, id)[0], -1); // once
-    client.ask(2500);
-    EXPECT_FALSE(client.pushed.isMember("13221"));
+    EXPECT_EQ(giftsOf(client).size(), 0u);
 }
 
 TEST(PracticePresence, FirstVictoriesBringAGift) {

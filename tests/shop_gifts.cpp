@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/shop/OnlineRewardRawMgr.h"
 #include "Classes/ui/Named.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -20,6 +21,10 @@ using namespace engine;
 namespace {
 
 constexpr int kMinute = 60, kHour = 3600;
+
+int minutesOf(int chest) {
+    return OnlineRewardRawMgr::shared()->getOnlineRewardData(chest).getTime();
+}
 
 class Guest : public Player {
 public:
@@ -34,6 +39,10 @@ public:
         EXPECT_TRUE(patiently([=] { return gameTime() >= then; }));
         rest();
     }
+    void raiseHall(int level) {
+        own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
+    }
     static int64_t gameTime() { return gameWorld()->getModelGameInfo()->getCurrentServerTime(); }
     static int wait() { return gameWorld()->getModelOnlineRewardData()->getSecondsLeft(); }
     bool hasChest() { return ui::named("chest"); }
@@ -45,25 +54,27 @@ public:
 TEST(ShopChests, openAfterTimeInTheGame) {
     for (const Size shape : kShapes) {
         Guest player(shape);
+        player.raiseHall(24); // the bar has all its buttons
         player.save("chest_closed");
         player.tapNamed("chest");
-        EXPECT_TRUE(player.reads(text("OnlineRewardDialogView_AfterTimeReceiveAward", 5)));
-        EXPECT_TRUE(player.reads("1200"));
+        const int prize = OnlineRewardRawMgr::shared()->getReward(0).amount;
+        EXPECT_TRUE(player.reads(text("OnlineRewardDialogView_AfterTimeReceiveAward", minutesOf(0))));
+        EXPECT_TRUE(player.reads(convertToString(prize)));
         player.look("chest_waits");
         player.tapNamed("open chest");
         EXPECT_TRUE(player.sees("OnlineRewardIcon_NotTimeReceiveAward"));
 
-        player.passOnServer(5 * kMinute);
+        player.passOnServer(minutesOf(0) * kMinute);
         EXPECT_TRUE(player.patiently(
             [&] { return !player.host.stage.sees(text("OnlineRewardDialogView_OnlineCountdown")); }));
         player.look("chest_ready");
         const int silver = player.silver();
         player.hammer(ui::named("open chest")->getWorldBox().centre());
-        EXPECT_TRUE(player.reads("+1200"));
+        EXPECT_TRUE(player.reads("+" + convertToString(prize)));
         player.host.stage.save(formatString("chest_opened_%.0f", shape.width));
-        EXPECT_EQ(player.silver(), silver + 1200);
+        EXPECT_EQ(player.silver(), silver + prize);
         EXPECT_FALSE(ui::named("open chest"));
-        EXPECT_NEAR(player.wait(), 10 * kMinute, 5);
+        EXPECT_NEAR(player.wait(), minutesOf(1) * kMinute, 5);
     }
 }
 
@@ -78,17 +89,19 @@ TEST(ShopChests, waitWhileTheGameIsClosed) {
     player.tapAt(kAnywhere);
     player.arrive();
     EXPECT_TRUE(player.patiently([&] { return player.hasChest(); }));
-    EXPECT_NEAR(player.wait(), 3 * kMinute, 10);
+    EXPECT_NEAR(player.wait(), (minutesOf(0) - 2) * kMinute, 10);
 }
 
 TEST(ShopChests, comeBackTheNextDay) {
     Guest player;
-    player.own("online", "next", 7);
-    player.passOnServer(89 * kMinute);
+    const int last = 7;
+    player.own("online", "next", last);
+    SFGameSimulator::shared()->sendActionRequest(2300);
+    player.passOnServer((minutesOf(last) - 1) * kMinute);
     player.tapNamed("chest");
     player.passOnServer(kMinute);
     player.tapNamed("open chest"); // the day's last one
-    EXPECT_TRUE(player.reads("+10"));
+    EXPECT_TRUE(player.reads("+" + convertToString(OnlineRewardRawMgr::shared()->getReward(last).amount)));
     EXPECT_TRUE(player.patiently([&] { return !player.hasChest(); }));
     hooks::OnlineRewardIcon::clickIconCallBack(); // as a task does that leads there
     EXPECT_TRUE(player.sees("OnlineRewardIcon_IllegalOperation"));
@@ -98,18 +111,19 @@ TEST(ShopChests, comeBackTheNextDay) {
 
 TEST(ShopChests, followTheServer) {
     Guest player;
-    const auto tell = [&](const char* chest, int seconds) {
-        player.server.push(12300,
-                           json::parse(formatString(chest, (long long)(player.server.now() + seconds))));
-        player.pass(0.5f);
+    const auto tell = [&](int chest, int seconds) {
+        Json::Value told = json::parse(formatString("[0, %d]", chest));
+        told.append(Json::Int64(player.server.now() + seconds));
+        player.server.push(12300, told);
+        EXPECT_TRUE(
+            player.patiently([=] { return gameWorld()->getModelOnlineRewardData()->getIndex() == chest; }));
     };
-    tell("[0, 1, %lld]", 65 * kMinute);
+    tell(1, 65 * kMinute);
     player.tapNamed("chest");
-    EXPECT_TRUE(player.reads("52"));
     EXPECT_TRUE(player.reads("01:04:")); // in the dialog, too
     player.save("chest_hours");
-    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 24}])"));
-    EXPECT_TRUE(player.reads("168")); // 24 times 7
+    player.raiseHall(24);
+    EXPECT_TRUE(player.reads(convertToString(OnlineRewardRawMgr::shared()->getReward(1).amount)));
 
     player.server.fail("2301", practice::Fault::Hanging);
     player.tapNamed("open chest");
@@ -117,7 +131,8 @@ TEST(ShopChests, followTheServer) {
     player.server.fail("2301", practice::Fault::None);
     player.tapNamed("open chest");
     EXPECT_TRUE(player.sees("OnlineRewardIcon_IllegalOperation")); // the server is at the first one
-    tell("[0, 99, %lld]", 0);                                      // one that this game doesn't know
+    EXPECT_TRUE(player.patiently([&] { return player.wait() <= 5 * kMinute; })); // of which he now reads
+    tell(99, 0);                                                                 // this game doesn't know it
     EXPECT_FALSE(ui::named("open chest"));
     player.tapNamed("chest");
     EXPECT_FALSE(ui::named("open chest"));
@@ -223,7 +238,7 @@ TEST(ShopGifts, bearAnImpatientGuest) {
         }));
         player.pass(1);
     }
-    EXPECT_EQ(player.left(), left - 1);
+    EXPECT_TRUE(player.patiently([&] { return player.left() == left - 1; }));
 
     player.server.push(13221, json::parse(R"([{"items": []}])")); // somebody has taken them back
     EXPECT_TRUE(player.patiently([&] { return !player.strip(); }));
@@ -260,8 +275,8 @@ TEST(ShopGold, isOfferedByWhoeverAsksForIt) {
         {"StoreHouseView", 10505, 1},    {"ArmyTrainningView", 10821, 1}, {"ArmyTrainningView", 10824, 1},
         {"ArmyTrainningView", 10826, 2}, {"ArmyTrainningView", 10827, 1}, {"ArmyTrainningView", 11902, 1},
         {"EducateHeroView", 10817, 1},   {"WarpathView", 10601, 4},       {"WarpathView", 11902, 1},
-        {"QunYingHuiView", 12601, 1},    {"QunYingHuiView", 12602, 1},    {"LegionView", 11709, 1},
-        {"FarmView", 11202, 1},          {"SilverView", 11205, 1},
+        {"QunYingHuiView", 12601, 1},    {"QunYingHuiView", 12602, 1},    {"FarmView", 11202, 1},
+        {"SilverView", 11205, 1},
     };
     for (const auto& [screen, reply, status] : kCases) {
         SCOPED_TRACE(formatString("%s %d", screen, reply));

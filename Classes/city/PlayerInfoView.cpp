@@ -263,7 +263,7 @@ void PlayerInfoView::addButtons() {
     if (Node* target = screens::create("MainTargetIcon"))
         add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
-        add(this, reward, {.at = {609, -98}, .from = UpLeft, .tag = Online, .z = 1});
+        add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }
 
 void PlayerInfoView::addSparkles() {
@@ -405,8 +405,10 @@ void PlayerInfoView::playgiftAction() {
 
 void PlayerInfoView::shouGiftIcons() {
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
-    if (Node* strip = screens::create("GiftBagView"))
-        add(this, strip, {.at = {648, -234}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    if (Node* strip = screens::create("GiftBagView")) {
+        const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
+        add(this, strip, {.at = {left, -254}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    }
 }
 
 // --- where the buttons lead

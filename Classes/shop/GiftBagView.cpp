@@ -33,7 +33,7 @@ bool GiftIcon::init() {
     if (!CCSpriteEx::init()) return false;
     frames().loadSheet("giftAction.plist");
     setPicture("sys_rd.png");
-    bag_ = add(this, picture("LBGS0001.png"), {.at = {8, 10}, .anchor = DownLeft, .z = -1});
+    bag_ = add(this, picture("LBGS0001.png"), {.from = Centre, .z = -1});
     return true;
 }
 
@@ -49,6 +49,8 @@ bool GiftBagView::init() {
     setContentSize(kSize);
     add(this, panel("gift_bg.png", kSize), {.from = Centre});
     strip_ = add(this, Node::create());
+    strip_->setContentSize(kSize);
+    strip_->setClipping(true);
     notify_.addObserver(13220, this, &GiftBagView::receveGift, //
                         LocalMessage::GiftsChanged, this, &GiftBagView::updateIcon);
     return true;

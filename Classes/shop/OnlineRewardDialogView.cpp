@@ -46,11 +46,11 @@ bool OnlineRewardDialogView::init() {
     giveName(open_, "open chest");
     const float middle = kSize.width / 2;
     add(getContainer(), {
-                            {time_, {.at = {middle, 250}, .anchor = Centre}},
+                            {time_, {.at = {middle, 222}, .anchor = Centre}},
                             {line({amount_ = label("", kValue), kind_ = label("", kValue)}, 8),
-                             {.at = {middle, 190}, .anchor = Centre}},
-                            {wait_, {.at = {middle, 140}, .anchor = Centre}},
-                            {open_, {.at = {middle, 70}}},
+                             {.at = {middle, 172}, .anchor = Centre}},
+                            {wait_, {.at = {middle, 130}, .anchor = Centre}},
+                            {open_, {.at = {middle, 66}}},
                         });
     updateDialogView();
     notify_.addObserver(12300, this, &OnlineRewardDialogView::updateDialogView, //

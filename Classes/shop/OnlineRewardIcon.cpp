@@ -31,16 +31,19 @@ bool OnlineRewardIcon::init() {
         0, {.size = "size1", .colour = "red_1", .outline = "color_black", .outlineWidth = 1},
         {this, &OnlineRewardIcon::updateOnlineRewardIcon});
     countdown_->setStyle(CountDownNode::Shortest);
-    add(this, countdown_.get(), {.at = {size.width / 2, -4}, .anchor = DownCentre, .z = 1});
+    add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
     notify_.addObserver(12300, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
                         12301, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);
     return true;
 }
 
-// Nobody has to wait for a chest: the castle can be used before the server has told of it.
 void OnlineRewardIcon::onEnter() {
     Layer::onEnter();
     updateOnlineRewardIcon();
+    askForChest();
+}
+
+void OnlineRewardIcon::askForChest() { // meanwhile the castle can be used
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2300);
 }
 
@@ -70,8 +73,8 @@ void OnlineRewardIcon::updateOnlineRewardIcon() {
 void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {
     const int status = event->getStatus();
     if (status == 0)
-        FlyWordView::playScoreAnimation(
+        return FlyWordView::playScoreAnimation(
             {OnlineRewardRawMgr::shared()->getReward(json::integer(event->getArgument(1)))});
-    else
-        showRefusal(status, {"OnlineRewardIcon_NotTimeReceiveAward"}, "OnlineRewardIcon_IllegalOperation");
+    showRefusal(status, {"OnlineRewardIcon_NotTimeReceiveAward"}, "OnlineRewardIcon_IllegalOperation");
+    askForChest(); // he may have read of another one
 }

@@ -14,6 +14,7 @@ public:
     void onEnter() override;
 
 private:
+    void askForChest();
     void clickIconCallBack();
     void receiveOnlineRewardUpdateResponse(SFActionEvent* event);
     void receiveOnlineRewardRewardResponse(SFActionEvent* event);

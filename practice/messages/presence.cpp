@@ -27,9 +27,10 @@ void tellChest(Player& p) {
 }
 
 Reply openChest(Player& p, int chest) {
+    constexpr int kClocksDiffer = 2; // seconds: his may be ahead
     const Reply next = showChest(p);
     if (next.msg.size() < 3 || next.msg[1] != chest) return -1;
-    if (next.msg[2].asInt64() > p.now) return 1;
+    if (next.msg[2].asInt64() > p.now + kClocksDiffer) return 1;
     const Json::Value& row = p.table("onlineReward")[Json::ArrayIndex(chest)];
     const std::vector numbers = json::list<int>(row["number"]);
     p.gain(row["type"].asCString(), presence::getChestAmount(numbers, chest, p.level()));
@@ -59,7 +60,7 @@ void tellGifts(Player& p) {
         item.removeMember("gift");
         shown["items"].append(item);
     }
-    if (!shown["items"].empty()) p.push(kGifts, {shown});
+    p.push(kGifts, {shown});
 }
 
 void present(Player& p, const Occasion& occasion) {

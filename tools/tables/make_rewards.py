@@ -79,8 +79,8 @@ ACTIVITIES = """
 # battles; gold and orders are the amounts up to level 20, 40, 60, 80 and above.
 CHESTS = """
 sl | 5   | 1
-jg | 10  | 1
-sl | 20  | 2
+jg | 8   | 1
+sl | 15  | 2
 jl | 30  | 2 3 3 4 5
 sl | 45  | 4
 gl | 60  | 5 5 8 8 10
