@@ -159,9 +159,6 @@ void countDay(Player&);                     // of his logins
 void thankForRecharge(Player&);             // once
 void passPresence(Player&, int64_t before); // his time online, and whether he comes back after days
 void celebrate(World&, const Event&);       // a first victory brings a gift
-void showArena(Player&);        // his rank, and whom he may challenge
-void countDay(Player&);         // of his logins
-void thankForRecharge(Player&); // when he has bought gold for the first time
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
