@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 using namespace practice;
 
@@ -373,6 +374,7 @@ int Beginner::callSoldiers() {
     if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(1302)) return 5;
     const int fed = std::min({room, wanted, 1000 * own("fd") / (3 * level()) - 1});
     if (own("sn") < wanted && fed > 0 && does(1301, list(fed))) return 10;
+    own("sn") < wanted ? void(lacks_.insert(kFood)) : void(lacks_.erase(kFood));
     return 0;
 }
 
@@ -799,17 +801,20 @@ std::vector<std::string> Beginner::faults() const {
     };
     std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
     std::pair<int, int> road;                                        // as the day before has left it
+    int found = 0;                                                   // gold, today
     for (size_t i = 0; i < diary_.size(); ++i) {
         const Hour& hour = diary_[i];
         const int busy = (hour.seconds - hour.waited()) / kMinute;
         if (hour.day == diary_[0].day && busy < kShortest)
             say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
         for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
+        for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
 
         // In the evening he looks back.
         if (std::pair(hour.map, hour.armies) == road) say(hour, "a day without a new victory on the road");
         road = {hour.map, hour.armies};
+        if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
         for (const char* good : kSpent) {
             int64_t lately = 0;
             for (auto& day : spent) lately += day[good];

@@ -52,7 +52,7 @@ public:
     std::vector<std::string> faults() const;
 
 private:
-    struct Wish {     // something that costs silver or merit
+    struct Wish {     // something that costs silver, merit or gold
         double worth; // of its price: the cheapest for its worth comes first
         int price;
         std::string name;

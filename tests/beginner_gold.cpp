@@ -15,6 +15,7 @@ namespace {
 constexpr double kFair = 0.2; // levies that he wants for a piece of gold
 constexpr int kAllKinds = 11; // of goods, in the market's requests
 constexpr int kMinute = 60;
+constexpr int kBuy = 3241;
 
 enum {
     kChest = 12300,
@@ -111,7 +112,7 @@ int Beginner::priceOf(int good) {
 }
 
 bool Beginner::use(int good) {
-    if (priceOf(good) > 0 && !does(3241, list(good))) return false;
+    if (priceOf(good) > 0 && !does(kBuy, list(good))) return false;
     const bool isUsed = does(3243, list(good, 0));
     ask(3242, list(kAllKinds));
     if (isUsed) note(row("eq", good)["name"].asString());
@@ -129,17 +130,19 @@ bool Beginner::isAtWork(const Json::Value& good) {
     });
 }
 
-// An army that has beaten him narrowly wouldn't withstand a banner.
+// An army that has beaten him narrowly wouldn't withstand a banner: a tenth of strength makes up for a third
+// of an army.
 bool Beginner::rally(int foe) {
-    constexpr double kVictory = 5; // is worth so many levies; a tenth of strength makes up for half an army
+    constexpr int kMost = 25; // gold for a victory
     const auto left = left_.find(foe);
     if (left == left_.end()) return false;
     int best = 0;
-    for (int id = 5001; !row("eq", id).isNull(); ++id) {
+    for (const Json::Value& offered : heard_[kOffer][0]) {
+        const int id = offered["equimentRawId"].asInt();
         const Json::Value& good = row("eq", id);
         const int help = good["attack"].asInt() + good["defence"].asInt(), price = priceOf(id);
-        if (help * 5 >= left->second && help && price <= gold() && price * kFair <= kVictory &&
-            !isAtWork(good) && (!best || price < priceOf(best)))
+        if (help * 3 >= left->second && help && price <= std::min(gold(), kMost) && !isAtWork(good) &&
+            (!best || price < priceOf(best)))
             best = id;
     }
     left_.erase(left);
@@ -157,7 +160,7 @@ int Beginner::spendGold() {
     const auto wish = [&](double worth, int price, const std::string& name, int request,
                           const std::string& arguments = "[]") {
         if (worth >= price * kFair)
-            wishes.push_back({worth, price, name, request, arguments, 10, price >= 10});
+            wishes.push_back({worth, price, name, request, arguments, 10, request != kBuy && price >= 10});
     };
     const auto builders = std::ranges::count_if(part("cd")["cl"], [](const Json::Value& cooldown) {
         return cooldown["id"].asInt() / 10 == kBuilders / 10;
@@ -178,7 +181,7 @@ int Beginner::spendGold() {
         const Json::Value& good = row("eq", id);
         if (!isAtWork(good))
             wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
-                 offered["discountfactor"].asInt(), good["name"].asString(), 3241, list(id));
+                 offered["discountfactor"].asInt(), good["name"].asString(), kBuy, list(id));
     }
     const int taken = buy(wishes, kGold);
     if (taken) ask(3242, list(kAllKinds));
@@ -196,7 +199,7 @@ std::string Beginner::purposeOf(int request, const std::string& arguments) {
                      {1901, "less waiting"},  {1902, "builders"},      {2301, "time online"},
                      {2503, "days of login"}, {2506, "campaign"},      {2604, "arena"},
                      {3220, "gift bags"},     {3230, "lottery"}};
-    if (request == 3241) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
+    if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;
     }
