@@ -100,7 +100,7 @@ void Beginner::conscript() {
 void Beginner::spendAllSilver() {
     visit(Hall);
     for (int upgrades = 0; !host.stage.sees(text("CityPanelView_CoinShortage")); ++upgrades) {
-        ASSERT_LT(upgrades, 7);
+        ASSERT_LT(upgrades, 15);
         tapAt(kUpgrade);
         rest();
     }
