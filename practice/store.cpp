@@ -1,6 +1,7 @@
 #include "practice/store.h"
 
 #include "battle/StoreRules.h"
+#include "practice/messages.h"
 #include "practice/player.h"
 
 #include <cstdlib>
@@ -87,6 +88,7 @@ Json::Value verify(World& world, const Form& form) {
         days = days.asInt() + store::kCardDays;
     }
     world.document["orders"].removeMember(receipt);
+    thankForRecharge(p);
     world.save();
     reply["result"] = kPaid;
     return reply;

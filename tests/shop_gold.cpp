@@ -25,6 +25,7 @@ public:
     explicit Buyer(Size shape = kShapes[0], bool isGuest = false) : Player(shape) {
         start();
         play("Zhao");
+        own("activities", "thanked", true); // the gift for the first recharge would come besides
         fill("gl", 0);
         if (!isGuest) ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     }
