@@ -74,6 +74,28 @@ TEST(PracticeLottery, PaysWhatItShows) {
     }
 }
 
+// Everybody hears of three equal pictures, but not before the reels have stopped.
+TEST(PracticeLottery, TellsOfTheFinestPrizes) {
+    constexpr int kPictures = 8; // the first outcomes
+    PracticeLord lord;
+    lord.edit([](Json::Value& p) {
+        merge(p, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"paid": 1000}})"));
+    });
+    int outcome = 0;
+    lord.client.listener = [&](int message, const Json::Value& msg) {
+        if (message != 10300 || msg[1] != Talk::LotteryWon) return;
+        EXPECT_EQ(writeJson(msg), "[10000,31,\"Zhang\"," + std::to_string(outcome) + "]");
+        outcome = 0;
+    };
+    for (int i = 0; i < 1000 && (outcome < 1 || outcome > kPictures); ++i)
+        outcome = lord.client.ask(3230)[1].asInt();
+    lord.client.ask(1800);
+    EXPECT_NE(outcome, 0);
+    lord.server.jump(lottery::kLongestSpin);
+    EXPECT_TRUE(lord.client.hears(10300));
+    EXPECT_EQ(outcome, 0);
+}
+
 // Ten thousand draws: wins in two of five, and a little less than what a draw costs.
 TEST(PracticeLottery, PaysNearlyWhatItTakes) {
     constexpr int kDraws = 10000;

@@ -118,6 +118,29 @@ TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
     }
 }
 
+// Three quick pulls are one, and the connection may break before the reels have stopped.
+TEST(Lottery, bearsImpatience) {
+    Gambler player(30);
+    player.own("lottery", "paid", 2);
+    EXPECT_TRUE(player.has(3));
+    for (int i = 0; i < 3; ++i) pull(player.host.stage);
+    player.pass(kSpin + 2);
+    EXPECT_TRUE(player.has(2));
+    player.expectTheServersPurse();
+
+    pull(player.host.stage);
+    EXPECT_TRUE(player.has(1));
+    player.server.fail("game", practice::Fault::Stopped);
+    EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+    player.save("shop_lottery_cut_off");
+    player.server.fail("game", practice::Fault::None);
+    player.start();
+    player.logsIn();
+    player.tapAt(kAnywhere);
+    player.arrive();
+    player.expectTheServersPurse();
+}
+
 // Back to the castle, with its music.
 TEST(Lottery, leavesNothingBehind) {
     Gambler player(0);
@@ -150,11 +173,13 @@ TEST(Lottery, turnsItsReels) {
     Machine machine;
     pull(machine.host.stage);
     EXPECT_EQ(machine.requests->get(1), "3230 []");
-    machine.say(13230, "[0, 17]");
+    machine.say(13230, "[0, 24]"); // two swords
     Strip strip(machine.host.stage, {340, 140, 460, 260}, 6);
     for (int i = 0; i < 54; ++i) strip.add(0.2f);
     strip.save("shop_lottery_strip");
     EXPECT_TRUE(strip.isMoving());
+    machine.pass(0.8f);
+    machine.host.stage.save("shop_lottery_win");
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
 }
 
@@ -175,6 +200,24 @@ TEST(Lottery, countsAWinOnce) {
         EXPECT_EQ(machine.gold(), 200);
         EXPECT_EQ(machine.draws(), 4);
     }
+}
+
+// An answer that nobody waits for any more has its turn, too. Outcome 5 pays 30 orders.
+TEST(Lottery, showsOneDrawAfterTheOther) {
+    Machine machine;
+    pull(machine.host.stage);
+    machine.pass(10.2f);
+    pull(machine.host.stage);
+    machine.say(13230, "[0, 1]");
+    machine.say(13230, "[0, 5]");
+    machine.pass(kSpin + 1);
+    machine.host.stage.back();
+    EXPECT_TRUE(isOpen());
+    machine.pass(kSpin + 2);
+    EXPECT_EQ(machine.gold(), 200);
+    EXPECT_EQ(gameWorld()->getModelPlayerInfo()->getJunLing(), 35);
+    machine.host.stage.back();
+    EXPECT_FALSE(isOpen());
 }
 
 // What was drawn is his, also when the screen changes while the reels turn.
