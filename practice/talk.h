@@ -53,6 +53,7 @@ public:
         DuelWon = 22,
         DuelEven = 23,
         NewKing = 24,
+        BagOpened = 26,
         FirstPrince = 29,
         ThroneContest = 30,
         LotteryWon = 31
