@@ -5,7 +5,9 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/Named.h"
+#include "battle/LotteryRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/strip.h"
@@ -16,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSpin = 10;               // seconds, at the most
+constexpr float kSpin = lottery::kLongestSpin;
 constexpr int kButton = 29, kSlider = 15; // in the castle, and in the question
 
 void pull(Stage& stage) {
@@ -115,6 +117,8 @@ TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
         EXPECT_TRUE(player.has(2));
+        EXPECT_TRUE(player.sees("RechargeView_BindingLater")); // gold is sold to registered players only
+        player.save("shop_lottery_no_gold");
     }
 }
 
@@ -148,6 +152,34 @@ TEST(Lottery, leavesNothingBehind) {
     player.tapNamed("close");
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+}
+
+// A quarter of a second for a picture, and the bounce. Pictures that it doesn't have count as the first.
+TEST(Lottery, stopsItsReelsInTime) {
+    constexpr struct {
+        int end, rounds, shown;
+        float seconds;
+    } kCases[] = {{7, 2, 7, 4.6f}, {8, 2, 8, 4.85f}, {6, 4, 6, 8.35f},
+                  {0, 2, 1, 5.1f}, {9, 2, 1, 5.1f},  {-5, 3, 1, 7.1f}};
+    for (const auto& [end, rounds, shown, seconds] : kCases) {
+        Host host;
+        int stopped = 0;
+        struct Owner : Object {
+            int& count;
+            explicit Owner(int& count) : count(count) {}
+            void stop() { ++count; }
+        } owner(stopped);
+        ChoujiangAction* const reel = host.add(ChoujiangAction::create(1, {&owner, &Owner::stop}));
+        reel->startMove(end, rounds);
+        const auto pass = [&](float time) {
+            for (; time > 0; time -= 0.05f) host.stage.frame(0.05f);
+        };
+        pass(seconds - 0.1f);
+        EXPECT_EQ(stopped, 0) << end;
+        pass(0.25f);
+        EXPECT_EQ(stopped, 1) << end;
+        EXPECT_EQ(reel->getstartIndex(), shown);
+    }
 }
 
 TEST(Lottery, tellsWhatItPays) {
