@@ -80,8 +80,8 @@ Json::Value verify(World& world, const Form& form) {
     if (order.isNull() || order["player"].asString() != form("player") || !isKnown(world, form)) return reply;
 
     Player p(world, order["player"].asInt());
-    tell(p, order, 0, kRemark); // before his record says so
-    p.info["rg"] = p["rg"] + p.gain(kGold, order["gold"].asInt());
+    tell(p, order, 0, kRemark);                         // before his record says so
+    p.gain("rg", p.gain(kGold, order["gold"].asInt())); // what he has bought makes his VIP level
     if (order["product"] == store::kCard) {
         Json::Value& days = p.state["card"]["days"];
         days = days.asInt() + store::kCardDays;

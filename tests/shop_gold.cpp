@@ -95,11 +95,16 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_TRUE(player.reads("The store has refused it."));
     player.save("shop_gold_refused");
     player.press("NoticeReceiveview_CopyOrder");
-    EXPECT_TRUE(stage.sees("0.99")) << "he can try again";
+    stage.tap(player.placeOf("0.99")); // he can try again, or ask why
+    player.press("NoticeReceiveview_ContactCustomerService");
+    EXPECT_TRUE(player.reads(text("NoticeReceiveview__RechargeFailTip3", "P-2")));
+    stage.back();
+    EXPECT_FALSE(stage.sees("0.99"));
+    player.openShop();
 
     player.setStore("silent");
     stage.tap(player.placeOf("0.99"));
-    player.waitForOrder(2);
+    player.waitForOrder(3);
     stage.back(); // he doesn't wait
     EXPECT_FALSE(stage.sees("0.99"));
     player.setStore("confirms");
@@ -198,6 +203,7 @@ TEST(MonthlyCard, bringsGoldEachDay) {
             player.rest();
         };
         open();
+        EXPECT_TRUE(player.sees("CardView_Month_Title"));
         player.save("shop_card");
         player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
         EXPECT_TRUE(player.gets(1000));
@@ -209,8 +215,8 @@ TEST(MonthlyCard, bringsGoldEachDay) {
             EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
             EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
             open();
-            player.save("shop_card_collected");
             EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
+            player.save("shop_card_collected");
             player.host.stage.back();
             player.server.jump(86400);
             player.rest();
@@ -224,9 +230,12 @@ TEST(MonthlyCard, bringsGoldEachDay) {
 }
 
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
-    Buyer player;
+    Buyer player(kShapes[0], true);
     player.setStore("silent");
     ActiveOption::openOver("CardView");
+    player.press("CardView_Month_Title");
+    player.press("RechargeView_BindingLater"); // a guest could lose it
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.press("CardView_Month_Title");
     player.waitForOrder(1);
     player.setStore("confirms");

@@ -9,6 +9,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/StoreRules.h"
 
@@ -44,6 +45,7 @@ bool VipShopView::init() {
     setPosition(adapterGetdScnVisibleOrigin());
     setContentSize(adapterGetVisibleSize());
     setModal(TouchPriority::Buttons);
+    giveName(this, "goldShop");
 
     Sprite* const hall = add(this, picture("vipshopview_bg.jpg"), {.from = Centre});
     hall->setScale(adapterGetScaleX(), adapterGetScaleY());
