@@ -27,6 +27,9 @@ struct Document {
     {"board", "/notices/board\\.json", "board"},
     {"channels", "/pay/channel/ad/\\d+", "channels"},
     {"help", "/help/help_\\d+\\.json", nullptr, "help_book"},
+    {"activities", "/help/bright_active_\\d+\\.json", nullptr, "bright_active"},
+    {"loginRewards", "/help/LoginReward\\.json", nullptr, "LoginReward"},
+    {"rechargeRewards", "/help/RechargeReward_\\d+\\.json", nullptr, "RechargeReward"},
 };
 
 // Every address in setup.json begins with "$WEB".
