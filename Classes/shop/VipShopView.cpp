@@ -82,8 +82,8 @@ void VipShopView::showPackages() {
              {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
               {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}}});
     }
-    add(this, label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
-        {.at = {0, 32}, .from = DownCentre, .anchor = Centre});
+    add(shelf_.get(), label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
+        {.at = {kWindowWidth / 2, -38}, .anchor = Centre});
 }
 
 // He buys what he sees. The first days may have ended since.
