@@ -6,6 +6,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/VipBagProgressCell.h"
 #include "Classes/shop/VipSliderView.h"
+#include "Classes/ui/CCWinForm.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -76,7 +77,7 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         Guest player(0, shape);
         EXPECT_FALSE(player.hasMark());
         player.openVip();
-        player.look("vip_0");
+        player.save("vip_0");
         EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
         EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
         player.touch({0, -200});
@@ -86,7 +87,7 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         player.fill("rg", kVip2); // while he looks
         player.rest();
         EXPECT_EQ(player.page(), 2);
-        player.look("vip_2");
+        player.save("vip_2");
         const int gold = player.purse("gl"), gear = player.gear();
         player.press(kCollect);
         EXPECT_TRUE(player.reads(kYours, 2));
@@ -103,7 +104,7 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         player.openVip();
         player.touch(kPrevious);
         player.touch(kAnnounce);
-        player.look("vip_1");
+        player.save("vip_1");
         player.press(kCollect);
         EXPECT_TRUE(player.reads(kYours, 1));
         player.press("Common_Comfirm");
@@ -163,17 +164,18 @@ TEST(ShopVip, liesBelowTheGoldShop) {
     Guest player(kVip1);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.openVip();
-    for (const Point goldButton : {Point{300, -200}, {300, -260}}) {
-        player.touch(goldButton);
+    const Weak<CCWinForm> window(CCWinForm::uppermost());
+    for (const Point button : {Point{300, -200}, {300, -260}}) {
+        player.touch(button);
         player.rest();
-        EXPECT_FALSE(player.host.stage.sees("VIP10"));
+        const Weak<CCWinForm> shop(CCWinForm::uppermost());
+        EXPECT_NE(shop, window);
         player.host.stage.back();
-        player.rest();
-        EXPECT_TRUE(player.host.stage.sees("VIP10"));
+        EXPECT_FALSE(shop);
+        EXPECT_EQ(CCWinForm::uppermost(), window);
     }
     player.touchFrom({1, 1}, {-30, -30});
-    player.rest();
-    EXPECT_FALSE(player.host.stage.sees("VIP10"));
+    EXPECT_FALSE(window);
 }
 
 TEST(ShopVip, explainsEachLevelOnItsPage) {
@@ -227,8 +229,9 @@ TEST(ShopVip, livesWithShortLists) {
         {"[100, 500, 500]", 499, 19, "[]", -1, false},
         {"[100]", 300, 10, "[0]", 1, false},
     };
+    size_t shape = 0;
     for (const auto& c : kCases) {
-        Host host;
+        Host host(kShapes[shape++ % std::size(kShapes)]);
         const std::filesystem::path texts = files().find("langBundle.json");
         ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
         {
@@ -238,8 +241,10 @@ TEST(ShopVip, livesWithShortLists) {
         }
         files().setResourceFolder(texts.parent_path());
         receiveArguments(10400, formatString(R"([{"rg": %d}])", c.gold));
-        Node* const window = host.add(screens::create("Vip_Bag_NewView"));
+        Node* const window = screens::create("Vip_Bag_NewView");
+        host.scene()->addChild(window);
         host.stage.step();
+        host.look("vip_short");
         receiveArguments(13200, c.bags);
         receiveArguments(13201, formatString("[0, %d]", c.received));
         const auto* const progress = dynamic_cast<VipBagProgressCell*>(host.stage.find("VIP10")->getParent());
