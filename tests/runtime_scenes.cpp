@@ -150,7 +150,5 @@ StoryMgr::defeated
 StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
 HistortContentView::open
-SuperMaketPage::seletIndex
-OnlineRewardIcon::clickIconCallBack
 )");
 }

@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/CityRules.h"
+#include "battle/LotteryRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -257,12 +258,12 @@ void PlayerInfoView::addButtons() {
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
         {.at = {466, -78}, .from = UpLeft, .z = 1});
-    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() > 20);
+    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon"))
         add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
-        add(this, reward, {.at = {609, -98}, .from = UpLeft, .tag = Online, .z = 1});
+        add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }
 
 void PlayerInfoView::addSparkles() {
@@ -404,8 +405,10 @@ void PlayerInfoView::playgiftAction() {
 
 void PlayerInfoView::shouGiftIcons() {
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
-    if (Node* strip = screens::create("GiftBagView"))
-        add(this, strip, {.at = {648, -234}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    if (Node* strip = screens::create("GiftBagView")) {
+        const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
+        add(this, strip, {.at = {left, -254}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    }
 }
 
 // --- where the buttons lead

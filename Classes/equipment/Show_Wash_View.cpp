@@ -1,6 +1,5 @@
 #include "Classes/equipment/Show_Wash_View.h"
 
-#include "Classes/equipment/Purse.h"
 #include "Classes/equipment/RefineConstant.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
@@ -10,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/EquipmentRules.h"
@@ -208,7 +208,7 @@ void Show_Wash_View::clickWasButton() {
             return FlyWordView::showFlyWord("Common_SilverNotEnough");
         return SFGameSimulator::shared()->sendActionRequest(515, item_, int(Normal));
     }
-    if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return Purse::lacksGold();
+    if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return refuseForGold();
     Json::Value locks;
     for (const Row& row : rows_) locks.append(row.lock->getIsSelected());
     SFGameSimulator::shared()->sendActionRequest(515, item_, int(Direct), locks);
@@ -244,7 +244,7 @@ void Show_Wash_View::sendOpen(int price) {
     const ModelEquipmentData* item = getEuqipNewDate();
     if (!item) return closeCCWinForm();
     if (!isStill(price, RefineConstant::getOpenGoldFromEquipmentId(item_))) return;
-    if (gameWorld()->getModelPlayerInfo()->getGold() < price) return Purse::lacksGold();
+    if (gameWorld()->getModelPlayerInfo()->getGold() < price) return refuseForGold();
     if (!item->hasAttForChange()) return SFGameSimulator::shared()->sendActionRequest(517, item_);
 
     decision_ = DialogueView::create();
@@ -256,7 +256,7 @@ void Show_Wash_View::sendOpen(int price) {
 }
 
 void Show_Wash_View::receiveOpenResponse(SFActionEvent* event) {
-    if (event->getStatus() == -1) return Purse::lacksGold();
+    if (event->getStatus() == -1) return refuseForGold();
     for (const Row& row : rows_) row.lock->setIsSelected(false);
     mode_->setSelected(Normal); // shows the new attribute as well
 }

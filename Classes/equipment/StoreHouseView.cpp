@@ -2,7 +2,6 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
-#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -12,6 +11,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
@@ -319,7 +319,7 @@ void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
 
 void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 1) return Purse::lacksGold();
+    if (event->getStatus() == 1) return refuseForGold();
     if (event->getStatus() != 0) return showRefusal(event->getStatus(), {});
     FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
     const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;
