@@ -1,5 +1,6 @@
 // The VIP window, played by taps: its pages, the bags of the levels reached, gold that comes meanwhile, and
 // help.
+#include "Classes/models/ModelHelpSystem.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
@@ -83,6 +84,11 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         player.touch({0, -200});
         EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
         player.press("RechargeView_BindingLater");
+        player.touch(kNext);
+        player.touchHelp();
+        EXPECT_TRUE(player.Player::reads("Bought gold raises your VIP level"));
+        player.save("vip_help");
+        player.host.stage.back();
 
         player.fill("rg", kVip2); // while he looks
         player.rest();
@@ -160,35 +166,53 @@ TEST(ShopVip, turnsItsPages) {
     player.save("vip_tip");
 }
 
-TEST(ShopVip, liesBelowTheGoldShop) {
-    Guest player(kVip1);
+TEST(ShopVip, followsTheGoldThatHeBuys) {
+    Guest player(0);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.openVip();
     const Weak<CCWinForm> window(CCWinForm::uppermost());
-    for (const Point button : {Point{300, -200}, {300, -260}}) {
+    for (const Point button : {Point{0, -200}, {0, -260}}) {
         player.touch(button);
         player.rest();
         const Weak<CCWinForm> shop(CCWinForm::uppermost());
         EXPECT_NE(shop, window);
-        player.host.stage.back();
+        player.host.stage.back(); // from the shop alone
         EXPECT_FALSE(shop);
         EXPECT_EQ(CCWinForm::uppermost(), window);
     }
+    player.touch({0, -200});
+    EXPECT_TRUE(player.Player::reads("0.99"));
+    player.rest();
+    player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
+    EXPECT_TRUE(player.Player::reads("you receive 700 gold"));
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.page(), 2);
+    player.save("vip_bought");
     player.touchFrom({1, 1}, {-30, -30});
     EXPECT_FALSE(window);
 }
 
+// No line is wrapped, so each must fit.
 TEST(ShopVip, explainsEachLevelOnItsPage) {
-    for (const Size shape : kShapes) {
-        Guest player(kVip1, shape);
-        player.openVip();
-        for (int level = 1; level <= 10; ++level) {
-            player.touchHelp();
-            EXPECT_TRUE(player.Player::reads(formatString("VIP %d", level)));
-            player.save(formatString("vip_help_%d", level));
-            player.host.stage.back();
-            player.touch(kNext);
+    constexpr float kPageEnd = 730; // of the book
+    Guest player(kVip1);
+    player.openVip();
+    for (int level = 1; level <= 10; ++level) {
+        player.touchHelp();
+        const std::string title = formatString("VIP %d", level);
+        EXPECT_TRUE(player.Player::reads(title));
+        const Node* const book = player.host.stage.find(title)->getParent();
+        for (const ModelHelp& topic : ModelHelpSystem::shared()->getTopics()) {
+            if (topic.getTitle() != title) continue;
+            for (const std::string& line : topic.getContextList()) {
+                ASSERT_TRUE(player.host.stage.sees(line)) << line;
+                const Rect box = player.host.stage.find(line)->getWorldBox();
+                EXPECT_LT(book->toLocal(Point{box.right(), box.bottom()}).x, kPageEnd) << line;
+            }
         }
+        player.save(formatString("vip_help_%d", level));
+        player.host.stage.back();
+        player.touch(kNext);
     }
 }
 
