@@ -82,3 +82,20 @@ TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {
     }
     EXPECT_EQ(heard, R"([10005,26,"Zhang",1])");
 }
+
+TEST(PracticeVip, LeviesByForceStayCheapLonger) {
+    PracticeLord zhang;
+    const struct {
+        int boughtGold, levied, gold, status;
+    } kCases[] = {{0, 0, 2, 0},   {0, 1, 2, 1},   {500, 2, 2, 0},
+                  {500, 3, 3, 1}, {500, 3, 4, 0}, {200000, 10, 2, 0}};
+    for (const auto& c : kCases) {
+        zhang.edit([&](Json::Value& player) {
+            player["playerInfo"]["rg"] = c.boughtGold;
+            player["playerInfo"]["gl"] = c.gold;
+            player["playerInfo"]["sl"] = 0;
+            player["tax"]["fi"] = c.levied;
+        });
+        EXPECT_EQ(zhang.client.ask(1310)[0], c.status) << c.boughtGold << " " << c.levied;
+    }
+}
