@@ -21,7 +21,7 @@ int64_t waitFor(int chest) {
 // When somebody else has had an answer, the server has noticed it.
 void leave(PracticeClient& client, PracticeClient& other) {
     client.leave();
-    other.ask(1800);
+    other.ask(204, R"(["Guan"])"); // of which nobody tells unasked
 }
 
 void comeBack(PracticeClient& client, const Json::Value& account) {

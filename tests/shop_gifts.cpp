@@ -55,6 +55,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
     for (const Size shape : kShapes) {
         Guest player(shape);
         player.raiseHall(24); // the bar has all its buttons
+        SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
         player.save("chest_closed");
         player.tapNamed("chest");
         const int prize = OnlineRewardRawMgr::shared()->getReward(0).amount;
