@@ -45,8 +45,6 @@ public:
     void close() {
         view_->removeFromParent();
         view_ = nullptr;
-        frames().clear();
-        textures().clear();
     }
 
 private:
@@ -57,14 +55,7 @@ private:
 // From the tap to the first picture, with nothing loaded yet: under 60 ms.
 void openStoreHouse(benchmark::State& state) {
     Collector player("StoreHouseView");
-    for (auto _ : state) {
-        player.open();
-        director().runFrame(0);
-        glFinish();
-        state.PauseTiming();
-        player.close();
-        state.ResumeTiming();
-    }
+    openAnew(state, player);
 }
 BENCHMARK(openStoreHouse)->Unit(benchmark::kMillisecond)->Iterations(20);
 
@@ -73,16 +64,7 @@ void scrollStoreHouse(benchmark::State& state) {
     Collector player("StoreHouseView");
     player.open();
     player.stage.frame();
-    const auto put = [](TouchPhase phase, float y) { touches().put(0, phase, {300, y}); };
-    put(TouchPhase::Began, 300);
-    int frame = 0;
-    for (auto _ : state) {
-        put(TouchPhase::Moved, 300 + 200 * std::sin(float(++frame) / 20));
-        touches().deliver();
-        runFrameWithoutOpenGl(state);
-    }
-    state.counters["calls"] = canvas().getCount().calls;
-    touches().cancelAll();
+    dragToAndFro(state, {300, 300}, {0, 200});
 }
 BENCHMARK(scrollStoreHouse)->Unit(benchmark::kMillisecond)->Iterations(600);
 

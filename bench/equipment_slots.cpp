@@ -50,15 +50,7 @@ BENCHMARK(openSlots)->Unit(benchmark::kMillisecond)->Iterations(20);
 void scrollSlots(benchmark::State& state) {
     Armoury armoury;
     armoury.open();
-    const Point piece{735, 300};
-    touches().put(0, TouchPhase::Began, piece);
-    int frame = 0;
-    for (auto _ : state) {
-        touches().put(0, TouchPhase::Moved, piece + Point{0, 150 * std::sin(float(++frame) / 20)});
-        touches().deliver();
-        runFrameWithoutOpenGl(state);
-    }
-    touches().cancelAll();
+    dragToAndFro(state, {735, 300}, {0, 150});
 }
 BENCHMARK(scrollSlots)->Unit(benchmark::kMillisecond)->Iterations(600);
 

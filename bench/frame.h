@@ -6,6 +6,7 @@
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
+#include <cmath>
 #include <fstream>
 
 // One frame of the game, but for what OpenGL does with it. How many draw calls it took.
@@ -23,6 +24,36 @@ inline int runFrameWithoutOpenGl(benchmark::State& state) {
     Object::releaseFrame();
     state.ResumeTiming();
     return canvas().getCount().calls;
+}
+
+// From the tap to the first picture, with nothing loaded yet. The visitor can open() and close() the screen.
+template <class Visitor>
+void openAnew(benchmark::State& state, Visitor& visitor) {
+    for (auto _ : state) {
+        visitor.open();
+        engine::director().runFrame(0);
+        glFinish();
+        state.PauseTiming();
+        visitor.close();
+        engine::frames().clear();
+        engine::textures().clear();
+        state.ResumeTiming();
+    }
+}
+
+// A finger drags a list, or whatever lies there, to and fro. Each frame but for what OpenGL does with it.
+inline void dragToAndFro(benchmark::State& state, engine::Point from, engine::Point way) {
+    using namespace engine;
+    touches().put(0, TouchPhase::Began, from);
+    int frame = 0;
+    for (auto _ : state) {
+        touches().put(0, TouchPhase::Moved, from + way * std::sin(float(++frame) / 20));
+        touches().deliver();
+        runFrameWithoutOpenGl(state);
+    }
+    state.counters["calls"] = canvas().getCount().calls;
+    state.counters["quads"] = canvas().getCount().quads;
+    touches().cancelAll();
 }
 
 inline double mostMegabytes() { // that this process has held until now

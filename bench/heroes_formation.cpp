@@ -60,16 +60,7 @@ void moveFinger(benchmark::State& state, Point from, Point way) {
     Camp camp;
     camp.open();
     camp.host.stage.step(1);
-    camp.host.stage.press(from);
-    int frame = 0;
-    for (auto _ : state) {
-        touches().put(0, TouchPhase::Moved, from + way * std::sin(float(++frame) / 20));
-        touches().deliver();
-        runFrameWithoutOpenGl(state);
-    }
-    state.counters["calls"] = canvas().getCount().calls;
-    state.counters["quads"] = canvas().getCount().quads;
-    touches().cancelAll();
+    dragToAndFro(state, from, way);
 }
 BENCHMARK_CAPTURE(moveFinger, scrollsHeroes, Point{83, 300}, Point{0, 200})
     ->Unit(benchmark::kMillisecond)

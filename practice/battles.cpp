@@ -2,6 +2,7 @@
 
 #include "battle/FightControl.h"
 #include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/heroes.h"
 
 #include <climits>
@@ -136,13 +137,16 @@ Json::Value troopOf(Player& player, const Json::Value& hero) {
     return troop;
 }
 
-Json::Value armyOf(Player& player) {
+Json::Value armyOf(Player& player, int64_t then) {
     const Json::Value& formation = player.state["formation"];
     const Json::Value& places = formation["fl"].get(formation["df"].asUInt(), {});
     Json::Value army = emptyArmy(player.world, player.info["nn"].asString(), player.level(), -1);
     army["idm"] = player.info["pi"];
     army["hid"] = player.info["hi"];
     army["kid"] = player.info["kid"];
+    const int64_t time = then ? then : player.now;
+    army["dir"] = effectOf(player, "attack", time) / 100.0;
+    army["drr"] = effectOf(player, "defence", time) / 100.0;
     for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
         const Json::Value* const hero = player.findHero(places[place].asInt());
         if (hero) army["trd"].append(troopOf(player, *hero))["fid"] = int(place);

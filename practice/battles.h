@@ -26,7 +26,8 @@ struct Battle {
 Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false,
              uint32_t fate = 0);
 
-Json::Value armyOf(Player& player);                           // those who stand in his default formation
+// Those who stand in his default formation, with the goods that work for them now, or worked then.
+Json::Value armyOf(Player& player, int64_t then = 0);
 Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, with all that makes him strong
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent = 100);                          // of the soldiers whom they could lead

@@ -1,8 +1,35 @@
 #include "practice/goods.h"
 
+#include "battle/EquipmentRules.h"
 #include "practice/gear.h"
 
+#include <climits>
+
 namespace practice {
+
+namespace {
+
+constexpr int kFirstGood = 11; // type; what heroes wear is below
+constexpr const char* kRaised[] = {"attack", "defence", "truce", "farm", "mine"};
+constexpr int64_t kRemembered = kDay; // as long as a harvest takes
+
+bool isRival(const Json::Value& one, const Json::Value& other) {
+    return std::ranges::any_of(kRaised, [&](const char* name) { return one[name] > 0 && other[name] > 0; });
+}
+
+template <class F>
+void stopEffects(Player& player, F isMeant) {
+    for (Json::Value& effect : player.state["effects"]) {
+        if (isMeant(rowOf(player, effect["itemid"].asInt()))) effect["time"] = Json::Int64(player.now);
+    }
+    passEffects(player);
+}
+
+} // namespace
+
+const Json::Value& rowOf(const Player& player, int item) {
+    return player.table("eq_" + std::to_string(item));
+}
 
 int countGoods(const Player& player, int item) {
     return player.state["goods"][std::to_string(item)].asInt();
@@ -19,17 +46,81 @@ void addGoods(Player& player, int item, int number) {
 }
 
 void give(Player& player, const Json::Value& gift) {
-    constexpr int kFirstGood = 11; // type; what heroes wear is below
     for (const char* const good : {kGold, kSilver, kFood, kSoldiers, kPrestige, kMerit, kOrders})
-        player.gain(good, gift[good].asInt64());
+        player.info[good] = Json::Int(std::clamp<int64_t>(player[good] + gift[good].asInt64(), 0, INT_MAX));
     for (const Json::Value& item : gift["items"]) {
         const int id = item["id"].asInt(), number = item["num"].asInt();
-        if (player.table("eq_" + std::to_string(id))["type"].asInt() >= kFirstGood) {
+        if (rowOf(player, id)["type"].asInt() >= kFirstGood) {
             addGoods(player, id, number);
         } else {
-            for (int i = 0; i < number; ++i) addItem(player, id);
+            for (int i = 0; i < number; ++i) addItem(player, id, ItemFrom::Merchant);
         }
     }
+}
+
+bool hasRoomFor(const Player& player, const Json::Value& gift) {
+    int pieces = 0;
+    for (const Json::Value& item : gift["items"]) {
+        if (rowOf(player, item["id"].asInt())["type"].asInt() < kFirstGood) pieces += item["num"].asInt();
+    }
+    return pieces <= freePlaces(player) + equipment::kMostWaiting - waiting(player);
+}
+
+// --- what works for him
+
+const Json::Value* findRival(const Player& player, const Json::Value& row) {
+    for (const Json::Value& effect : player.state["effects"]) {
+        if (isRival(row, rowOf(player, effect["itemid"].asInt()))) return &effect;
+    }
+    return nullptr;
+}
+
+void startEffect(Player& player, int item) {
+    const Json::Value& row = rowOf(player, item);
+    stopEffects(player, [&](const Json::Value& other) { return isRival(row, other); });
+    const int64_t end = player.now + row["hours"].asInt64() * kHour;
+    Json::Value& effect = player.state["effects"].append({});
+    effect["itemid"] = item;
+    effect["since"] = Json::Int64(player.now);
+    effect["time"] = Json::Int64(end);
+    if (row["truce"] > 0) player.info["pc"] = Json::Int64(std::max(player.info["pc"].asInt64(), end));
+}
+
+void breakTruce(Player& player) {
+    stopEffects(player, [](const Json::Value& row) { return row["truce"] > 0; });
+}
+
+// Those that are over still count for harvests that come in later.
+void passEffects(Player& player) {
+    Json::Value running = Json::arrayValue, past = Json::arrayValue;
+    for (const char* const list : {"effects", "pastEffects"}) {
+        for (const Json::Value& effect : player.state[list]) {
+            const int64_t end = effect["time"].asInt64();
+            if (end > player.now)
+                running.append(effect);
+            else if (end + kRemembered > player.now)
+                past.append(effect);
+        }
+    }
+    player.state["effects"] = running;
+    player.state["pastEffects"] = past;
+}
+
+int effectOf(const Player& player, const char* name, int64_t time) {
+    return int(effectOver(player, name, time, time + 1));
+}
+
+int64_t effectOver(const Player& player, const char* name, int64_t from, int64_t until) {
+    int64_t sum = 0;
+    for (const char* const list : {"effects", "pastEffects"}) {
+        for (const Json::Value& effect : player.state[list]) {
+            const int64_t seconds =
+                std::min(until, effect["time"].asInt64()) - std::max(from, effect["since"].asInt64());
+            const int percent = rowOf(player, effect["itemid"].asInt())[name].asInt();
+            sum += std::max<int64_t>(0, seconds) * percent;
+        }
+    }
+    return sum;
 }
 
 } // namespace practice

@@ -1,18 +1,34 @@
-// What a player owns of the market's goods (the items of 5001 and on), and gifts of all kinds: of bags,
-// chests, cards and codes.
+// What a player owns of the market's goods (the items of 5001 and on), what of them works for him, and gifts
+// of all kinds: of bags, chests, cards and codes.
 //
 //     give(player, parseJson(R"({"gl": 50, "sl": 3000, "items": [{"id": 5001, "num": 2}]})"));
+//     army["dir"] = effectOf(player, "attack", player.now) / 100.0;
 #pragma once
 
 #include "practice/player.h"
 
 namespace practice {
 
+const Json::Value& rowOf(const Player& player, int item); // of a good or a piece of gear
+
 int countGoods(const Player& player, int item);
 void addGoods(Player& player, int item, int number); // below 0: they are used up
 
 // Members of his record ("gl", "sl", "fd", "sn", "ww", "jg", "jl") and "items": goods and gear. All else in
-// it is left alone, so a row of a table can be given as it is.
+// it is left alone, so a row of a table can be given as it is. No granary is too small for a gift.
 void give(Player& player, const Json::Value& gift);
+bool hasRoomFor(const Player& player, const Json::Value& gift); // else some of its gear would be lost
+
+// Goods work for some hours. An effect is what clients know of it, {"itemid", "time": its end}, and "since".
+// What they raise stands in their rows, by name and in per cent: "attack" and "defence" of his troops, the
+// yield of "farm" and "mine", and "truce", under which nobody attacks his castle. Of each name one works at a
+// time.
+const Json::Value* findRival(const Player& player, const Json::Value& row); // what keeps it from working too
+void startEffect(Player& player, int item);                                 // instead of its rivals
+void breakTruce(Player& player);                                            // he has attacked somebody
+void passEffects(Player& player);
+
+int effectOf(const Player& player, const char* name, int64_t time);
+int64_t effectOver(const Player& player, const char* name, int64_t from, int64_t until); // per cent x seconds
 
 } // namespace practice

@@ -380,8 +380,8 @@ int Legions::artOf(int who, legion::Art art) {
 void Legions::arm(Json::Value& army, int legion) {
     if (!world_.realm.findLegion(legion)) return;
     const std::vector<Technology> learned = technologiesOf(legion);
-    army["dir"] = legion::kMoreDamage * learned[legion::kSteel].level;
-    army["drr"] = legion::kLessDamage * learned[legion::kShields].level;
+    army["dir"] = army["dir"].asDouble() + legion::kMoreDamage * learned[legion::kSteel].level;
+    army["drr"] = army["drr"].asDouble() + legion::kLessDamage * learned[legion::kShields].level;
     army["healed"] = legion::kHealed * learned[legion::kHospital].level;
 }
 

@@ -50,10 +50,11 @@ bool Muster::isWatched() const {
 }
 
 std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side) const {
+    const int64_t time = world_.timeOf(now_.day, now_.getMinuteOfDay());
     std::vector<Json::Value> armies;
     for (const Fighter& fighter : side) {
         const auto [attack, defence, streak] = fighter.boosts;
-        Json::Value& army = armies.emplace_back(world_.realm.callUp(fighter.id));
+        Json::Value& army = armies.emplace_back(world_.realm.callUp(fighter.id, time));
         strengthen(army, attack, defence);
         army["bn"] = fighter.countBoosts();
         army["mw"] = kMostWins + streak / encouragement::kForAWin;

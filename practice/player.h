@@ -32,7 +32,8 @@ enum Cooldown {
     kStrengthening = 30,
     kMerchants = 40,
     kCampaign = 50,
-    kConscription = 60
+    kConscription = 60,
+    kPurchases = 70
 };
 
 class Player {
@@ -70,7 +71,8 @@ public:
     int onLine(const char* line, int level, int amount) const;
     int64_t levyAt(int level) const; // one levy's silver at such a castle: what all prices are made for
     int freeSoldiers() const;        // that one free conscription brings
-    int sellWares(bool isExport);    // the whole stock; the silver that came in
+    int foodInAnHour() const { return 120 + 5 * level(); } // from the fields by the castle
+    int sellWares(bool isExport);                          // the whole stock; the silver that came in
 
     // Sent after the reply, to him or to anybody who is in the game.
     void push(int message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }

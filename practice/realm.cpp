@@ -219,7 +219,7 @@ Json::Value Realm::armyOf(int id) {
     if (const Lord* const lord = find(id)) return armyOf(*lord, lord->level, lord->heroes);
     if (!isPlayed(id)) return {};
     Player player(world_, id);
-    return practice::armyOf(player);
+    return practice::armyOf(player, then_);
 }
 
 Json::Value Realm::armyOf(int id, int level) {
@@ -260,11 +260,11 @@ bool Realm::isPlayed(int id) const {
     return world_.document["players"].isMember(std::to_string(id));
 }
 
-Json::Value Realm::callUp(int id) {
+Json::Value Realm::callUp(int id, int64_t then) {
     if (!isPlayed(id)) return armyOf(id);
     Player player(world_, id);
     fillTroops(player);
-    return practice::armyOf(player);
+    return practice::armyOf(player, then ? then : then_);
 }
 
 void Realm::keepSoldiers(int id, const Json::Value& army) {

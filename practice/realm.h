@@ -60,7 +60,9 @@ public:
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
 
     // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.
-    Json::Value callUp(int id); // his army, after soldiers from his barracks have filled its gaps
+    // His army, after soldiers from his barracks have filled its gaps; as it was then, when somebody came
+    // while he was away.
+    Json::Value callUp(int id, int64_t then = 0);
     void keepSoldiers(int id, const Json::Value& army);
     void keepDefenders(const Json::Value& before, Json::Value after); // most of their fallen are only wounded
     bool pay(int id, const char* good, int64_t amount);

@@ -10,6 +10,16 @@
 #include <string>
 #include <vector>
 
+// A lord of Wei at level 20 with orders, soldiers, an office, and five heroes in his formation.
+inline constexpr char kReady[] = R"({
+    "playerInfo": {"sn": 90000, "jl": 10, "olv": 10, "gl": 0, "gs": 2000, "kid": 0, "cid": 101, "at": 0, "en": 0},
+    "castle": {"bl": [{"rid": 0, "lv": 20}, {"rid": 2, "lv": 20}, {"rid": 8, "lv": 20}]},
+    "general": {"agl": [{"rid": 1, "glv": 20}, {"rid": 43, "glv": 20}, {"rid": 37, "glv": 20},
+                        {"rid": 42, "glv": 20}, {"rid": 36, "glv": 20}]},
+    "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
+    "science": {"scl": [20, 10, 20, 0, 20, 0, 20, 20, 0, 20, 0, 20]},
+    "cd": {"cl": []}})";
+
 struct PracticeCase {
     std::string with; // the player before it, merged in
     int request;
@@ -28,8 +38,9 @@ bool holds(const Json::Value& told, const Json::Value& expected);
 struct PracticeLord {
     practice::Server server{still()};
     PracticeClient client{server};
+    const Json::Value account;
 
-    explicit PracticeLord(const std::string& name = "Zhang") { client.play(name); }
+    explicit PracticeLord(const std::string& name = "Zhang") : account(client.play(name)) {}
     void edit(const std::function<void(Json::Value&)>& change); // hears of it before it returns
     Json::Value state() const;
     void play(const std::vector<PracticeCase>& cases);

@@ -267,6 +267,9 @@ TEST(Legions, TechnologiesCountInBattle) {
     };
     EXPECT_LT(lost(strong, armed(legion::kShields), 1), lost(strong, strong, 1));
     EXPECT_GT(lost(armed(legion::kSteel), strong, 1), lost(strong, strong, 1));
+    Json::Value twice = armed(legion::kSteel); // they add to what works for an army already
+    here.legions.arm(twice, zhao["legionId"]);
+    EXPECT_DOUBLE_EQ(twice["dir"].asDouble(), 2 * armed(legion::kSteel)["dir"].asDouble());
 
     // Whoever meets two of them one after the other has some of the fallen back for the second.
     const TeamBattle battle =

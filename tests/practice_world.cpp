@@ -16,16 +16,6 @@ std::string list(const std::vector<int>& numbers, const std::string& last = "") 
     return "[" + text + last + "]";
 }
 
-// A lord of Wei at level 20 with orders, soldiers, an office, and five heroes in his formation.
-constexpr char kReady[] = R"({
-    "playerInfo": {"sn": 90000, "jl": 10, "olv": 10, "gl": 0, "gs": 2000, "kid": 0, "cid": 101, "at": 0, "en": 0},
-    "castle": {"bl": [{"rid": 0, "lv": 20}, {"rid": 2, "lv": 20}, {"rid": 8, "lv": 20}]},
-    "general": {"agl": [{"rid": 1, "glv": 20}, {"rid": 43, "glv": 20}, {"rid": 37, "glv": 20},
-                        {"rid": 42, "glv": 20}, {"rid": 36, "glv": 20}]},
-    "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
-    "science": {"scl": [20, 10, 20, 0, 20, 0, 20, 20, 0, 20, 0, 20]},
-    "cd": {"cl": []}})";
-
 constexpr char kNobodyStands[] = R"({"formation": {"fl": [[]]}, "cd": {"cl": []}})";
 constexpr char kNoSoldiers[] = R"({
     "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]}, "playerInfo": {"sn": 0}})";

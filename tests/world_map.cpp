@@ -125,6 +125,9 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
             player.host.stage.find(text("ResourceInfoView_RushInTheHarvest"))->getWorldBox().centre());
         EXPECT_TRUE(player.sees("ResourceCell_ProductionDouble"));
         EXPECT_EQ(player.number("gl"), gold - 20);
+        player.own("goods", "5101", 1); // an iron plough: half as much again
+        SFGameSimulator::shared()->sendActionRequest(3243, 5101, 0);
+        EXPECT_TRUE(player.reads("Output: x3"));
         EXPECT_FALSE(player.host.stage.sees(text("ResourceInfoView_Possess"))) << "an unseen grid";
         const int food = player.number("fd");
         player.server.jump(25 * 3600);

@@ -427,6 +427,5 @@ void FunctionView::gotoVipShop1() {
 }
 
 void FunctionView::bindAccount() {
-    Node* account = ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
-    if (account) account->setPosition(-adapterGetXOffset() / 2, -adapterGetYOffset() / 2);
+    ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
 }

@@ -1,6 +1,5 @@
 #include "Classes/equipment/AppointView.h"
 
-#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelAppoint.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -13,6 +12,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"

@@ -4,7 +4,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
-#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -43,31 +42,26 @@ int countWaiting() {
 } // namespace
 
 bool EnhanceView::init() {
-    if (!Layer::init()) return false;
+    if (!TabWindow::init()) return false;
     gameWorld()->getModelEquipment(); // asks for the list
-    SFTableView* tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
-    tabs->setCloseCallBack({this, &EnhanceView::closeCCWinForm});
-    addChild(tabs);
-
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     int selected = 0;
     for (const TabInfo& tab : kTabs) {
         if (player->getLevel() < tab.level || player->getGameStep() < tab.step) continue;
         Node* view = screens::create(tab.view);
         if (!view) continue;
-        if (&tab - kTabs == seletIndex_) selected = tabs->countOfTab();
-        tabs->addTab(tab.caption, view);
+        if (&tab - kTabs == seletIndex_) selected = getTabs()->countOfTab();
+        getTabs()->addTab(tab.caption, view);
     }
-    tabs->setSelect(selected);
+    getTabs()->setSelect(selected);
 
     for (const int change : {10500, 10507, 10508, 10514})
         notify_.addObserver(change, this, &EnhanceView::countSoon);
-    notify_.addObserver(LocalMessage::CloseTabs, this, &EnhanceView::closeCCWinForm);
     return true;
 }
 
 void EnhanceView::onEnter() {
-    CCWinForm::onEnter();
+    TabWindow::onEnter();
     isFirst_ = true;
     waiting_ = countWaiting();
 }

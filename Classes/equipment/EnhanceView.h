@@ -4,12 +4,11 @@
 //     EnhanceView::open(EnhanceView::Strengthen);
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
-#include "Classes/ui/SFTableView.h"
+#include "Classes/ui/TabWindow.h"
 
 class DialogueView;
 
-class EnhanceView : public CCWinForm {
+class EnhanceView : public TabWindow {
 public:
     enum Tab { Store, Strengthen, Slots, Wash, Appoint };
 
@@ -29,5 +28,4 @@ private:
     int waiting_ = 0; // pieces, when they were counted last
     bool isFirst_ = false;
     engine::Weak<DialogueView> warning_;
-    ViewNotify notify_;
 };

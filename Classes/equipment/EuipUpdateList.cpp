@@ -2,7 +2,6 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
-#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -12,6 +11,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/EquipmentRules.h"

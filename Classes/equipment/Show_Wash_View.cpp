@@ -1,6 +1,5 @@
 #include "Classes/equipment/Show_Wash_View.h"
 
-#include "Classes/equipment/Purse.h"
 #include "Classes/equipment/RefineConstant.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
@@ -10,8 +9,10 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -222,15 +223,12 @@ void Show_Wash_View::decide(bool takesNew) {
 // --- one attribute more
 
 void Show_Wash_View::getCheckBoxOnclick(const ModelEquipmentData& item) {
-    constexpr struct {
-        int vipLevel;
-        const char* refusal;
-    } kNeeds[kMost] = {{0, ""}, {2, "Show_wash_View_OpenVip2"}, {7, "Show_wash_View_OpenVip7"}};
+    constexpr const char* kRefusals[kMost] = {"", "Show_wash_View_OpenVip2", "Show_wash_View_OpenVip7"};
     if (item.getEquipmentRawData().getColor() < kYellow)
         return FlyWordView::showFlyWord("Show_wash_View_LackColor");
-    const auto& need = kNeeds[std::min(size_t(item.getRefineAttNum()), kMost - 1)];
-    if (gameWorld()->getModelPlayerInfo()->getVipLevel() < need.vipLevel)
-        return FlyWordView::showFlyWord(need.refusal);
+    const size_t next = std::min(size_t(item.getRefineAttNum()), kMost - 1);
+    if (gameWorld()->getModelPlayerInfo()->getVipLevel() < equipment::kAttributeVipLevels[next])
+        return FlyWordView::showFlyWord(kRefusals[next]);
 
     const int price = RefineConstant::getOpenGoldFromEquipmentId(item_);
     DialogueView* question = DialogueView::create();

@@ -2,7 +2,6 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
-#include "Classes/equipment/Purse.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -12,6 +11,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"

@@ -60,8 +60,14 @@ Json::Value enemyAt(World& world, int place) {
 
 // --- duels
 
-Json::Value armyOf(World& world, int who) {
-    Json::Value army = world.realm.armyOf(who);
+Json::Value armyOf(World& world, int who, int64_t time) {
+    Json::Value army;
+    if (world.realm.isPlayed(who)) {
+        Player player(world, who);
+        army = practice::armyOf(player, time);
+    } else {
+        army = world.realm.armyOf(who);
+    }
     for (Json::Value& troop : army["trd"]) troop["scn"] = troop["smn"];
     return army;
 }
@@ -104,7 +110,7 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
 std::string fightFor(World& world, int attacker, int defender, int64_t time) {
     Ladder ladder(world);
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
-    Battle battle = fight(world, armyOf(world, attacker), armyOf(world, defender));
+    Battle battle = fight(world, armyOf(world, attacker, time), armyOf(world, defender, time));
     battle.report["tp"] = kDuel;
     duel.isWon = battle.grade > 0;
     const std::string report = world.publish("p", battle.report);

@@ -2,6 +2,7 @@
 // out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
 #include "battle/ResourceUtil.h"
 #include "practice/battles.h"
+#include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -60,7 +61,11 @@ int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t th
     const int64_t end = holding["ft"].asInt64(), left = std::clamp<int64_t>(end - then, 0, kHolding);
     const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts) +
                         Legions(world).artOf(id, at.isFarm() ? legion::kSharedFields : legion::kSharedMines);
-    const int64_t yield = int64_t(yieldOf(world, at)) * percent * (kHolding - left) / (100 * kHour);
+    // What works for him counts for the hours that it has worked.
+    const int64_t from = end - kHolding, until = end - left,
+                  seconds =
+                      until - from + effectOver(holder, at.isFarm() ? "farm" : "mine", from, until) / 100;
+    const int64_t yield = int64_t(yieldOf(world, at)) * percent * seconds / (100 * kHour);
     const int gained = holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
     if (!left)
         sendNews(world, id, end, News::Field,
@@ -212,7 +217,8 @@ void passFields(Player& p, int64_t before) {
             if (castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
             if (!lord || lord->level > p.level() + 10) continue;
-            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"]), hour * kHour)) continue;
+            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"], hour * kHour), hour * kHour))
+                continue;
             own["pi"] = lord->id;
             own["since"] = Json::Int64(hour * kHour);
             own["ft"] = Json::Int64(hour * kHour + kHolding);

@@ -30,6 +30,7 @@ constexpr Part kParts[] = {
     {"mainTarget", kArrival, Part::Whole, 0, nullptr, nullptr, true},
     {"throne", 2900, Part::Members, 12901},
     {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
+    {"effects", 3244},
 };
 
 // Requests of what this server has none of yet: effects, for one.
@@ -37,12 +38,6 @@ struct Nothing {
     int request;
     const char* msg;
 } constexpr kNothing[] = {
-    {2502, "[0, 1, 0]"},
-    {2505, "[[], []]"},
-    {2507, "[1]"},
-    {3232, "[0, 0]"},
-    {3242, "[[]]"},
-    {3244, "[[]]"},
     {3311, R"([0, {"kh": 0, "kn": "", "kt": "", "ki": -1}])"},
 };
 

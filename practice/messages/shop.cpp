@@ -1,8 +1,174 @@
 // The market: its goods and gear, and the use of what a player has bought.
+#include "battle/RealmRules.h"
+#include "battle/TrainingRules.h"
+#include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/messages.h"
+
+#include <climits>
 
 namespace practice {
 
-void addShop(Messages&) {}
+namespace {
+
+constexpr int kOffer = 3240;
+
+// --- goods
+
+// Clients ask for a kind by its button: those for battles by 14, and by 11 for all kinds at once.
+constexpr int kAll = 11, kForBattles = 14;
+bool isAskedFor(int kind, int code) {
+    return code == kAll || kind == (code == kForBattles ? 11 : code);
+}
+
+template <class F>
+void forEachGood(const Player& p, F use) {
+    constexpr int kFirst[] = {5001, 5101, 5201}; // of each kind
+    for (int id : kFirst) {
+        for (; !rowOf(p, id).isNull(); ++id) use(id, rowOf(p, id));
+    }
+}
+
+bool isSoldOut(const Player& p, int id) {
+    const Json::Value& row = rowOf(p, id);
+    return row.isMember("numberLimit") &&
+           std::ranges::count(p.state["soldToday"], Json::Value(id)) >= row["numberLimit"].asInt();
+}
+
+Json::Value offerOf(const Player& p, int code) {
+    Json::Value offer = Json::arrayValue;
+    forEachGood(p, [&](int id, const Json::Value& row) {
+        if (!isAskedFor(row["type"].asInt(), code) || isSoldOut(p, id)) return;
+        Json::Value& good = offer.append({});
+        good["equimentRawId"] = id;
+        good["discountfactor"] = row["buyPrice"]; // which clients show as the price
+    });
+    return offer;
+}
+
+Reply buyGood(Player& p, int id) {
+    bool isOffered = false;
+    for (const Json::Value& good : offerOf(p, kAll)) isOffered |= good["equimentRawId"] == id;
+    if (!isOffered) return -1;
+    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return 1;
+    addGoods(p, id, 1);
+    if (rowOf(p, id).isMember("numberLimit")) p.state["soldToday"].append(id);
+    if (isSoldOut(p, id)) p.push(replyTo(kOffer), {offerOf(p, kAll)}); // clients don't ask again
+    return 0;
+}
+
+Reply showOwned(Player& p, int code) {
+    Json::Value owned = Json::arrayValue;
+    forEachGood(p, [&](int id, const Json::Value& row) {
+        if (!countGoods(p, id) || !isAskedFor(row["type"].asInt(), code)) return;
+        Json::Value& good = owned.append({});
+        good["id"] = id;
+        good["num"] = countGoods(p, id);
+    });
+    return owned;
+}
+
+// --- their use
+
+// A piece that he can wear soon, or else one for which he has to wait the least.
+int pickPiece(const Player& p, const Json::Value& pieces) {
+    constexpr int kSoon = 10; // levels
+    const auto levelOf = [&](const Json::Value& piece) {
+        return rowOf(p, piece.asInt())["requireLevel"].asInt();
+    };
+    int lowest = INT_MAX;
+    for (const Json::Value& piece : pieces) lowest = std::min(lowest, levelOf(piece));
+    std::vector<int> fitting;
+    for (const Json::Value& piece : pieces) {
+        if (levelOf(piece) <= std::max(lowest, p.level() + kSoon)) fitting.push_back(piece.asInt());
+    }
+    return fitting[size_t(p.world.random(0, int(fitting.size()) - 1))];
+}
+
+// What is in a chest grows with whoever opens it.
+Json::Value contentsOf(const Player& p, const Json::Value& chest) {
+    constexpr int kHours = 24;
+    Json::Value gift;
+    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.levyAt(p.level()));
+    gift[kFood] = chest["food"].asInt() * kHours * p.foodInAnHour();
+    gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
+    gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());
+    gift[kOrders] = chest["orders"];
+    gift["items"] = Json::arrayValue;
+    int luck = p.world.random(1, 100);
+    for (const Json::Value& gear : chest["gear"]) {
+        const int percent = gear["percent"].asInt();
+        if (luck > 0 && luck <= percent) {
+            Json::Value& item = gift["items"].append({});
+            item["id"] = pickPiece(p, gear["ids"]);
+            item["num"] = 1;
+        }
+        luck -= percent;
+    }
+    return gift;
+}
+
+Reply useGood(Player& p, int id, int force) {
+    constexpr int kNoRoom = 1, kOtherWorks = 1011, kSameWorks = 1012; // he is asked about the last two
+    const Json::Value &row = rowOf(p, id), &chest = row["chest"];
+    if (!countGoods(p, id)) return -1;
+    if (chest.isObject()) {
+        const Json::Value gift = contentsOf(p, chest);
+        if (!hasRoomFor(p, gift)) return kNoRoom;
+        addGoods(p, id, -1);
+        give(p, gift);
+        return {0, gift};
+    }
+    if (const Json::Value* const rival = findRival(p, row); rival && !force)
+        return (*rival)["itemid"] == id ? kSameWorks : kOtherWorks;
+    addGoods(p, id, -1);
+    startEffect(p, id);
+    return 0;
+}
+
+// --- gear
+
+int placeOf(const Json::Value& rows, int id) { // in the list of what is left: by the ids
+    return int(
+        std::ranges::count_if(rows, [=](const Json::Value& row) { return row["equimentRawId"] < id; }));
+}
+
+Reply buyGear(Player& p, int id) {
+    enum { kBought, kNoGold, kNoRoom, kTired, kSoldOut, kTooYoung };
+    showShop(p);
+    const Json::Value& rows = p.table("itemlist");
+    const auto row =
+        std::ranges::find(rows, Json::Value(id), [](const auto& row) { return row["equimentRawId"]; });
+    if (row == rows.end()) return -1;
+    if ((*row)["comeOutLevel"] > p.level()) return kTooYoung;
+    Json::Value& left = p.state["shop"]["nl"][placeOf(rows, id)];
+    if (left.asInt() < 1) return kSoldOut;
+    if (p.isBlocked(kPurchases)) return kTired;
+    if (freePlaces(p) < 1) return kNoRoom;
+    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return kNoGold;
+    left = left.asInt() - 1;
+    p.wait(kPurchases, p.cooldownRow(kPurchases)["baseCostTime"].asInt());
+    addItem(p, id, ItemFrom::Merchant);
+    return kBought;
+}
+
+} // namespace
+
+void showShop(Player& p) {
+    Json::Value& shop = p.state["shop"];
+    shop["cd"] = p.cooldown(kPurchases)["ft"];
+    const Json::Value& rows = p.table("itemlist");
+    if (shop["nl"].size() == rows.size()) return;
+    for (const Json::Value& row : rows) // a new day
+        shop["nl"][placeOf(rows, row["equimentRawId"].asInt())] = row["numberLimit"];
+}
+
+void addShop(Messages& m) {
+    m.on(511, buyGear);
+    m.on(kOffer, [](Player& p, int code) -> Reply { return offerOf(p, code); });
+    m.on(3241, buyGood);
+    m.on(3242, showOwned);
+    m.on(3243, useGood);
+}
 
 } // namespace practice

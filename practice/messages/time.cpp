@@ -2,6 +2,7 @@
 #include "battle/CityRules.h"
 #include "battle/TradeRules.h"
 #include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -80,12 +81,13 @@ void Player::pass() {
     // Orders come back, and the fields by the castle yield food.
     const int orders = int(std::min<int64_t>(times(kHour / 3), std::max(0, kMostOrders - (*this)[kOrders])));
     gain(kOrders, orders);
-    gain(kFood, times(kHour) * (120 + 5 * level()));
+    gain(kFood, times(kHour) * foodInAnHour());
 
     passHeroes(*this);
     passGear(*this);
     passFields(*this, before);
     passCastle(*this, before);
+    passEffects(*this);
     passMails(*this);
 
     for (Json::Value& cooldown : state["cd"]["cl"]) {
@@ -99,6 +101,7 @@ void Player::pass() {
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
+    countDay(*this);
     passPresence(*this, before);
 }
 
@@ -141,8 +144,11 @@ void Player::settle() {
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
     showLegion(*this);
+    showVip(*this);
     showThrone(*this);
     showArena(*this);
+    showShop(*this);
+    showLottery(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -1,6 +1,7 @@
 // The world map: its cities, the castles round them, and who attacks whom.
 #include "battle/RealmRules.h"
 #include "practice/battles.h"
+#include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 
@@ -45,11 +46,12 @@ void storm(Player& p, int attacker, int victim, int64_t time) {
     World& world = p.world;
     Realm& realm = world.realm;
     const int level = realm.record(victim)["lv"].asInt();
-    const Outcome outcome =
-        duel(world, attacker, realm.callUp(victim), {.prestige = level, .silver = lootOf(p, victim, level)});
+    const Outcome outcome = duel(world, attacker, realm.callUp(victim, time),
+                                 {.prestige = level, .silver = lootOf(p, victim, level)});
     const bool isWon = outcome.grade > 0;
     Json::Value &one = realm.deeds(attacker), &other = realm.deeds(victim);
-    one["pc"] = 0; // whoever attacks gives up his own protection
+    one["pc"] = 0; // whoever attacks gives up his own protection, and his white flag
+    if (attacker == p["pi"]) breakTruce(p);
     one["at"] = one["at"].asInt() + 1;
     other["bat"] = other["bat"].asInt() + 1;
     if (isWon) {

@@ -93,26 +93,36 @@ EQUIPMENT = """
 4020 | 5 | 5 | 80  | Nine Bestowments      | purple chest with a tiger of many jewels      | After this, there is only the throne.
 """
 
-# Goods: 11 helps in battle, 12 raises the yield of fields and mines, 13 is a chest.
+# Goods that work for some hours: more damage that the lord's troops do, less that they take, and what his farms and
+# mines yield besides, all in per cent. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
+# fields. Whoever only gets gold from the game has some 20 to 60 a day, and could have a levy for 5 of them: a mine
+# brings three levies a day, a field as much food as one or two are worth.
 GOODS = """
-# id | kind | quality | gold | farm | mine | name | look | description
-5001 | 11 | 1 | 20  | 0   | 0   | War Banner          | small red war flag                  | Your troops strike 10% harder for one hour.
-5002 | 11 | 1 | 20  | 0   | 0   | Tower Shields       | two crossed tower shields           | Your troops take 10% less damage for one hour.
-5003 | 11 | 2 | 45  | 0   | 0   | Rice Wine           | sealed wine jar                     | Your troops strike 20% harder for one hour.
-5004 | 11 | 2 | 45  | 0   | 0   | Stone Wall Charm    | paper charm with a red seal         | Your troops take 20% less damage for one hour.
-5005 | 11 | 3 | 80  | 0   | 0   | Oath of the Garden  | three cups under a peach branch     | Your troops strike 15% harder and take 15% less damage for two hours.
-5006 | 11 | 3 | 60  | 0   | 0   | White Flag of Truce | white flag on a bamboo pole         | Nobody can attack your castle for eight hours.
-5101 | 12 | 1 | 25  | 50  | 0   | Iron Plough         | plough with an iron share           | Your farms yield 50% more for a day.
-5102 | 12 | 1 | 25  | 0   | 50  | Miner's Lamp        | small bronze oil lamp               | Your silver mines yield 50% more for a day.
-5103 | 12 | 3 | 45  | 100 | 0   | Chain Pump          | wooden water wheel with buckets     | Your farms yield twice as much for a day.
-5104 | 12 | 3 | 45  | 0   | 100 | Vein Compass        | spoon compass on a bronze plate     | Your silver mines yield twice as much for a day.
-5105 | 12 | 4 | 160 | 100 | 100 | Year of Plenty      | sheaf of grain and silver ingots    | Fields and mines yield twice as much for three days.
-5201 | 13 | 0 | 10  | 0   | 0   | Wooden Chest        | plain wooden chest                  | Some silver and food.
-5202 | 13 | 1 | 30  | 0   | 0   | Bronze Chest        | chest with bronze bands             | Silver, food and a little merit.
-5203 | 13 | 2 | 60  | 0   | 0   | Jade Chest          | green chest with a jade lock        | Merit and prestige, and military orders.
-5204 | 13 | 3 | 120 | 0   | 0   | Golden Chest        | golden chest with clouds            | Plenty of everything and a fine piece of equipment.
-5205 | 13 | 4 | 260 | 0   | 0   | Chest of the Court  | red lacquered chest with a seal     | Gifts of the court and a precious piece of equipment.
-5206 | 13 | 5 | 600 | 0   | 0   | Dragon Chest        | purple chest with a coiled dragon   | The treasure of a fallen dynasty.
+# id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
+5001 | 11 | 1 | 10 | 1  | 10 | 0  | 0   | 0   | 0 | War Banner          | small red war flag
+5002 | 11 | 1 | 10 | 1  | 0  | 10 | 0   | 0   | 0 | Tower Shields       | two crossed tower shields
+5003 | 11 | 2 | 25 | 1  | 20 | 0  | 0   | 0   | 0 | Rice Wine           | sealed wine jar
+5004 | 11 | 2 | 25 | 1  | 0  | 20 | 0   | 0   | 0 | Stone Wall Charm    | paper charm with a red seal
+5005 | 11 | 3 | 50 | 2  | 15 | 15 | 0   | 0   | 0 | Oath of the Garden  | three cups under a peach branch
+5006 | 11 | 3 | 10 | 8  | 0  | 0  | 0   | 0   | 1 | White Flag of Truce | white flag on a bamboo pole
+5101 | 12 | 1 | 5  | 24 | 0  | 0  | 50  | 0   | 0 | Iron Plough         | plough with an iron share
+5102 | 12 | 1 | 5  | 24 | 0  | 0  | 0   | 50  | 0 | Miner's Lamp        | small bronze oil lamp
+5103 | 12 | 3 | 10 | 24 | 0  | 0  | 100 | 0   | 0 | Chain Pump          | wooden water wheel with buckets
+5104 | 12 | 3 | 10 | 24 | 0  | 0  | 0   | 100 | 0 | Vein Compass        | spoon compass on a bronze plate
+5105 | 12 | 4 | 45 | 72 | 0  | 0  | 100 | 100 | 0 | Year of Plenty      | sheaf of grain and silver ingots
+"""
+
+# Chests hold what suits the lord who opens them: silver in levies, food in days of the fields by his castle, merit in
+# days of a hero's training, prestige in gifts to a city, orders, and gear: "quality x per cent" pairs. The market has
+# only some a day for each lord, or whoever has much gold would need no castle.
+CHESTS = """
+# id | quality | gold | a day | levies | food | merit | prestige | orders | gear | name | look
+5201 | 0 | 10  | 5 | 3  | 1 | 0  | 0  | 0  |           | Wooden Chest       | plain wooden chest
+5202 | 1 | 30  | 2 | 9  | 3 | 2  | 0  | 0  | 2x20      | Bronze Chest       | chest with bronze bands
+5203 | 2 | 60  | 2 | 0  | 0 | 8  | 5  | 5  | 2x50      | Jade Chest         | green chest with a jade lock
+5204 | 3 | 120 | 1 | 12 | 4 | 4  | 3  | 5  | 3x100     | Golden Chest       | golden chest with clouds
+5205 | 4 | 260 | 1 | 15 | 7 | 8  | 8  | 10 | 4x25 3x75 | Chest of the Court | red lacquered chest with a seal
+5206 | 5 | 600 | 1 | 30 | 7 | 20 | 15 | 20 | 5x10 4x90 | Dragon Chest       | purple chest with a coiled dragon
 """
 
 # Who sells what: "id x weight" pairs. The first merchant of a kind is always there; the others come and go.
@@ -160,11 +170,59 @@ def equipment():
                "buyPrice": round(BUY[quality] * (1 + level / 100) / 5) * 5, "farm": 0, "mine": 0}
 
 
+QUALITIES = ("white", "blue", "green", "yellow", "red", "purple")
+HOURS = {1: "an hour", 2: "two hours", 8: "eight hours", 24: "a day", 72: "three days"}
+
+
+def more(percent):
+    return "twice as much" if percent == 100 else f"{percent}% more"
+
+
+def effect(hours, attack, defence, farm, mine, truce):
+    """What it does, in words for the player."""
+    deeds = [f"strike {attack}% harder"] * (attack > 0) + [f"take {defence}% less damage"] * (defence > 0)
+    places = ["farms"] * (farm > 0) + ["silver mines"] * (mine > 0)
+    what = ("Your troops " + " and ".join(deeds) if deeds else
+            f"Your {' and '.join(places)} yield {more(farm or mine)}" if places else
+            "Nobody attacks your castle" if truce else "")
+    return f"{what} for {HOURS[hours]}." + " Attacking one yourself ends it." * truce
+
+
+def contents(levies, food, merit, prestige, orders, gear):
+    """What a chest holds, in words for the player."""
+    parts = ([f"silver of {levies} levies"] * (levies > 0) + ["food"] * (food > 0) + ["merit"] * (merit > 0)
+             + ["prestige"] * (prestige > 0) + [f"{orders} orders"] * (orders > 0))
+    text = ", and ".join([", ".join(parts[:-1]), parts[-1]])
+    if gear:
+        *others, (quality, percent) = gear
+        is_sure = sum(rate for _, rate in gear) == 100
+        text += "; " + "".join(f"{QUALITIES[other]} ({rate}%) or " for other, rate in others)
+        text += f"{QUALITIES[quality]} gear" if is_sure else f"maybe {QUALITIES[quality]} gear ({percent}%)"
+    return text[0].upper() + text[1:] + "."
+
+
+def good(id_, kind, quality, gold, name, description, **does):
+    return {"id": int(id_), "name": name, "description": description, "color": int(quality), "type": int(kind),
+            "requireLevel": 1, "initialAttributeValue": 0, "sellPrice": 0, "buyPrice": int(gold),
+            "farm": 0, "mine": 0, **does}
+
+
 def goods():
-    for id_, kind, quality, gold, farm, mine, name, look, description in lines(GOODS):
-        yield {"id": int(id_), "name": name, "description": description, "color": int(quality), "type": int(kind),
-               "requireLevel": 1, "initialAttributeValue": 0, "sellPrice": 0, "buyPrice": int(gold),
-               "farm": int(farm), "mine": int(mine)}
+    for id_, kind, quality, gold, *numbers, name, _ in lines(GOODS):
+        hours, attack, defence, farm, mine, truce = map(int, numbers)
+        yield good(id_, kind, quality, gold, name, effect(hours, attack, defence, farm, mine, truce), farm=farm, mine=mine,
+                   attack=attack, defence=defence, truce=truce, hours=hours)
+    for id_, quality, gold, a_day, *numbers, gear, name, _ in lines(CHESTS):
+        numbers = [*map(int, numbers)]
+        found = [tuple(map(int, pair.split("x"))) for pair in gear.split()]
+        yield good(id_, 13, quality, gold, name, contents(*numbers, found), numberLimit=int(a_day),
+                   chest={**dict(zip(("levies", "food", "merit", "prestige", "orders"), numbers)),
+                          "gear": [{"percent": percent, "ids": pieces(quality)} for quality, percent in found]})
+
+
+def pieces(quality):
+    """Of a quality, those that can be won or given; the honours of the daily quests have to be earned."""
+    return [int(row[0]) for row in lines(EQUIPMENT) if int(row[2]) == quality and int(row[0]) < 4000]
 
 
 def main():

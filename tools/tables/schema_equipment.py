@@ -3,7 +3,9 @@ from growth import MAX_LEVEL, strengthening
 from schema_people import family
 
 TABLES = """
-eq_%d.json    | id:int name:text description:text color:int type:int requireLevel:int initialAttributeValue:int sellPrice:int buyPrice:int farm:int mine:int
+eq_%d.json    | id:int name:text description:text color:int type:int requireLevel:int initialAttributeValue:int sellPrice:int buyPrice:int farm:int mine:int attack?:int defence?:int truce?:int hours?:int numberLimit?:int chest?:chest
+chest         | levies:int food:int merit:int prestige:int orders:int gear:[found]
+found         | percent:int ids:[@eq]
 mc_%d.json    | id:int name:text description:text cost:int canComeMerchantId:[@mc] canComeMerchantRate:[number] canGetEquipmentRawIds:[@eq] canGetEquipmentRates:[number] isPermanent:flag
 itemlist.json | [] equimentRawId:@eq comeOutLevel:int numberLimit:int discountfactor:number
 band          | lower:[number] upper:[number]
@@ -44,6 +46,12 @@ def rules(tables):
             yield f"eq_{id_}: the reward lists split names at commas"
         if row["type"] not in (0, 1, 2, 3, 4, 5, 11, 12, 13) or row["color"] not in range(6):
             yield f"eq_{id_}: no such kind or quality"
+
+        deeds = [row.get(name, 0) for name in ("attack", "defence", "truce", "farm", "mine")]
+        if row["type"] in (11, 12) and (row["hours"] <= 0 or max(deeds) <= 0 or min(deeds) < 0):
+            yield f"eq_{id_}: it does nothing"
+        if row["type"] == 13 and (row["numberLimit"] <= 0 or sum(gear["percent"] for gear in row["chest"]["gear"]) > 100):
+            yield f"eq_{id_}: no such chest"
 
     for level in range(10, MAX_LEVEL + 1):
         quality = max(goods[id_]["color"] for id_ in range(1, 37) if goods[id_]["requireLevel"] <= level)

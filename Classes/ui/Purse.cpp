@@ -1,4 +1,4 @@
-#include "Classes/equipment/Purse.h"
+#include "Classes/ui/Purse.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"

@@ -1,0 +1,33 @@
+// A list of the shop's goods. While it is empty, a note stands there.
+//
+//     list_ = GoodsList::create({880, 500}, &BuffCell::buffCell, {this, &BuffListView::show});
+//     ...
+//     list_->show(effects, GoodsList::wayToMarket());
+#pragma once
+
+#include "Classes/shop/ProductCell.h"
+
+#include <functional>
+
+class GoodsList : public SFGrideTableView {
+public:
+    // A row's callback is what its button does, or the end of its time.
+    using CreateRow =
+        std::function<GoodsCell*(SFGrideTableView*, int index, const Good&, const engine::Callback&)>;
+    static GoodsList* create(Size view, const CreateRow& createRow, const engine::Callback& callback) {
+        return engine::make<GoodsList>(view, createRow, callback);
+    }
+    bool init(Size view, const CreateRow& createRow, const engine::Callback& callback);
+
+    // Without a note nothing is known yet. Rows that stay the same are left alone: a finger may be on one.
+    void show(const std::vector<Good>& goods, engine::Node* note);
+    const Good* find(int item) const;
+
+    static engine::Node* wayToMarket(); // the note of those that can be filled there
+
+private:
+    CreateRow createRow_;
+    engine::Callback callback_;
+    std::vector<Good> goods_;
+    engine::Ref<engine::Node> note_;
+};

@@ -1,0 +1,99 @@
+#include "Classes/shop/GoodsPage.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelShopModelData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr struct {
+    ButtonLook look, chosen;
+    int code; // by which the server knows it
+    int type; // of its goods in the table
+} kKinds[] = {
+    // as GoodsPage::Kind
+    {{"combat_btn_a.png"}, {"combat_btn_b.png"}, 14, 11},
+    {{"resource_btn_a.png"}, {"resource_btn_b.png"}, 12, 12},
+    {{"chest_btn_a.png"}, {"chest_btn_b.png"}, 13, 13},
+    {{"equip_btn_a.png"}, {"equip_btn_b.png"}, 0, 0}, // comes from the table
+};
+constexpr int kAllKinds = 11;
+
+constexpr Point kFirst{120, 490};
+constexpr float kPitch = 134;
+
+} // namespace
+
+bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow, const Callback& pressed) {
+    if (!Layer::init()) return false;
+    gameWorld()->getModelEquipment();
+    for (int kind = Fight; kind <= last; ++kind)
+        buttons_.emplace_back(add(this, button(kKinds[kind].look, {this, &GoodsPage::menuItemCallBack}),
+                                  {.at = kFirst - Point{0, kPitch * float(kind)}, .tag = kind}));
+    arrow_ = add(this, picture("arrow.png"));
+    arrow_->setRotation(-90);
+    list_ =
+        add(this, GoodsList::create({700, 500}, createRow, pressed), {.at = {220, 550}, .anchor = UpLeft});
+    notify_.addObserver(request_ + 10000, this, &GoodsPage::getShopItemResp);
+    return true;
+}
+
+void GoodsPage::onEnter() {
+    Layer::onEnter();
+    updateMenuItemBack();
+    ask(kAllKinds);
+    hooks::GuideMgr::triggerGuideEvent(20001);
+}
+
+void GoodsPage::menuItemCallBack(Node* button) {
+    if (button->getTag() == kind_) return;
+    kind_ = Kind(button->getTag());
+    updateMenuItemBack();
+    list_->getScrollArea()->scrollToTop();
+    kind_ == Gear ? refresh() : request();
+}
+
+void GoodsPage::updateMenuItemBack() {
+    for (int kind = Fight; kind < int(buttons_.size()); ++kind)
+        setLook(buttons_[size_t(kind)], kind == kind_ ? kKinds[kind].chosen : kKinds[kind].look);
+    arrow_->setPosition(buttons_[kind_]->getPosition() + Point{78, 0});
+}
+
+void GoodsPage::request() {
+    ask(kKinds[kind_].code);
+}
+
+void GoodsPage::ask(int code) {
+    answer_.askOn({}, request_, code);
+    refresh();
+}
+
+void GoodsPage::getShopItemResp(SFActionEvent* event) {
+    if (answer_.isAwaited()) return; // he has chosen something else meanwhile
+    std::vector<Good> come[Gear];
+    for (const Json::Value& source : json::list<Json::Value>(event->getArgument(0))) {
+        ModelShopItemRawData row;
+        row.load(source);
+        const Good good = read(row);
+        const int type = gameWorld()->getModelEquipment()->getEquipmentRaw(good.item).getType();
+        for (int kind = Fight; kind < Gear; ++kind) {
+            if (kKinds[kind].type == type) come[kind].push_back(good);
+        }
+    }
+    for (int kind = Fight; kind < Gear; ++kind) { // those that weren't asked for stay known
+        if (kind == kind_ || !come[kind].empty()) known_[kind] = come[kind];
+    }
+    refresh();
+}
+
+std::vector<Good> GoodsPage::getGoods() const {
+    return known_[kind_];
+}
+
+void GoodsPage::refresh() {
+    list_->show(getGoods(), answer_.isAwaited() ? nullptr : createNote());
+}

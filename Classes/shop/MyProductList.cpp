@@ -1,0 +1,78 @@
+#include "Classes/shop/MyProductList.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelShopModelData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const std::string& nameOf(int item) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(item).getName();
+}
+
+std::vector<Reward> rewardsOf(const Json::Value& gift) {
+    std::vector<Reward> rewards;
+    for (const auto& [coin, kind] : {std::pair("gl", Reward::Gold),
+                                     {"sl", Reward::Silver},
+                                     {"fd", Reward::Food},
+                                     {"sn", Reward::Soldiers},
+                                     {"ww", Reward::Prestige},
+                                     {"jg", Reward::Merit},
+                                     {"jl", Reward::Orders}})
+        rewards.push_back({kind, json::integer(json::member(gift, coin))});
+    for (const Json::Value& item : json::list<Json::Value>(json::member(gift, "items"))) {
+        const int id = json::integer(json::member(item, "id"));
+        rewards.push_back({Reward::Item, json::integer(json::member(item, "num")), id, nameOf(id)});
+    }
+    return rewards;
+}
+
+} // namespace
+
+bool MyProductList::init() {
+    notify_.addObserver(13243, this, &MyProductList::receiveBuyShopItemResponse);
+    return GoodsPage::init(Chests, &MyProductCell::myProductCell,
+                           {this, &MyProductList::buymenuItemCallBack});
+}
+
+Good MyProductList::read(const ModelShopItemRawData& row) const {
+    return {row.getEquipmentId(), row.getNumbers()};
+}
+
+void MyProductList::buymenuItemCallBack(Node* button) {
+    const int item = button->getTag();
+    if (!uses_.isAwaited())
+        DialogueView::ask(this, text("Myproduct_ApplyDialogTips", nameOf(item)), &MyProductList::use, item,
+                          false);
+}
+
+void MyProductList::use(int item, bool replaces) {
+    if (uses_.ask({this, &MyProductList::request}, 3243, item, int(replaces))) used_ = item;
+}
+
+// A chest has its contents, all else its effect.
+void MyProductList::showUse(const Json::Value& contents) {
+    contents.isObject() ? FlyWordView::playScoreAnimation(rewardsOf(contents))
+                        : FlyWordView::showFlyWord("Myproduct_ApplySuccess");
+}
+
+void MyProductList::receiveBuyShopItemResponse(SFActionEvent* event) {
+    enum { Used = 0, OtherAtWork = 1011, SameAtWork = 1012 };
+    switch (event->getStatus()) {
+    case Used:
+        showUse(event->getArgument(1));
+        request();
+        return SFGameSimulator::shared()->sendActionRequest(3244);
+    case OtherAtWork:
+    case SameAtWork:
+        DialogueView::ask(this, text("Myproduct_ApplyDialogTips01", nameOf(used_)), &MyProductList::use,
+                          used_, true);
+        return;
+    }
+    FlyWordView::showFlyWord("Myproduct_ApplyDialogFailure");
+}

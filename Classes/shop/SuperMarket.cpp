@@ -1,0 +1,92 @@
+#include "Classes/shop/SuperMarket.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelShopModelData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Purse.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/Purse.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const ModelEquipmentRawData& rowOf(const Good& good) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(good.item);
+}
+
+} // namespace
+
+bool SuperMarket::init() {
+    if (!GoodsPage::init(Gear, &ProductCell::productCell, {this, &SuperMarket::buymenuItemCallBack}))
+        return false;
+    gameWorld()->getModelShopModelData();
+    add(this, Purse::create(), {700, 612});
+    notify_.addObserver(13241, this, &SuperMarket::receiveBuyShopToolsItemResponse);
+    notify_.addObserver(10513, this, &SuperMarket::receiveBuyShopItemResponse);
+    return true;
+}
+
+void SuperMarket::onEnter() {
+    GoodsPage::onEnter();
+    SFGameSimulator::shared()->sendActionRequest(510);
+}
+
+// --- what it offers
+
+Good SuperMarket::read(const ModelShopItemRawData& row) const {
+    return {row.getEquipmentRawId(), toInt(row.getdiscountfactor())};
+}
+
+std::vector<Good> SuperMarket::getGoods() const {
+    if (getKind() != Gear) return GoodsPage::getGoods();
+    std::vector<Good> goods;
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    for (const ModelShopItemData& item :
+         gameWorld()->getModelShopModelData()->getVisibleShopItemList(level)) {
+        const ModelShopItemRawData& row = item.getShopItemRawData();
+        goods.push_back({row.getEquipmentRawId(), row.getEquipmentRawData().getBuyPrice()});
+    }
+    return goods;
+}
+
+Node* SuperMarket::createNote() const {
+    return label(getKind() == Gear ? "SuperMaketView_ProductcellNull" : "SuperMaketView_ProductcellNullTips");
+}
+
+// --- a purchase
+
+void SuperMarket::buymenuItemCallBack(Node* button) {
+    const Good* const good = getList()->find(button->getTag());
+    if (!good || goods_.isAwaited() || gear_.isAwaited()) return;
+    DialogueView::ask(this,
+                      text(rowOf(*good).isGear() ? "SuperMarket_BuyDialogTips" : "SuperMarket_BuyDialogTips1",
+                           rowOf(*good).getName(), good->number),
+                      &SuperMarket::showBuyDialog, *good);
+}
+
+void SuperMarket::showBuyDialog(Good good) {
+    bought_ = good;
+    rowOf(good).isGear() ? gear_.ask({}, 511, good.item) : goods_.ask({}, 3241, good.item);
+}
+
+void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {
+    if (event->getStatus() == 0)
+        return FlyWordView::showFlyWord(text("SuperMarket_BoughtGood", rowOf(bought_).getName()));
+    if (gameWorld()->getModelPlayerInfo()->getGold() < bought_.number) return refuseForGold();
+    showRefusal(event->getStatus(), {});
+}
+
+void SuperMarket::receiveBuyShopItemResponse(SFActionEvent* event) {
+    enum { Bought = 0, NoGold = 1, NoRoom = 2 };
+    switch (event->getStatus()) {
+    case Bought: return FlyWordView::showFlyWord(text("ShopView_BuySuccess", rowOf(bought_).getName()));
+    case NoGold: return refuseForGold();
+    case NoRoom: return void(DialogueView::showDialog("ShopView_WarehouseFull"));
+    }
+    showRefusal(event->getStatus(), {"", "", "ShopView_CDNotCooling", "ShopView_SoldOut"});
+}

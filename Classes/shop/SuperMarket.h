@@ -1,0 +1,25 @@
+// The market, a tab of its window: goods that work for a while, chests, and gear, all for gold.
+#pragma once
+
+#include "Classes/shop/GoodsPage.h"
+
+class SuperMarket : public GoodsPage {
+public:
+    static SuperMarket* create() { return engine::make<SuperMarket>(); }
+    SuperMarket() : GoodsPage(3240) {}
+    bool init() override;
+    void onEnter() override;
+
+private:
+    Good read(const ModelShopItemRawData& row) const override;
+    engine::Node* createNote() const override;
+    std::vector<Good> getGoods() const override;
+
+    void buymenuItemCallBack(engine::Node* button);
+    void showBuyDialog(Good good);
+    void receiveBuyShopToolsItemResponse(SFActionEvent* event);
+    void receiveBuyShopItemResponse(SFActionEvent* event);
+
+    static inline Good bought_; // or about to be; the answer may find another window
+    Answer goods_{13241}, gear_{10513};
+};

@@ -1,0 +1,288 @@
+// The market on the practice server: what a lord buys, and what it does for him once he uses it.
+#include "battle/EquipmentRules.h"
+#include "battle/ResourceUtil.h"
+#include "practice/battles.h"
+#include "practice/gear.h"
+#include "practice/goods.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+constexpr int kTenMinutes = 600; // in which no hour strikes, in any time zone
+
+// A lord of Wei who can go anywhere.
+struct ReadyLord : PracticeLord {
+    ReadyLord() {
+        edit([](Json::Value& player) { merge(player, parseJson(kReady)); });
+    }
+};
+
+// A lord without a connection, whose time can pass while he is away.
+struct Absent {
+    World world{still()};
+    Player player = add();
+
+    Player add() {
+        Json::Value& state = world.document["players"]["1001"];
+        state = newPlayer(world, 1001, "Zhang");
+        merge(state, parseJson(kReady));
+        Player(world, 1001).settle();
+        return {world, 1001};
+    }
+    Player later(int64_t seconds) {
+        world.clock.jump(double(seconds));
+        Player now(world, 1001);
+        now.pass();
+        return now;
+    }
+};
+
+} // namespace
+
+TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
+    PracticeLord lord;
+    const auto kindsOf = [&](int request, const char* code, const char* id) {
+        std::set<int> kinds;
+        World world({});
+        const Json::Value goods = lord.client.ask(request, code)[0];
+        for (const Json::Value& good : goods)
+            kinds.insert(world.table("eq_" + good[id].asString())["type"].asInt());
+        return kinds;
+    };
+    EXPECT_EQ(kindsOf(3240, "[11]", "equimentRawId"), (std::set{11, 12, 13}));
+    EXPECT_EQ(kindsOf(3240, "[14]", "equimentRawId"), std::set{11});
+    EXPECT_EQ(kindsOf(3240, "[12]", "equimentRawId"), std::set{12});
+    EXPECT_EQ(kindsOf(3240, "[13]", "equimentRawId"), std::set{13});
+    lord.play({
+        {R"({"playerInfo": {"gl": 9}})", 3241, "[5001]", "[1]"},
+        {R"({"playerInfo": {"gl": 20}})", 3241, "[5001]", "[0]", "10400", R"([{"gl": 10}])"},
+        {"", 3241, "[5001]", "[0]", "10400", R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 9999}})", 3241, "[5999]", "[-1]"},
+        {"", 3241, "[1]", "[-1]"}, // a sword
+        {"", 3241, "[\"5001\"]", "[-1]"},
+        {"", 3242, "[11]", R"([[{"id": 5001, "num": 2}]])"},
+        {"", 3242, "[14]", R"([[{"id": 5001, "num": 2}]])"},
+        {"", 3242, "[12]", "[[]]"},
+    });
+}
+
+TEST(PracticeShop, HasOnlySomeChestsADay) {
+    PracticeLord lord;
+    lord.play({{R"({"playerInfo": {"gl": 9999}})", 3241, "[5204]", "[0]"}});
+    ASSERT_TRUE(lord.client.hears(13240)); // the list without it
+    for (const Json::Value& good : lord.client.pushed["13240"][0]) EXPECT_NE(good["equimentRawId"], 5204);
+    lord.play({{"", 3241, "[5204]", "[-1]"}});
+    lord.server.jump(kDay);
+    lord.play({{"", 3241, "[5204]", "[0]", "10400", R"([{"gl": 9759}])"}});
+}
+
+TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
+    PracticeLord lord;
+    const int64_t now = lord.server.now();
+    const auto running = [&](const std::vector<std::pair<int, int>>& goods) { // and the hours they have left
+        Json::Value list = Json::arrayValue;
+        for (const auto& [item, hours] : goods) {
+            Json::Value& effect = list[0].append({});
+            effect["itemid"] = item;
+            effect["time"] = Json::Int64(now + hours * kHour);
+        }
+        return writeJson(list);
+    };
+    lord.play({
+        {"", 3243, "[5001, 0]", "[-1]"}, // he has none
+        {R"({"goods": {"5001": 2, "5002": 1, "5005": 1, "5101": 1}})", 3243, "[5001, 0]", "[0]", "13244",
+         running({{5001, 1}})},
+        {"", 3243, "[5002, 0]", "[0]", "13244", running({{5001, 1}, {5002, 1}})},
+        {"", 3243, "[5101, 0]", "[0]", "13244", running({{5001, 1}, {5002, 1}, {5101, 24}})},
+        {"", 3243, "[5001, 0]", "[1012]"}, // it works already
+        {"", 3243, "[5005, 0]", "[1011]"}, // and this one does the same, and more
+        {"", 3242, "[11]", R"([[{"id": 5001, "num": 1}, {"id": 5005, "num": 1}]])"},
+        {"", 3243, "[5005, 1]", "[0]", "13244", running({{5101, 24}, {5005, 2}})},
+        {"", 3242, "[11]", R"([[{"id": 5001, "num": 1}]])"},
+        {"", 3244, "[]", running({{5101, 24}, {5005, 2}})},
+    });
+    lord.server.jump(2 * kHour);
+    ASSERT_TRUE(lord.client.hears(13244)); // while he just stands there
+    EXPECT_TRUE(holds(lord.client.pushed["13244"], parseJson(running({{5101, 24}}))));
+}
+
+// The same battle, once with them and once without.
+TEST(PracticeShop, TroopsStrikeHarderAndHoldOutLonger) {
+    Absent lord;
+    const Json::Value strong = armyOf(lord.world, "Strong", 40, {43, 37, 42, 36, 1}),
+                      weak = armyOf(lord.world, "Weak", 15, {43, 37});
+    const auto fallen = [&](int64_t then = 0) { // of those who beat him, and of his own against the weak
+        const Json::Value own = lord.world.realm.callUp(1001, then);
+        return std::pair(fight(lord.world, own, strong, false, 7).report["dl"].asInt(),
+                         fight(lord.world, own, weak, false, 7).report["al"].asInt());
+    };
+    const auto plain = fallen();
+    const int64_t start = lord.world.now();
+    startEffect(lord.player, 5003);
+    EXPECT_GT(fallen().first, plain.first * 1.1);
+    startEffect(lord.player, 5004);
+    EXPECT_LT(fallen().second, plain.second * 0.9);
+
+    // They counted in the hour in which they worked, also when somebody asks for it later.
+    const auto both = fallen();
+    EXPECT_TRUE(lord.later(2 * kHour).state["effects"].empty());
+    EXPECT_EQ(fallen(), plain);
+    EXPECT_EQ(fallen(start), both);
+}
+
+TEST(PracticeShop, TheyWorkWhereverHeFights) {
+    ReadyLord lord;
+    const auto hearsOfIt = [&](const char* folder) {
+        ASSERT_TRUE(lord.client.hears(10701));
+        lord.client.get(lord.server.url("/reports/" + std::string(folder) + "/" +
+                                        lord.client.pushed["10701"][1].asString()));
+        EXPECT_EQ(lord.client.json()["aad"]["dir"], 0.2) << folder;
+        lord.client.pushed = {};
+    };
+    World world({});
+    const Lord foe = *std::ranges::find_if(
+        world.realm.lords(), [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
+    lord.play({{R"({"goods": {"5003": 1}})", 3243, "[5003, 0]", "[0]"},
+               {"", 601, "[0, 1001, false, false]", "[0]"}});
+    hearsOfIt("br_temp");
+    lord.play({{"", 1103, "[" + std::to_string(foe.id) + ", false]", "[0]"}});
+    hearsOfIt("br_pvp");
+}
+
+TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
+    const struct {
+        int page;
+        const char *taken, *left;
+        int good, better; // 50 and 100 per cent more
+    } cases[] = {{-1, "[%d, false]", "[%d]", 5101, 5103}, {0, "[0, %d, false]", "[0, %d]", 5102, 5104}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.good);
+        const bool isFarm = c.page < 0;
+        ReadyLord lord;
+        const Json::Value held =
+            lord.client.ask(isFarm ? 1200 : 1204, isFarm ? "[]" : "[0]", 11200)[0][isFarm ? "fgl" : "sgl"];
+        int grid = 0;
+        while (std::ranges::any_of(held, [&](const Json::Value& one) { return one["id"] == grid; })) ++grid;
+        const auto with = [&](const char* arguments) {
+            std::string text = arguments;
+            return text.replace(text.find("%d"), 2, std::to_string(grid));
+        };
+        const auto use = [&](int good) { return "[" + std::to_string(good) + ", 1]"; };
+        const std::string goods =
+            "{\"goods\": {\"" + std::to_string(c.good) + "\": 1, \"" + std::to_string(c.better) + "\": 1}}";
+        lord.play({{goods, isFarm ? 1201 : 1205, with(c.taken), "[0]"}});
+        lord.server.jump(kTenMinutes / 4);
+        lord.play({{"", 3243, use(c.good), "[0]"}});
+        lord.server.jump(kTenMinutes / 4);
+        lord.play({{"", 3243, use(c.better), "[0]"}});
+        lord.server.jump(kTenMinutes / 2);
+        const int yield = isFarm ? ResourceUtil::getFarmlandGridOutPut(1000, 101, grid)
+                                 : ResourceUtil::getSliverMineGridOutPut(3000, 101, 0, grid);
+        const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;
+        lord.play(
+            {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? 1203 : 1207, with(c.left), "[0]", "10400",
+              "[{\"" + std::string(isFarm ? kFood : kSilver) + "\": " + std::to_string(gained) + "}]"}});
+    }
+}
+
+TEST(PracticeShop, NobodyAttacksUnderAWhiteFlag) {
+    const auto countAttacks = [](bool hasFlag) {
+        Absent lord;
+        for (int watch = 0; watch < 30; ++watch) {
+            Player now = lord.later(1);
+            now.info["pc"] = 0;
+            now.info["en"] = 100;
+            if (hasFlag) startEffect(now, 5006);
+            lord.later(8 * kHour - 1);
+        }
+        return lord.player["bat"];
+    };
+    EXPECT_GT(countAttacks(false), 0);
+    EXPECT_EQ(countAttacks(true), 0);
+}
+
+TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
+    ReadyLord lord;
+    const std::string until = std::to_string(lord.server.now() + 8 * kHour);
+    lord.play(
+        {{R"({"goods": {"5006": 1}})", 3243, "[5006, 0]", "[0]", "10400", "[{\"pc\": " + until + "}]"}});
+
+    PracticeClient other(lord.server);
+    other.play("Li");
+    lord.server.edit([](Json::Value& document) {
+        merge(document["players"]["1002"], parseJson(kReady));
+        document["players"]["1002"]["playerInfo"]["kid"] = 1;
+    });
+    EXPECT_EQ(other.ask(1103, "[1001, false]")[0], 5);
+    lord.play({{"", 1103, "[1002, false]", "[0]", "13244", "[[]]"}});
+    EXPECT_EQ(lord.state()["playerInfo"]["pc"], 0);
+}
+
+TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
+    ReadyLord lord;
+    World world({});
+    const int levy = world.table("buildPar")["levy"][19].asInt();
+    Json::Value gained;
+    gained[0][kSilver] = 3 * levy;
+    gained[0][kFood] = 24 * 220; // a day of the fields by his castle, whatever his granary holds
+    lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", 3243, "[5201, 0]",
+                "[0, {\"items\": []}]", "10400", writeJson(gained)},
+               {"", 3243, "[5201, 0]", "[-1]"}});
+
+    const auto pieces = [&] { return lord.state()["equip"]["el"]; };
+    const auto placesFor = [&](int more) {
+        return "{\"equip\": {\"stc\": " + std::to_string(int(pieces().size()) + more) + "}}";
+    };
+    const Json::ArrayIndex before = pieces().size();
+    lord.play({{placesFor(1), 3243, "[5204, 0]", "[0, {}]"}, {"", 3243, "[5204, 0]", "[0, {}]"}});
+    const Json::Value found = pieces();
+    ASSERT_EQ(found.size(), before + 2);
+    EXPECT_EQ(found[before]["ddl"], 0);
+    EXPECT_GT(found[before + 1]["ddl"], lord.server.now()); // it waits for a place
+    for (const Json::ArrayIndex i : {before, before + 1}) {
+        const Json::Value& row = world.table("eq_" + found[i]["rid"].asString());
+        EXPECT_EQ(row["color"], 3);
+        EXPECT_LE(row["requireLevel"], 30);
+    }
+
+    // Where nothing more can wait, nothing is used up.
+    lord.edit([&](Json::Value& player) {
+        while (player["equip"]["el"].size() < before + 1 + equipment::kMostWaiting)
+            player["equip"]["el"].append(found[before + 1]);
+    });
+    const Json::Value full = lord.state();
+    lord.play({{"", 3243, "[5204, 0]", "[1]"}});
+    EXPECT_EQ(lord.state()["playerInfo"], full["playerInfo"]);
+    EXPECT_EQ(lord.state()["goods"], full["goods"]);
+}
+
+TEST(PracticeShop, SellsGearWhileItLasts) {
+    PracticeLord lord;
+    const auto buy = [&](int item, int times, const char* answer) {
+        for (int i = 0; i < times; ++i) lord.play({{"", 511, "[" + std::to_string(item) + "]", answer}});
+    };
+    lord.play({
+        {R"({"playerInfo": {"gl": 14}})", 511, "[7]", "[1]"},
+        {R"({"playerInfo": {"gl": 15}})", 511, "[7]", "[0]", "10400", R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 3}})", 511, "[7]", "[2]"},
+        {R"({"equip": {"stc": 40}})", 511, "[3]", "[-1]"}, // the merchants' business
+        {"", 511, "[13]", "[5]"},                          // for level 15
+    });
+    buy(7, 4, "[0]");
+    buy(7, 1, "[4]"); // five a day
+    buy(1, 5, "[0]");
+    buy(2, 1, "[3]"); // ten at once: the merchant needs a rest
+    lord.play({{R"({"cd": {"cl": []}})", 511, "[2]", "[0]"}});
+    EXPECT_EQ(lord.client.ask(510, "[]", 10512)[0]["nl"][0], 0);
+    lord.server.jump(kDay);
+    EXPECT_TRUE(lord.client.hears(10512));
+    lord.play({{"", 511, "[7]", "[0]"}});
+}

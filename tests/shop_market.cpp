@@ -1,0 +1,233 @@
+// The market, played by taps: goods are bought, used and run out, and nothing is paid twice.
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+enum Goods { kBanner = 5001, kWine = 5003, kPlough = 5101, kChest = 5201 };
+constexpr int kFields = 1, kChests = 2, kGear = 3;
+
+// A player with gold, in his castle.
+class Buyer : public Player {
+public:
+    explicit Buyer(int gold, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        fill("gl", gold);
+    }
+
+    // Until all that he has done is answered, and what that has led to. Answers come in their order.
+    void settle() {
+        for (int i = 0; i < 2; ++i) {
+            SFGameSimulator::shared()->sendActionRequest(400);
+            EXPECT_TRUE(host.stage.until([this] { return !isBusy(); }));
+        }
+    }
+    void press(const char* key) {
+        Player::press(key);
+        settle();
+    }
+    void choose(int kind) {
+        tapAt({120, 490 - 134 * float(kind)});
+        settle();
+    }
+    void openMarket() {
+        tapNamed("shop");
+        settle();
+    }
+    void openEffects() {
+        constexpr int kEffects = 23; // the button of the castle's upper bar
+        rest();
+        host.stage.tap(host.stage.find(kEffects));
+        settle();
+    }
+
+    Node* order(int item) { return host.stage.find(item); } // the button in its row
+    void ask(int item) {
+        rest();
+        ASSERT_TRUE(order(item)) << item;
+        host.stage.tap(order(item));
+        rest();
+    }
+    void confirm() { press("Common_Comfirm"); }
+    void orderIt(int item) {
+        ask(item);
+        confirm();
+    }
+    int priceOf(int item) const {
+        return gameWorld()->getModelEquipment()->getEquipmentRaw(item).getBuyPrice();
+    }
+    int owns(int item) const { return has("goods", std::to_string(item).c_str()).asInt(); }
+};
+
+} // namespace
+
+TEST(ShopMarket, showsAllThatIsForSale) {
+    for (const Size shape : kShapes) {
+        Buyer player(5000, shape);
+        player.own("goods", "5101", 3);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        hooks::SuperMaketPage::seletIndex(1);
+        ActiveOption::openOver("SuperMaketPage");
+        player.look("market");
+        player.choose(kChests);
+        player.look("market_chests");
+        player.choose(kGear);
+        player.look("market_gear");
+        player.press("Myproduct_Tab");
+        player.look("market_none_owned");
+        player.choose(kFields);
+        player.look("market_owned");
+        player.press("storeHouseView_titleName");
+        player.look("market_store_house");
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees(text("SuperMarket_Tab")));
+    }
+}
+
+// One of each kind: bought, used, seen at work, and over.
+TEST(ShopMarket, sellsWhatWorksForAWhile) {
+    for (const Size shape : kShapes) {
+        Buyer player(100, shape);
+        player.openMarket();
+        player.orderIt(kWine);
+        player.save("market_bought");
+        player.choose(kFields);
+        player.orderIt(kPlough);
+        player.choose(kChests);
+        player.orderIt(kChest);
+        EXPECT_EQ(player.purse("gl"),
+                  100 - player.priceOf(kWine) - player.priceOf(kPlough) - player.priceOf(kChest));
+
+        player.press("Myproduct_Tab");
+        player.orderIt(kWine);
+        EXPECT_TRUE(player.sees("Myproduct_ApplySuccess"));
+        EXPECT_TRUE(player.sees("MyBuffListView_NullTips")) << "it was the only one";
+        player.choose(kFields);
+        player.orderIt(kPlough);
+        player.choose(kChests);
+        const int silver = player.purse("sl");
+        player.orderIt(kChest);
+        player.save("market_chest_opened");
+        EXPECT_GT(player.purse("sl"), silver);
+        for (const int item : {kWine, kPlough, kChest}) EXPECT_EQ(player.owns(item), 0) << item;
+
+        player.host.stage.back();
+        player.save("market_badge");
+        player.openEffects();
+        player.save("market_effects");
+        EXPECT_TRUE(player.reads("Rice Wine"));
+        EXPECT_TRUE(player.reads("Iron Plough"));
+        player.server.jump(3600);
+        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("Rice Wine"); }));
+        EXPECT_TRUE(player.reads("Iron Plough"));
+        player.server.jump(86400);
+        EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
+        player.save("market_no_effects");
+        player.press("MyBuffListView_Go_Shop");
+        EXPECT_TRUE(player.order(kBanner));
+        player.host.stage.back();
+        player.rest();
+        EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
+    }
+}
+
+TEST(ShopMarket, asksBeforeOneTakesThePlaceOfAnother) {
+    Buyer player(0);
+    for (const char* item : {"5001", "5003"}) player.own("goods", item, 1);
+    player.openMarket();
+    player.press("Myproduct_Tab");
+    player.orderIt(kWine);
+    player.orderIt(kBanner);
+    player.save("market_replace");
+    player.host.stage.back();
+    EXPECT_EQ(player.owns(kBanner), 1);
+    player.orderIt(kBanner);
+    player.confirm();
+    EXPECT_EQ(player.owns(kBanner), 0);
+    player.host.stage.back();
+    player.openEffects();
+    EXPECT_TRUE(player.reads("War Banner"));
+    EXPECT_FALSE(player.host.stage.sees("Rice Wine"));
+}
+
+TEST(ShopMarket, leadsToGoldOnlyWhoLacksIt) {
+    Buyer player(1);
+    player.openMarket();
+    player.orderIt(kBanner);
+    EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
+    EXPECT_TRUE(player.sees("RechargeView_BindingLater")) << "gold is sold to registered players only";
+    player.press("RechargeView_BindingLater");
+
+    player.fill("gl", player.priceOf(kBanner));
+    player.server.answer("3241", json::parse("[3]"));
+    player.orderIt(kBanner);
+    EXPECT_TRUE(player.sees("Common_IllegalOperate"));
+    player.pass(3);
+    EXPECT_FALSE(player.host.stage.sees(text("RechargeView_BindingLater")));
+}
+
+TEST(ShopMarket, sellsGearWhileThereIsRoom) {
+    constexpr int kSword = 1, kCoat = 2;
+    Buyer player(100);
+    const int pieces = int(player.has("equip", "el").size());
+    player.own("equip", "stc", pieces + 1);
+    player.openMarket();
+    player.choose(kGear);
+    player.orderIt(kSword);
+    EXPECT_TRUE(player.reads("Iron Sword lies in your store house"));
+    player.server.jump(86400); // the merchant has rested
+    player.rest();
+    player.orderIt(kCoat);
+    EXPECT_TRUE(player.sees("ShopView_WarehouseFull"));
+    player.save("market_full");
+    EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kSword));
+    EXPECT_EQ(int(player.has("equip", "el").size()), pieces + 1);
+}
+
+TEST(ShopMarket, takesAnImpatientFingerForOne) {
+    Buyer player(100);
+    player.own("goods", "5101", 5);
+    player.openMarket();
+    const auto hammer = [&](int item) {
+        const Point place = player.order(item)->getWorldBox().centre();
+        player.hammer(place);
+        player.hammer(player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre());
+        player.rest();
+    };
+    hammer(kBanner);
+    EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kBanner));
+    EXPECT_EQ(player.owns(kBanner), 1);
+    player.press("Myproduct_Tab");
+    player.choose(kFields);
+    hammer(kPlough);
+    EXPECT_EQ(player.owns(kPlough), 4);
+}
+
+TEST(ShopMarket, goesOnWithoutAnAnswer) {
+    Buyer player(100);
+    player.own("goods", "5001", 2);
+    player.openMarket();
+    for (const char* request : {"3241", "3243"}) {
+        player.server.fail(request, practice::Fault::Hanging);
+        player.orderIt(kBanner);
+        player.host.stage.tap(player.order(kBanner));
+        EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm"))) << "one is on its way";
+        EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+        player.server.fail(request, practice::Fault::None);
+        player.rest();
+        player.orderIt(kBanner);
+        player.press("Myproduct_Tab");
+    }
+    player.host.stage.back();
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees(text("Myproduct_Tab")));
+}
