@@ -95,7 +95,8 @@ TEST(ShopChests, waitWhileTheGameIsClosed) {
 
 TEST(ShopChests, comeBackTheNextDay) {
     Guest player;
-    const int last = 7;
+    int last = 0;
+    while (minutesOf(last + 1)) ++last;
     player.own("online", "next", last);
     SFGameSimulator::shared()->sendActionRequest(2300);
     player.passOnServer((minutesOf(last) - 1) * kMinute);
