@@ -201,7 +201,7 @@ TEST(ShopMarket, takesAnImpatientFingerForOne) {
         const Point place = player.order(item)->getWorldBox().centre();
         player.hammer(place);
         player.hammer(player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre());
-        player.rest();
+        player.settle();
     };
     hammer(kBanner);
     EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kBanner));
