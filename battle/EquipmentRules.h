@@ -26,4 +26,7 @@ constexpr int getCertaintyPrice(int chance) {
 // Who may send for a merchant, and who may make five deals at once.
 inline constexpr int kCallVipLevel = 2, kDealsVipLevel = 4, kDeals = 5;
 
+// Who may open the first, the second and the third hidden attribute of a piece.
+inline constexpr int kAttributeVipLevels[] = {0, 2, 7};
+
 } // namespace equipment

@@ -4,6 +4,8 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <map>
+#include <string>
 #include <utility>
 
 int main(int count, char** words) {
@@ -15,15 +17,29 @@ int main(int count, char** words) {
     Beginner player(server, "Zhao");
     player.playDays(days);
     int day = -1, number = 0, minutes = 0, won = 0, lost = 0;
+    std::map<std::string, std::map<int, int>> gold; // by purpose and day
     for (const Beginner::Hour& hour : player.diary()) {
         if (std::exchange(day, hour.day) != hour.day) std::printf("Day %d\n", ++number);
         std::printf("  %s\n", hour.text().c_str());
         minutes += (hour.seconds - hour.waited()) / 60;
+        for (const auto& [purpose, amount] : hour.gold) gold[purpose][number] += amount;
         won += hour.won;
         lost += hour.lost;
     }
     const Beginner::Hour& last = player.diary().back();
     std::printf("In %d days: level %d, army %d of map %d, %d battles won and %d lost, %d minutes at play\n",
                 number, last.level, last.armies, last.map + 1, won, lost, minutes);
+    std::printf("Gold by days\n");
+    for (const auto& [purpose, days] : gold) {
+        int sum = 0;
+        std::printf("  %-20s", purpose.c_str());
+        for (int i = 1; i <= number; ++i) {
+            const auto found = days.find(i);
+            const int amount = found == days.end() ? 0 : found->second;
+            std::printf("%6d", amount);
+            sum += amount;
+        }
+        std::printf("  = %d\n", sum);
+    }
     for (const std::string& fault : player.faults()) std::printf("FAULT %s\n", fault.c_str());
 }

@@ -4,6 +4,14 @@
 
 namespace practice {
 
+std::string randomText(size_t length, std::string_view letters) {
+    std::random_device random;
+    std::uniform_int_distribution<size_t> any(0, letters.size() - 1);
+    std::string text;
+    while (text.size() < length) text += letters[any(random)];
+    return text;
+}
+
 namespace {
 
 std::string hash(const std::string& secret, const char* setting) {
@@ -20,14 +28,6 @@ std::string hash(const std::string& secret) {
 bool isRight(const std::string& secret, const Json::Value& hashed) {
     const std::string kept = hashed.asString();
     return !kept.empty() && hash(secret, kept.c_str()) == kept;
-}
-
-std::string randomText(size_t length, std::string_view letters = "0123456789abcdef") {
-    std::random_device random;
-    std::uniform_int_distribution<size_t> any(0, letters.size() - 1);
-    std::string text;
-    while (text.size() < length) text += letters[any(random)];
-    return text;
 }
 
 bool isText(const std::string& text, size_t most) {
@@ -84,7 +84,7 @@ constexpr const char* kWrong = "The name or the password is wrong.";
 
 } // namespace
 
-const std::vector<AccountService> kAccountServices = {
+const std::vector<FormService> kAccountServices = {
     {"accountLogin",
      [](World& world, const Form& form) { return login(world, form("username"), form("password")); }},
 

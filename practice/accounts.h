@@ -8,11 +8,13 @@ namespace practice {
 
 using Form = std::function<std::string(const char* field)>;
 
-struct AccountService {
+std::string randomText(size_t length, std::string_view letters = "0123456789abcdef"); // nobody can guess it
+
+struct FormService {
     const char* name;
     Json::Value (*answer)(World& world, const Form& form);
 };
 
-extern const std::vector<AccountService> kAccountServices;
+extern const std::vector<FormService> kAccountServices;
 
 } // namespace practice

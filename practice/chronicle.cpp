@@ -2,7 +2,7 @@
 
 #include "battle/ResourceUtil.h"
 #include "practice/ladder.h"
-#include "practice/world.h"
+#include "practice/messages.h"
 
 #include <algorithm>
 #include <utility>
@@ -258,6 +258,7 @@ void Chronicle::note(const Event& event) {
     notes.append(write(event));
     Json::Value oldest;
     if (notes.size() > kMostNotes) notes.removeIndex(0, &oldest);
+    celebrate(world_, event);
 }
 
 } // namespace practice

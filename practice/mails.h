@@ -27,7 +27,7 @@ bool hasMailFrom(World& world, int player, int from); // of late; so he may answ
 // What has happened to a player, and when; lords have messengers of their own. Clients make a text of the
 // facts; of a raid they show the words that come with it ("ct"). The report of its battle ("ba") is kept for
 // it, until thousands of others have come.
-enum class News { Battle = 0, Field = 1, Goods = 2, Siege = 3, Appointment = 5, Raid = 6 };
+enum class News { Battle = 0, Field = 1, Goods = 2, Siege = 3, Appointment = 5, Raid = 6, Words = 10 };
 using Facts = std::initializer_list<std::pair<const char*, Json::Value>>;
 void sendNews(World& world, int to, int64_t time, News kind, const Facts& facts);
 

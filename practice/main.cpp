@@ -18,6 +18,8 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --speed FACTOR   how much faster its time runs
   --hour HOUR      0 to 23: begins at the next such hour
   --season SEASON  spring, summer, autumn or winter, which in the game are a day each
+  --store MOOD     refuses, silent or late: what its store does when somebody buys gold there. Late is half a
+                   minute later, and the receipt comes twice; the gold does not
   --talk           prints which requests it is asked
   --await          starts none, but waits until one answers
   --help
@@ -25,6 +27,7 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
 While its port is taken, as by the server of another game, it waits and then goes on with what that has saved.
 )";
 
+constexpr std::string_view kMoods[] = {"confirms", "refuses", "silent", "late"};
 constexpr timespec kMoment{0, 20'000'000}; // a player who starts the game now does not notice
 
 // Also right after the start, and while the last game's server is about to end.
@@ -49,6 +52,7 @@ int seasonOf(std::string_view word) {
 int main(int count, char** words) {
     practice::Options options{.port = 18080, .start = 0};
     double speed = 1;
+    const char* mood = "confirms"; // the store's
     bool awaits = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view name = words[i];
@@ -67,6 +71,8 @@ int main(int count, char** words) {
             options.hour = std::clamp(std::atoi(value), 0, 23);
         } else if (name == "--season" && value && seasonOf(value) >= 0) {
             options.season = seasonOf(value);
+        } else if (name == "--store" && value && std::ranges::count(kMoods, std::string_view(value))) {
+            mood = value;
         } else {
             std::fputs(kHelp, stdout);
             return name == "--help" ? 0 : 2;
@@ -89,6 +95,7 @@ int main(int count, char** words) {
         if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
     server->setSpeed(speed);
+    server->setup([=](Json::Value& setup) { setup["store"]["answer"] = mood; });
     std::printf("The practice server is at %s\n", server->url().c_str());
     std::fflush(stdout);
     int signal = 0;

@@ -62,10 +62,20 @@ public:
     Messages();
     const Handler* find(int request) const;
 
+    // What waits for a player is told when his game first asks for his target (2500): what is pushed while he
+    // enters, he doesn't hear.
+    void onArrival(std::function<void(Player&)> tell) { arrivals_.push_back(std::move(tell)); }
+    void tellArrival(Player& player) const {
+        for (const auto& tell : arrivals_) tell(player);
+    }
+
     template <class F>
     void on(int request, F handler) {
         handlers_[request] = wrap(std::function(handler));
     }
+    // What a request brings besides, whoever answers it. A client who comes into his castle asks 2500, and
+    // can hear from then on what has waited for him.
+    void also(int request, const std::function<void(Player&)>& act);
 
 private:
     static bool read(const Json::Value& from, Json::Value& to) { return to = from, true; }
@@ -106,6 +116,7 @@ private:
     }
 
     std::map<int, Handler> handlers_;
+    std::vector<std::function<void(Player&)>> arrivals_;
 };
 
 int replyTo(int request); // the id of its answer
@@ -142,8 +153,12 @@ void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
-void showShop(Player&);  // what the market has left for him today
-void showArena(Player&); // his rank, and whom he may challenge
+void showShop(Player&);                     // what the market has left for him today
+void showArena(Player&);                    // his rank, and whom he may challenge
+void countDay(Player&);                     // of his logins
+void thankForRecharge(Player&);             // once
+void passPresence(Player&, int64_t before); // his time online, and whether he comes back after days
+void celebrate(World&, const Event&);       // a first victory brings a gift
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
@@ -151,11 +166,16 @@ void passThrones(World&);
 void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
+void showVip(Player&);    // a new level's bag
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0
 
 int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the king's; -1 for none
+
+// The lottery: the row of lottery.json that a player wins, and whether his draws are what his client reckons.
+const Json::Value& drawLottery(Player&);
+void showLottery(Player&);
 
 // The campaign's road, by the rows of its tables.
 bool isOnTheWay(Player&, int map, const Json::Value& army); // it lets itself be challenged

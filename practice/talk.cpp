@@ -146,7 +146,7 @@ void Talk::cry(int64_t time, std::initializer_list<Json::Value> news, int channe
     Json::Value msg;
     msg.append(kNews + channel);
     for (const Json::Value& value : news) msg.append(value);
-    criedAt_ = std::max(criedAt_ + kToRead, world_.now());
+    criedAt_ = std::max({criedAt_ + kToRead, world_.now(), time});
     lines_.push_back({criedAt_, 0, {world_.present.begin(), world_.present.end()}, msg});
 }
 

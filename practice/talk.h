@@ -37,7 +37,8 @@ public:
     std::vector<int> hearersOf(int speaker, int channel);
     void tell(const std::vector<int>& players, const Json::Value& line);
 
-    // News for all who play: their kind and its values, as clients read them. Old ones are none.
+    // News for all who play: their kind and its values, as clients read them. Old ones are none, and those of
+    // a time to come wait for it.
     enum News {
         ItemFound = 2,
         NewSubject = 4,
@@ -52,8 +53,10 @@ public:
         DuelWon = 22,
         DuelEven = 23,
         NewKing = 24,
+        BagOpened = 26,
         FirstPrince = 29,
-        ThroneContest = 30
+        ThroneContest = 30,
+        LotteryWon = 31
     };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them

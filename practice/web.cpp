@@ -5,6 +5,7 @@
 #include "practice/messages.h"
 #include "practice/questions.h"
 #include "practice/records.h"
+#include "practice/store.h"
 
 #include <httplib.h>
 
@@ -26,6 +27,9 @@ struct Document {
     {"board", "/notices/board\\.json", "board"},
     {"channels", "/pay/channel/ad/\\d+", "channels"},
     {"help", "/help/help_\\d+\\.json", nullptr, "help_book"},
+    {"activities", "/help/bright_active_\\d+\\.json", nullptr, "bright_active"},
+    {"loginRewards", "/help/LoginReward\\.json", nullptr, "LoginReward"},
+    {"rechargeRewards", "/help/RechargeReward_\\d+\\.json", nullptr, "RechargeReward"},
 };
 
 // Every address in setup.json begins with "$WEB".
@@ -103,11 +107,14 @@ void Web::open(World& world) {
         };
         server_->Get(document.path, serve(world, document.service, answer));
     }
-    for (const AccountService& service : kAccountServices) {
-        const Answer answer = [&world, service](const Request& request) {
-            return writeJson(service.answer(world, formOf(request)));
-        };
-        server_->Post(std::string("/accounts/") + service.name, serve(world, service.name, answer));
+    for (const auto& [folder, services] :
+         {std::pair("/accounts/", &kAccountServices), {"/store/", &kStoreServices}}) {
+        for (const FormService& service : *services) {
+            const Answer answer = [&world, service](const Request& request) {
+                return writeJson(service.answer(world, formOf(request)));
+            };
+            server_->Post(std::string(folder) + service.name, serve(world, service.name, answer));
+        }
     }
 
     // "0": the name is free.

@@ -21,18 +21,6 @@ constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers};
 using Gear = ModelEquipmentDefine;
 using Formation = ModelFormationDefine;
 
-template <class... T>
-std::string list(const T&... values) { // a request's arguments
-    return writeJson(Reply(values...).msg);
-}
-
-const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
-    for (const Json::Value& entry : list) {
-        if (entry[key] == id) return entry;
-    }
-    return Json::Value::nullSingleton();
-}
-
 std::string joined(const std::vector<std::string>& words) {
     std::string text;
     for (const std::string& word : words) text += (text.empty() ? "" : ", ") + word;
@@ -41,14 +29,27 @@ std::string joined(const std::vector<std::string>& words) {
 
 } // namespace
 
+const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
+    for (const Json::Value& entry : list) {
+        if (entry[key] == id) return entry;
+    }
+    return Json::Value::nullSingleton();
+}
+
 Beginner::Beginner(Server& server, const std::string& name) : server_(server), client_(server) {
     client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
     turnPage();
-    client_.play(name);
+    purpose_ = "the start";
+    account_ = client_.play(name);
+    arrive();
+}
+
+void Beginner::arrive() {
+    if (team_[1].asInt() > 0) refused_["raid"] = 0; // it hasn't waited for him
+    team_ = {};
     for (const Part& part : parts()) ask(part.request);
     ask(600, "[0]");
-    constexpr int kPocketMoney = 100;
-    gift_ = std::max(0, own(kGold) - kPocketMoney);
+    lookRound();
 }
 
 // --- what he is told
@@ -60,6 +61,7 @@ const Json::Value& Beginner::part(const std::string& name) const {
 
 void Beginner::hear(int message, const Json::Value& msg) {
     if (!msg.isArray()) return;
+    if (isAboutGold(message)) heard_[message] = msg;
     if (message == 10600 && msg.size() > 1) {
         for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
     }
@@ -76,6 +78,8 @@ void Beginner::hear(int message, const Json::Value& msg) {
             for (const std::string& member : told.getMemberNames()) {
                 if (std::find(std::begin(kSpent), std::end(kSpent), member) != std::end(kSpent))
                     diary_.back().spent[member] += std::max(0, known[member].asInt() - told[member].asInt());
+                if (member == kGold && known[member] != told[member])
+                    diary_.back().gold[purpose_] += told[member].asInt() - known[member].asInt();
                 known[member] = told[member];
             }
         } else if (part.list && (message == part.message || message == part.gone)) {
@@ -159,6 +163,7 @@ std::vector<int> Beginner::best(size_t count) {
 // --- what he says
 
 Json::Value Beginner::ask(int request, const std::string& arguments) {
+    purpose_ = purposeOf(request, arguments);
     return client_.ask(request, arguments, replyTo(request));
 }
 
@@ -176,7 +181,9 @@ bool Beginner::does(int request, const std::string& arguments) {
 void Beginner::pass(int seconds) {
     Hour& hour = diary_.back();
     hour.seconds += seconds;
-    stayAway(seconds);
+    server_.jump(double(seconds));
+    constexpr int kMails = 1406; // nothing else is answered as this is
+    ask(kMails);                 // so that he has heard what time has brought
     if (end_ - server_.now() > 300) turnPage();
 }
 
@@ -192,10 +199,7 @@ int Beginner::collect() {
         return 20;
     }
     if (own("sl") + levy() > own("slm")) return 0;
-    if (tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309)) return 4;
-    constexpr int kByForce = 3; // a day: the people remember it
-    if (tax["fi"].asInt() < kByForce && gold() >= 20 + 2 * tax["fi"].asInt() && does(1310)) return 5;
-    return 0;
+    return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309) ? 4 : 0;
 }
 
 // A field and a mine for each that his office allows.
@@ -598,25 +602,6 @@ int Beginner::spendMerit() {
     return buy(wishes, kMerit);
 }
 
-// When nothing else is left: the people rest for half an hour, or for a little gold not at all.
-int Beginner::hurry() {
-    if (!isResting(kLevy) || !part("tax")["rt"].asInt() || !lacks_.contains(kSilver)) return 0;
-    const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
-    return gold() > left / kMinute && does(1901, list(kLevy)) ? 10 : 0;
-}
-
-int Beginner::spendGold() {
-    const Json::Value& cooldowns = part("cd")["cl"];
-    const auto builders = std::count_if(cooldowns.begin(), cooldowns.end(), [](const Json::Value& cooldown) {
-        return cooldown["id"].asInt() / 10 == kBuilders / 10;
-    });
-    if (builders < 3 && gold() >= 50 && does(1902)) return note("a third builder"), 20;
-    if (part("train")["pn"].asInt() < 3 && gold() >= 130 && building(kAcademy) && does(820))
-        return note("a third training place"), 20;
-    if (own(kOrders) < 3 && gold() >= 45 && does(403)) return 5;
-    return 0;
-}
-
 // He follows the campaign from village to capital and on to richer cities.
 int Beginner::travel() {
     if (own("gs") < 1000 || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
@@ -641,7 +626,7 @@ int Beginner::fight() {
         const int id = army["id"].asInt();
         if (army["type"] == kLegion || beaten_[furthest].contains(id)) continue;
         waitsFor_ = own(kOrders) ? "strength for " + army["nam"].asString() : "orders";
-        if (own(kOrders) && dares(id)) return attack(furthest, army);
+        if (own(kOrders) && (dares(id) || rally(id))) return attack(furthest, army);
         break;
     }
     if (own(kOrders) <= kReserve || !lacks_.contains(kMerit)) return 0;
@@ -673,13 +658,23 @@ int Beginner::attack(int map, const Json::Value& army) {
     pass(isNew ? 60 : 30); // he watches it, or doesn't
     const bool isWon = latest_ == id;
     fought(isWon);
-    isWon ? void(respect_.erase(id)) : void(respect_[id] = strength());
+    isWon ? void(respect_.erase(id)) : lookBack(id);
     if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
     if (own("gs") / 1000 > step / 1000) {
         note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
         if (map) does(2506, list(own("pi"), map)); // the first map's box comes by itself
     }
     return 1;
+}
+
+// At a battle that he has lost: how much was missing?
+void Beginner::lookBack(int foe) {
+    respect_[foe] = strength();
+    client_.get(server_.url("/reports/br_temp/" + client_.pushed["10701"][1].asString()));
+    const Json::Value report = client_.json();
+    int64_t soldiers = 0;
+    for (const Json::Value& troop : report["dad"]["trd"]) soldiers += troop["scn"].asInt64();
+    if (soldiers) left_[foe] = 100 - 100.0 * report["dl"].asDouble() / double(soldiers);
 }
 
 void Beginner::play(int minutes) {
@@ -690,10 +685,10 @@ void Beginner::play(int minutes) {
         waitsFor_ = "time";
         int taken = 0;
         for (const auto deed :
-             {&Beginner::collect, &Beginner::travel, &Beginner::settle, &Beginner::trade, &Beginner::passOn,
-              &Beginner::callSoldiers, &Beginner::dress, &Beginner::formUp, &Beginner::train,
-              &Beginner::spendGold, &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
-              &Beginner::raid, &Beginner::rob, &Beginner::fight, &Beginner::hurry}) {
+             {&Beginner::takeGifts, &Beginner::collect, &Beginner::travel, &Beginner::settle,
+              &Beginner::trade, &Beginner::passOn, &Beginner::callSoldiers, &Beginner::dress,
+              &Beginner::formUp, &Beginner::train, &Beginner::spendGold, &Beginner::spendSilver,
+              &Beginner::spendMerit, &Beginner::duel, &Beginner::raid, &Beginner::rob, &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;
@@ -705,12 +700,15 @@ void Beginner::play(int minutes) {
         pass(taken);
         keepBooks();
     }
+    sow();
 }
 
 void Beginner::stayAway(int64_t seconds) {
-    constexpr int kMails = 1406; // nothing else is answered as this is
+    client_.leave();
     server_.jump(double(seconds));
-    ask(kMails); // so that he has heard what time has brought
+    client_.enter(account_);
+    client_.ask(202, list(""));
+    arrive();
 }
 
 void Beginner::playDays(int days) {
@@ -777,6 +775,10 @@ std::string Beginner::Hour::text() const {
     std::string text = line;
     for (const auto& [what, seconds] : waits) {
         if (seconds >= 60) text += "\n        waits " + std::to_string(seconds / 60) + " min: " + what;
+    }
+    for (const auto& [purpose, amount] : gold) {
+        text += (purpose == gold.begin()->first ? "\n        gold: " : ", ");
+        text += (amount > 0 ? "+" : "") + std::to_string(amount) + " " + purpose;
     }
     if (!news.empty()) text += "\n        " + joined(news);
     return text;

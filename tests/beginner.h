@@ -8,11 +8,20 @@
 //     for (const std::string& fault : zhao.faults()) ...
 #pragma once
 
-#include "practice/world.h"
+#include "practice/messages.h"
 #include "tests/practice_client.h"
 
+#include <functional>
 #include <map>
 #include <set>
+
+// A request's arguments.
+template <class... T>
+std::string list(const T&... values) {
+    return practice::writeJson(practice::Reply(values...).msg);
+}
+
+const Json::Value& entryOf(const Json::Value& list, const char* key, int id); // null when there is none
 
 class Beginner {
 public:
@@ -28,6 +37,7 @@ public:
         int map = 0, armies = 0;          // the furthest map, and how many armies he has beaten on it
         std::map<std::string, int> goods; // that he has
         std::map<std::string, int64_t> spent;
+        std::map<std::string, int> gold; // by where it came from and what it went for
         int64_t strength = 0;
         double heroes = 0; // their level, on average
         int won = 0, lost = 0, seconds = 0;
@@ -57,7 +67,7 @@ private:
     const Json::Value& part(const std::string& name) const;
     int own(const char* number) const { return part("playerInfo")[number].asInt(); }
     int level() const { return own("lv"); }
-    int gold() const { return own("gl") - gift_; }
+    int gold() const { return own("gl"); }
     int building(int id) const;
     const Json::Value& table(const std::string& name) { return book_.table(name); }
     const Json::Value& hero(int id) const;
@@ -81,8 +91,6 @@ private:
     int train();
     int spendSilver();
     int spendMerit();
-    int spendGold();
-    int hurry();
     int travel();
     int settle();
     int trade();
@@ -93,12 +101,34 @@ private:
     int fight();
     bool dares(int foe) const;
     int attack(int map, const Json::Value& army);
+    void lookBack(int foe);
 
     int buy(std::vector<Wish> wishes, const char* good);
     void wishForHeroes(std::vector<Wish>& wishes);
     void wishForBuildings(std::vector<Wish>& wishes);
     void wishForGear(std::vector<Wish>& wishes);
 
+    // Gifts and gold: beginner_gold.cpp.
+    struct Land { // that he holds
+        bool isMine;
+        int grid;
+        int64_t until;
+    };
+    static bool isAboutGold(int message);
+    void lookRound();
+    int takeGifts();
+    double need(const char* good) const;
+    double worthOf(const Json::Value& chest);
+    double harvestOf(const Json::Value& good);
+    int priceOf(int good);
+    bool use(int good); // one that he has, or buys
+    int bestGood(const std::function<double(const Json::Value& good)>& worthOf);
+    bool rally(int foe);
+    void sow();
+    int spendGold();
+    std::string purposeOf(int request, const std::string& arguments);
+
+    void arrive();
     void hear(int message, const Json::Value& msg);
     Json::Value ask(int request, const std::string& arguments = "[]");
     bool does(int request, const std::string& arguments = "[]"); // whether he is allowed to
@@ -113,12 +143,16 @@ private:
     practice::World book_{{}};                 // the game's tables
     std::map<std::string, Json::Value> known_; // the parts of his state, as the server tells them
     std::map<int, std::set<int>> beaten_;      // armies by map
-    int gift_ = 0;   // the kingdom's, in gold: he keeps it, as the game must be good without it
-    int latest_ = 0; // of them
-    std::map<int, int64_t> respect_;         // for armies that have beaten him: his own strength then
-    std::map<std::string, int64_t> refused_; // until when he doesn't ask again
-    std::set<std::string> lacks_;            // goods of which he wishes that he had more
+    int latest_ = 0;                           // of them
+    std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
+    std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
+    std::set<std::string> lacks_;              // goods of which he wishes that he had more
     Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
+    Json::Value account_;
+    std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
+    std::string purpose_;              // of what he asks for
+    std::vector<Land> land_;
+    std::map<int, double> left_; // by armies that have beaten him: so many of a hundred soldiers stood
     std::string waitsFor_;
     int margin_ = 4;  // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0; // of this session

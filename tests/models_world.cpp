@@ -484,10 +484,9 @@ TEST(ModelsWorld, documents) {
     ModelBrightActiveMgr* activities = gameWorld()->getModelBrightActiveMgr();
     activities->loadBrightData(json::parse(R"({"activeDatas": [{"id": 4, "title": "Sale"}]})"));
     EXPECT_EQ(activities->getactiveDatasItem(0).gettitle(), "Sale");
-    EXPECT_TRUE(activities->isNew());
     activities->loadRewardData(json::parse(R"([{"Id": 1, "Gem": 5}])"));
     activities->loadRechargeData(json::parse(R"([{"Price": 60}])"));
     EXPECT_EQ(activities->getLoginRewards().at(0).getgem() + activities->getRecharges().at(0).getprice(), 65);
     activities->loadBrightData({});
-    EXPECT_TRUE(activities->isModify() && activities->getactiveDatas().empty());
+    EXPECT_TRUE(activities->isNew() && activities->getactiveDatas().empty());
 }

@@ -38,8 +38,9 @@ bool holds(const Json::Value& told, const Json::Value& expected);
 struct PracticeLord {
     practice::Server server{still()};
     PracticeClient client{server};
+    const Json::Value account;
 
-    explicit PracticeLord(const std::string& name = "Zhang") { client.play(name); }
+    explicit PracticeLord(const std::string& name = "Zhang") : account(client.play(name)) {}
     void edit(const std::function<void(Json::Value&)>& change); // hears of it before it returns
     Json::Value state() const;
     void play(const std::vector<PracticeCase>& cases);

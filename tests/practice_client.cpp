@@ -76,7 +76,13 @@ int PracticeClient::enter(const Json::Value& account, int server) {
 }
 
 void PracticeClient::leave() {
-    if (socket_ >= 0) close(socket_);
+    if (socket_ >= 0) {
+        shutdown(socket_, SHUT_WR);
+        pollfd ready = {socket_, POLLIN, 0};
+        for (char rest[4096]; poll(&ready, 1, patience) > 0 && recv(socket_, rest, sizeof rest, 0) > 0;) {
+        }
+        close(socket_);
+    }
     socket_ = -1;
     bytes_.clear();
     pushed = {};

@@ -23,7 +23,7 @@ public:
 
     // The game. enter() logs an account in and connects to a server of the list; the status of message 112.
     int enter(const Json::Value& account, int server = 1);
-    void leave();
+    void leave(); // and the server knows it
     // A request's answer, its "msg" array; null when none came. What was pushed before it lies in `pushed`.
     Json::Value ask(int request, const std::string& arguments = "[]", int reply = 0);
     Json::Value pushed;      // message id -> the last "msg"

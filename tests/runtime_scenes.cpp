@@ -143,14 +143,12 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(VipHelpList::open
-MissionView::switchToDailyView
+    EXPECT_EQ(open, R"(MissionView::switchToDailyView
 GuideMgr::triggerGuideEvent
 GuideMgr::doEventById
 StoryMgr::defeated
 StoryMgr::sceneFightView
 StoryMgr::sceneWarpath
 HistortContentView::open
-OnlineRewardIcon::clickIconCallBack
 )");
 }

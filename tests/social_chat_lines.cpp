@@ -187,7 +187,7 @@ TEST(SocialChatLines, newsAreToldInSentences) {
          "Cao has beaten Liu by 3 to 1 and is king of Wei! [Watch]"},
         {R"(26, "Cao", 3)", "Cao has opened the gift bag of VIP 3!"},
         {R"(31, "Cao", 1)", "Cao has won the lottery: 100 Gold!"},
-        {R"(31, "Cao", 6)", "Cao has won the lottery: Trust-in-Heaven Sword!"},
+        {R"(31, "Cao", 6)", "Cao has won the lottery: Seven-Star Blade!"},
         {"32, 0", "The Kingdom War is near. Lords of all kingdoms, sign up!"},
         {R"(32, 7, 0, 1, "Cao", "k1")",
          "Cao leads Wei to victory over Shu. All under heaven bow to Cao! [Watch]"},

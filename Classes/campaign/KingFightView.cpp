@@ -387,10 +387,7 @@ void KingFightView::clearCD() {
 }
 
 void KingFightView::receivceClearCDMsg(SFActionEvent* event) {
-    if (event->getStatus() == 1) {
-        FlyWordView::showFlyWord("KingFightView_GoldShortage");
-        offerGold();
-    }
+    if (event->getStatus() == 1) refuseForGold("KingFightView_GoldShortage");
     if (event->getStatus() == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     requestStage();
 }

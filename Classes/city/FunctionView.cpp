@@ -404,7 +404,12 @@ void FunctionView::kindomDataUpdate() {
 // --- gold
 
 void FunctionView::gotoVipShop() { // on the screen's clock: the bar may be off the stage
-    scenes()->getCurrentScene()->scheduleOnce({this, &FunctionView::gotoVipShop1}, 1);
+    poorWindow_ = CCWinForm::uppermost();
+    scenes()->getCurrentScene()->scheduleOnce({this, &FunctionView::gotoVipShopFromThere}, 1);
+}
+
+void FunctionView::gotoVipShopFromThere() { // who has gone on to something else isn't held up
+    if (poorWindow_ == CCWinForm::uppermost()) gotoVipShop1();
 }
 
 void FunctionView::gotoVipShop1() {
@@ -422,6 +427,5 @@ void FunctionView::gotoVipShop1() {
 }
 
 void FunctionView::bindAccount() {
-    Node* account = ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
-    if (account) account->setPosition(-adapterGetXOffset() / 2, -adapterGetYOffset() / 2);
+    ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
+class CCWinForm;
 class SFActionEvent;
 class SFGrideTableView;
 class SFMenuItemImage;
@@ -42,6 +43,7 @@ private:
     void kindomDataUpdate();
 
     void gotoVipShop(); // gives him time to read what he lacks
+    void gotoVipShopFromThere();
     void gotoVipShop1();
     void bindAccount();
 
@@ -49,7 +51,8 @@ private:
     engine::Ref<SFGrideTableView> grid_;
     engine::Ref<engine::Sprite> war_;
     engine::Ref<SFMenuItemImage> left_, right_;
-    engine::Weak<engine::Node> shop_; // or what stands before it
+    engine::Weak<CCWinForm> poorWindow_; // in which he has read that he lacks gold
+    engine::Weak<engine::Node> shop_;    // or what stands before it
     ViewNotify notify_;
     AlarmClock alarms_;
 };

@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/CityRules.h"
+#include "battle/LotteryRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -91,9 +92,17 @@ struct Door {
     const char* window;
     int windowTag = Node::kNoTag, z = ActiveOption::kOver;
 };
-enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33 };
+enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33, VipBag = 34 };
+constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, {-41, -35}, UpRight, "Vip_Bag_NewView", 1600, ActiveOption::kOverBars},
+    {14,
+     {"shop_n.png", "shop_t.png"},
+     {-41, -35},
+     UpRight,
+     kVipWindow,
+     Node::kNoTag,
+     ActiveOption::kOverBars},
+    {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
@@ -166,6 +175,7 @@ bool PlayerInfoView::init() {
                         11406, this, &PlayerInfoView::reciver_email_action,                //
                         10401, this, &PlayerInfoView::reciver_buy_junling,                 //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
+                        LocalMessage::ShowVipBag, this, &PlayerInfoView::showVipBag,       //
                         11407, this, &PlayerInfoView::getMailNumResp,                      //
                         LocalMessage::CountMail, this, &PlayerInfoView::updateMailNum,     //
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
@@ -192,6 +202,7 @@ void PlayerInfoView::onExit() {
 void PlayerInfoView::refresh() {
     addSparkles();
     playgiftAction();
+    getButton(VipBag)->setVisible(gameWorld()->getModelPlayerInfo()->gethasGift());
     showValues();
     if (gameWorld()->getModelGameInfo()->isModify()) updateSeason();
 }
@@ -247,12 +258,12 @@ void PlayerInfoView::addButtons() {
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
         {.at = {466, -78}, .from = UpLeft, .z = 1});
-    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() > 20);
+    getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon"))
         add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
-        add(this, reward, {.at = {609, -98}, .from = UpLeft, .tag = Online, .z = 1});
+        add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }
 
 void PlayerInfoView::addSparkles() {
@@ -379,6 +390,10 @@ void PlayerInfoView::shouwCjIcon() {
     getButton(Lottery)->setVisible(true);
 }
 
+void PlayerInfoView::showVipBag(SFActionEvent* event) {
+    getButton(VipBag)->setVisible(json::integer(event->getArgument(0)) == 1);
+}
+
 void PlayerInfoView::playgiftAction() {
     removeChildByTag(Gift);
     if (gameWorld()->getModelGiftBag()->getitems().empty()) return;
@@ -390,8 +405,10 @@ void PlayerInfoView::playgiftAction() {
 
 void PlayerInfoView::shouGiftIcons() {
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
-    if (Node* strip = screens::create("GiftBagView"))
-        add(this, strip, {.at = {648, -234}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    if (Node* strip = screens::create("GiftBagView")) {
+        const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
+        add(this, strip, {.at = {left, -254}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    }
 }
 
 // --- where the buttons lead

@@ -48,6 +48,7 @@ private:
     void updateMailNum();
     void getBuffItemResp(SFActionEvent* event);
     void shouwCjIcon();
+    void showVipBag(SFActionEvent* event);
     void playgiftAction();
     void shouGiftIcons();
 

@@ -80,6 +80,7 @@ bool TaxView::init() {
     initBottomLayer();
     showCD();
     notify_.addObserver(11308, this, &TaxView::updateTaxLayer);
+    notify_.attention(".playerInfo.rg", this, &TaxView::updateTaxLayer); // his VIP level has its own prices
     notify_.addObserver(11311, this, &TaxView::tax_incidentChoice);
     notify_.addObserver(11901, this, &TaxView::showCD);
     notify_.addObserver(11902, this, &TaxView::showCD);
@@ -164,7 +165,8 @@ void TaxView::updateTaxLayer() {
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
     ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
     silver_->setString(convertToString(tax->getsilverNum()));
-    price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes())) +
+    const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
+    price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel)) +
                       text("Common_GoldCoin"));
     showCD();
 

@@ -43,11 +43,6 @@ double shownPriceLevel() {
     return std::round(shop()->getPriceLevel() * 100) / 100;
 }
 
-void refuseForGold() {
-    FlyWordView::showFlyWord("WorkShopView_GoldNotGnough");
-    offerGold();
-}
-
 } // namespace
 
 bool WorkShopView::init() {
@@ -165,7 +160,7 @@ void WorkShopView::clickWareImage(Node* image) {
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
     const int price = isFree ? 0 : WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid);
-    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0)) return refuseForGold();
+    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0)) return refuseForGold("WorkShopView_GoldNotGnough");
     if (!isFree && paid == 0 && isNoticeDue_) {
         isNoticeDue_ = false;
         DialogueView* notice = DialogueView::create();
@@ -255,7 +250,7 @@ void WorkShopView::clickSellSeaButton() {
 }
 
 void WorkShopView::clickSellSeaEnterButton() {
-    if (playerGold() < trade::kPassagePrice) return refuseForGold();
+    if (playerGold() < trade::kPassagePrice) return refuseForGold("WorkShopView_GoldNotGnough");
     sell(true);
 }
 

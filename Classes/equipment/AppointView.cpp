@@ -11,9 +11,9 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Purse.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"
 #include "battle/EquipmentRules.h"
@@ -258,13 +258,13 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
 }
 
 void AppointView::receiveCall(SFActionEvent* event) {
-    if (isRunning() && event->getStatus() == 1) Purse::lacksGold();
+    if (isRunning() && event->getStatus() == 1) refuseForGold();
 }
 
 void AppointView::receiveClearCD(SFActionEvent* event) {
     if (!isRunning()) return;
     if (event->getStatus() == 0) FlyWordView::showFlyWord("Common_CDClearSuccess");
-    if (event->getStatus() == 1) Purse::lacksGold();
+    if (event->getStatus() == 1) refuseForGold();
 }
 
 // --- what has been brought

@@ -10,9 +10,9 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/EquipmentRules.h"
 #include "engine/actions/action.h"
@@ -249,7 +249,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
                                          "StrengthenView_StrengthenFail",
                                          "Common_CDNotCooling"};
     const int status = event->getStatus();
-    if (status == GoldShort) return Purse::lacksGold();
+    if (status == GoldShort) return refuseForGold();
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

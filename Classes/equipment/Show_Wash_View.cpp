@@ -12,6 +12,7 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -207,7 +208,7 @@ void Show_Wash_View::clickWasButton() {
             return FlyWordView::showFlyWord("Common_SilverNotEnough");
         return SFGameSimulator::shared()->sendActionRequest(515, item_, int(Normal));
     }
-    if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return Purse::lacksGold();
+    if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return refuseForGold();
     Json::Value locks;
     for (const Row& row : rows_) locks.append(row.lock->getIsSelected());
     SFGameSimulator::shared()->sendActionRequest(515, item_, int(Direct), locks);
@@ -222,15 +223,12 @@ void Show_Wash_View::decide(bool takesNew) {
 // --- one attribute more
 
 void Show_Wash_View::getCheckBoxOnclick(const ModelEquipmentData& item) {
-    constexpr struct {
-        int vipLevel;
-        const char* refusal;
-    } kNeeds[kMost] = {{0, ""}, {2, "Show_wash_View_OpenVip2"}, {7, "Show_wash_View_OpenVip7"}};
+    constexpr const char* kRefusals[kMost] = {"", "Show_wash_View_OpenVip2", "Show_wash_View_OpenVip7"};
     if (item.getEquipmentRawData().getColor() < kYellow)
         return FlyWordView::showFlyWord("Show_wash_View_LackColor");
-    const auto& need = kNeeds[std::min(size_t(item.getRefineAttNum()), kMost - 1)];
-    if (gameWorld()->getModelPlayerInfo()->getVipLevel() < need.vipLevel)
-        return FlyWordView::showFlyWord(need.refusal);
+    const size_t next = std::min(size_t(item.getRefineAttNum()), kMost - 1);
+    if (gameWorld()->getModelPlayerInfo()->getVipLevel() < equipment::kAttributeVipLevels[next])
+        return FlyWordView::showFlyWord(kRefusals[next]);
 
     const int price = RefineConstant::getOpenGoldFromEquipmentId(item_);
     DialogueView* question = DialogueView::create();
@@ -246,7 +244,7 @@ void Show_Wash_View::sendOpen(int price) {
     const ModelEquipmentData* item = getEuqipNewDate();
     if (!item) return closeCCWinForm();
     if (!isStill(price, RefineConstant::getOpenGoldFromEquipmentId(item_))) return;
-    if (gameWorld()->getModelPlayerInfo()->getGold() < price) return Purse::lacksGold();
+    if (gameWorld()->getModelPlayerInfo()->getGold() < price) return refuseForGold();
     if (!item->hasAttForChange()) return SFGameSimulator::shared()->sendActionRequest(517, item_);
 
     decision_ = DialogueView::create();
@@ -258,7 +256,7 @@ void Show_Wash_View::sendOpen(int price) {
 }
 
 void Show_Wash_View::receiveOpenResponse(SFActionEvent* event) {
-    if (event->getStatus() == -1) return Purse::lacksGold();
+    if (event->getStatus() == -1) return refuseForGold();
     for (const Row& row : rows_) row.lock->setIsSelected(false);
     mode_->setSelected(Normal); // shows the new attribute as well
 }

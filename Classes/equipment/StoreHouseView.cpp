@@ -319,7 +319,7 @@ void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
 
 void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 1) return Purse::lacksGold();
+    if (event->getStatus() == 1) return refuseForGold();
     if (event->getStatus() != 0) return showRefusal(event->getStatus(), {});
     FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
     const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;

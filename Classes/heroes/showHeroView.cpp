@@ -164,8 +164,7 @@ void showHeroView::setHeadMenuItemCallBack() {
 void showHeroView::requestSendSetAvar() {
     if (gameWorld()->getModelPlayerInfo()->getGold() >= city::kPortraitPrice)
         return SFGameSimulator::shared()->sendActionRequest(205, json::integer(card_, "HI"));
-    FlyWordView::showFlyWord("DailyTaskView_GoldNotEnough");
-    offerGold();
+    refuseForGold("DailyTaskView_GoldNotEnough");
 }
 
 void showHeroView::showMenuItemCallBack() {

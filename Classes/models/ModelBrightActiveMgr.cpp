@@ -33,13 +33,11 @@ void ModelBrightActiveMgr::loadBrightData(const Json::Value& document) {
 }
 
 void ModelBrightActiveMgr::loadRewardData(const Json::Value& days) {
-    for (const Json::Value& day : days) loginRewards_.add(*this, day);
-    setModifty();
+    loginRewards_.loadRows(*this, days);
 }
 
 void ModelBrightActiveMgr::loadRechargeData(const Json::Value& tiers) {
-    for (const Json::Value& tier : tiers) recharges_.add(*this, tier);
-    setModifty();
+    recharges_.loadRows(*this, tiers);
 }
 
 bool ModelBrightActiveMgr::checkEsixts(int list, int price) const {

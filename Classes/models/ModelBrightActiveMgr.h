@@ -6,7 +6,7 @@
 
 class ModelBrightActive : public Row<ModelBrightActive> {
 public:
-    FIELD(Id, id, "id");
+    ID(id, "id");
     FIELD(std::string, title, "title");
     FIELD(std::string, titleSub, "titleSub");
     FIELD(Json::Value, isNew, "isNew");
@@ -46,7 +46,7 @@ public:
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;
 
-    // The documents. The last two add to what is there: they are fetched while the model is new.
+    // The documents. Whoever has fetched all of them marks the model as modified.
     void loadBrightData(const Json::Value& document);
     void loadRewardData(const Json::Value& days);
     void loadRechargeData(const Json::Value& tiers);
@@ -54,7 +54,7 @@ public:
     const ModelList<ModelBrightRecharge>& getRecharges() const { return recharges_; }
 
     int getLoginDays() const { return loginDays_; }
-    bool isDayClaimed(int day) const { return claimedDays_ >> day & 1; } // 0 to 6
+    bool isDayClaimed(int day) const { return day >= 0 && day < 7 && claimedDays_ >> day & 1; }
     bool checkEsixts(int list, int price) const; // a tier in list 0, claimed, or 1, to be claimed
 
 private:

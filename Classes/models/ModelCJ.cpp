@@ -1,8 +1,11 @@
 #include "Classes/models/ModelCJ.h"
 
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
 
 namespace {
 
@@ -20,6 +23,24 @@ std::vector<T> readRows(const char* file) {
 }
 
 } // namespace
+
+std::vector<ModelCJPrize::Part> ModelCJPrize::getParts() const {
+    std::vector<Part> parts = {{"gl", "Common_Gold", Reward::Gold, getGold()},
+                               {"sl", "Common_Silver", Reward::Silver, getSilver()},
+                               {"jg", "Common_jg", Reward::Merit, getJungong()},
+                               {"ww", "Common_ww", Reward::Prestige, getWeiwang()},
+                               {"jl", "Common_jl", Reward::Orders, getJunling()}};
+    std::erase_if(parts, [](const Part& part) { return part.amount == 0; });
+    return parts;
+}
+
+std::string ModelCJPrize::inWords(int item) const {
+    const std::vector<Part> parts = getParts();
+    std::string words;
+    if (!parts.empty()) words = formatString("%d%s", parts[0].amount, text(parts[0].name));
+    if (item) words += gameWorld()->getModelEquipment()->getEquipmentRaw(item).getName();
+    return words;
+}
 
 ModelCJ* SFGameWorld::getModelCJ() {
     return getModel<ModelCJ>("ModelCJ");

@@ -3,30 +3,43 @@
 
 #include "Classes/models/ModelDataBase.h"
 
-class ModelCJItem : public Row<ModelCJItem> {
+// What two or three equal pictures pay.
+class ModelCJPrize : public Row<ModelCJPrize> {
+public:
+    FIELD(int, Gold, "Gold");
+    FIELD(int, Silver, "Silver");
+    FIELD(int, Jungong, "Jungong"); // military merit
+    FIELD(int, Weiwang, "Weiwang"); // prestige
+    FIELD(int, Junling, "Junling"); // military orders
+
+    struct Part {
+        const char *good, *name; // in the player's record, and the key of its name
+        int reward, amount;      // Reward::Kind
+    };
+    std::vector<Part> getParts() const; // without those that are 0
+
+protected:
+    std::string inWords(int item) const; // the first part, or the item's name
+};
+
+class ModelCJItem : public Model<ModelCJItem, ModelCJPrize> {
 public:
     FIELD(int, Id, "ID"); // the server names an outcome by it
     FIELD(int, Slot1, "Slot1");
     FIELD(int, Slot2, "Slot2");
     FIELD(int, Slot3, "Slot3");
-    FIELD(int, Gold, "Gold");
-    FIELD(int, Silver, "Silver");
-    FIELD(int, Jungong, "Jungong"); // military merit
-    FIELD(int, Weiwang, "Weiwang"); // prestige
-    FIELD(int, EquID, "EquID1");    // 0 for none
-    FIELD(int, Junling, "Junling"); // military orders
+    FIELD(int, EquID, "EquID1"); // an item, 0 for none
+
+    std::string getRewardStr() const { return inWords(getEquID()); }
 };
 
-class ModelCJRuleItem : public Row<ModelCJRuleItem> {
+class ModelCJRuleItem : public Model<ModelCJRuleItem, ModelCJPrize> {
 public:
     FIELD(int, Id, "ID");   // the picture
     FIELD(int, Num, "Num"); // on how many reels
-    FIELD(int, Gold, "Gold");
-    FIELD(int, Silver, "Silver");
-    FIELD(int, Jungong, "Jungong");
-    FIELD(int, Weiwang, "Weiwang");
     FIELD(int, EquID, "EquID");
-    FIELD(int, Junling, "Junling");
+
+    std::string getRewardStr() const { return inWords(getEquID()); }
 };
 
 class ModelCJ : public ModelDataBase {

@@ -1,5 +1,6 @@
 #include "Classes/models/ModelGiftBag.h"
 
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -25,8 +26,17 @@ ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
 }
 
 void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 12300 || event->getStatus() != 0) return;
+    constexpr int kOver = 1;
+    const int status = event->getStatus();
+    if (event->getSourceMsgId() != 12300 || (status != 0 && status != kOver)) return;
+    isOver_ = status == kOver;
+    if (isOver_) return;
     index_ = json::as<Id>(event->getArgument(1));
     timestamp_ = json::as<Time>(event->getArgument(2));
     setModifty();
+}
+
+int ModelOnlineRewardData::getSecondsLeft() const {
+    const int64_t left = timestamp_ - gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    return int(std::clamp<int64_t>(left, 0, 100 * 3600));
 }

@@ -53,8 +53,11 @@ public:
 
     int getIndex() const { return index_; }             // its row
     int64_t getTimestamp() const { return timestamp_; } // when it can be opened, by the server's clock
+    int getSecondsLeft() const;                         // until then; 0 for one that is ready
+    bool isThere() const { return isModify() && !isOver_; } // else today's have all been opened
 
 private:
+    bool isOver_ = false;
     int index_ = 0;
     int64_t timestamp_ = 0;
 };

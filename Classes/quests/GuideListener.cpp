@@ -6,6 +6,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "battle/LotteryRules.h"
 
 namespace {
 
@@ -36,13 +37,13 @@ void GuideListener::levelReached(int level) {
         int level, event;
     } kEvents[] = {{6, 31},  {8, 7},   {10, 60}, {11, 8},  {12, 13}, {13, 21}, {14, 28}, {15, 9},
                    {20, 25}, {21, 10}, {22, 27}, {23, 26}, {24, 32}, {31, 12}, {34, 11}, {40, -2}};
-    constexpr int kLottery = 21, kLesson = 24;
+    constexpr int kLesson = 24;
     const bool isTaught = hooks::GuideMgr::doEventById.isAnswered();
     if (level == kLesson && isTaught) hooks::GuideMgr::doEventById(250);
     for (const auto& known : kEvents) {
         if (known.level == level) hooks::GuideMgr::triggerGuideEvent(known.event);
     }
-    if (level == kLottery) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
+    if (level == lottery::kLevel) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
     if (level == kLesson && isTaught)
         SFGameSimulator::sendLocal(LocalMessage::ClosePanel); // makes way for it
 }

@@ -1,6 +1,5 @@
 #include "Classes/quests/HelpList.h"
 
-#include "Classes/models/ModelHelpSystem.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -15,13 +14,18 @@ using namespace ui;
 
 namespace {
 
-const auto answered = hooks::HelpList::open.answer([](int topic) {
+constexpr std::string_view kFreeLine = "a";
+
+template <class Book>
+void open(int topic) {
     constexpr int kTag = 10009;
-    HelpList* book = HelpList::initLayer();
+    HelpList* book = make<Book>();
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(book, ActiveOption::kOverBars,
                                                                           kTag);
     book->loadHelpData(topic);
-});
+}
+const auto answered = hooks::HelpList::open.answer(open<HelpList>);
+const auto answeredForVip = hooks::VipHelpList::open.answer(open<VipHelpList>);
 
 const ModelList<ModelHelp>& topics() {
     return ModelHelpSystem::shared()->getTopics();
@@ -55,14 +59,16 @@ void HelpList::receive() {
 void HelpList::showTopic() {
     constexpr int kFirst = 1001;
     const int last = int(topics().size()) - 1;
-    const ModelHelp& topic = topics().at(size_t(topic_ < kFirst ? last : std::min(topic_ - kFirst, last)));
+    show(topics().at(size_t(topic_ < kFirst ? last : std::min(topic_ - kFirst, last))));
+}
+
+void HelpList::show(const ModelHelp& topic) {
     add(getPage(), label(topic.getTitle(), {.font = "font2", .size = "size14", .outline = "color_black"}),
         {480, 580});
     addParagraphs(topic.getContextList());
 }
 
 void HelpList::addParagraphs(const std::vector<std::string>& paragraphs) {
-    constexpr std::string_view kFreeLine = "a";
     constexpr float kGap = 14, kLine = 24, kBullet = 50; // the room that it takes
     const Rect page(80, 44, 800, 496);
     const float indent = isNumbered(topic_) ? kBullet : 0;
@@ -89,4 +95,19 @@ void HelpList::addParagraphs(const std::vector<std::string>& paragraphs) {
         }
         top -= paragraph->getContentSize().height + kGap;
     }
+}
+
+void VipHelpList::show(const ModelHelp& topic) {
+    const Rect page(50, 60, 670, 350);
+    add(getPage(),
+        label(topic.getTitle(),
+              {.font = "font2", .size = "size14", .colour = "gold", .outline = "selFormLabStroke"}),
+        {.at = {0, -56}, .from = UpCentre});
+    std::vector<Node*> lines;
+    for (const std::string& line : topic.getContextList()) {
+        if (line != kFreeLine) lines.push_back(label(line, {.size = "size20px", .colour = "color1"}));
+    }
+    SFScollArea* area = add(getPage(), SFScollArea::scrollAreaWithRect(page), {page.origin});
+    area->setLockHorizontal(true);
+    area->addControl(column(lines, 24), {0, page.size.height});
 }

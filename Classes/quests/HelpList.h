@@ -4,6 +4,7 @@
 //     hooks::HelpList::open(1004);
 #pragma once
 
+#include "Classes/models/ModelHelpSystem.h"
 #include "Classes/ui/BookView.h"
 
 #include <string>
@@ -11,9 +12,10 @@
 
 class HelpList : public BookView {
 public:
-    static HelpList* initLayer() { return engine::make<HelpList>(); }
-
     void loadHelpData(int topic);
+
+protected:
+    virtual void show(const ModelHelp& topic);
 
 private:
     void receive();
@@ -21,4 +23,13 @@ private:
     void addParagraphs(const std::vector<std::string>& paragraphs);
 
     int topic_ = 0; // from 1001 on
+};
+
+// What a VIP level brings: a smaller page, with a line for each thing.
+class VipHelpList : public HelpList {
+public:
+    bool init() override { return BookView::init(0.8f); }
+
+protected:
+    void show(const ModelHelp& topic) override;
 };

@@ -40,6 +40,7 @@ struct LocalMessage {
 
         // links and the sales channel
         PaymentCredited = -924,
+        PurchaseEnded = -917, // in whatever way, or nobody says how
         OpenLink = -961,     // address
         OpenActivity = -923, // address
         Shared = -918,

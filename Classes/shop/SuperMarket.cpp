@@ -7,6 +7,8 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Purse.h"
+#include "Classes/ui/Refusal.h"
 
 using namespace engine;
 using namespace ui;
@@ -75,7 +77,7 @@ void SuperMarket::showBuyDialog(Good good) {
 void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {
     if (event->getStatus() == 0)
         return FlyWordView::showFlyWord(text("SuperMarket_BoughtGood", rowOf(bought_).getName()));
-    if (gameWorld()->getModelPlayerInfo()->getGold() < bought_.number) return Purse::lacksGold();
+    if (gameWorld()->getModelPlayerInfo()->getGold() < bought_.number) return refuseForGold();
     showRefusal(event->getStatus(), {});
 }
 
@@ -83,7 +85,7 @@ void SuperMarket::receiveBuyShopItemResponse(SFActionEvent* event) {
     enum { Bought = 0, NoGold = 1, NoRoom = 2 };
     switch (event->getStatus()) {
     case Bought: return FlyWordView::showFlyWord(text("ShopView_BuySuccess", rowOf(bought_).getName()));
-    case NoGold: return Purse::lacksGold();
+    case NoGold: return refuseForGold();
     case NoRoom: return void(DialogueView::showDialog("ShopView_WarehouseFull"));
     }
     showRefusal(event->getStatus(), {"", "", "ShopView_CDNotCooling", "ShopView_SoldOut"});

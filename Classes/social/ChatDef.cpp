@@ -83,17 +83,8 @@ std::string firstOnCampaign(const News& news) {
 }
 
 std::string lotteryWon(const News& news) {
-    const ModelCJItem& row = gameWorld()->getModelCJ()->getListByID(news.number(3));
-    const std::pair<int, std::string> prizes[] = {{row.getGold(), text("Common_Gold")},
-                                                  {row.getSilver(), text("Common_Silver")},
-                                                  {row.getJungong(), text("Common_jg")},
-                                                  {row.getWeiwang(), text("Common_ww")},
-                                                  {row.getJunling(), text("Common_jl")}};
-    std::string prize;
-    const auto won = std::ranges::find_if(prizes, [](const auto& one) { return one.first != 0; });
-    if (won != std::end(prizes)) prize = formatString("%d%s", won->first, won->second);
-    if (row.getEquID()) prize = item(row.getEquID()).getName();
-    return text("ChouJiangView_Tips_big_reward", news.word(2), prize);
+    return text("ChouJiangView_Tips_big_reward", news.word(2),
+                gameWorld()->getModelCJ()->getListByID(news.number(3)).getRewardStr());
 }
 
 std::string kingdomWar(const News& news) {

@@ -69,9 +69,10 @@ void NoticeReceiveView::receiveMsgWithPay(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::PaymentCredited);
         const double amount = json::real(message, 4);
         if (amount == 0) return;
-        dialog =
-            DialogueView::getOrderDialog(text("NoticeReceiveview_RechargeSuccess", convertToString(amount),
-                                              convertToString(json::integer(message, 2)), "", order));
+        const std::string remark = json::text(message, 5);
+        dialog = DialogueView::getOrderDialog(
+            text("NoticeReceiveview_RechargeSuccess", convertToString(amount),
+                 convertToString(json::integer(message, 2)), remark.empty() ? "" : "\n" + remark, order));
     } else {
         dialog = make<FailedPayment>(
             message.size() > 5 ? text("NoticeReceiveview_RechargeFailTip1", json::text(message, 5), order)

@@ -6,11 +6,11 @@
 using namespace engine;
 using namespace ui;
 
-bool BookView::init() {
+bool BookView::init(float size) {
     if (!CCWinForm::init()) return false;
     setModal(TouchPriority::Buttons);
     add(this, ColourLayer::create({0, 0, 0}, 160));
-    page_ = add(this, picture("bookBg.webp"), {.from = Centre});
+    page_ = add(this, panel("bookBg.webp", adapterGetWindowSize() * size), {.from = Centre});
     add(page_, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-30, -30}, .from = UpRight});
     return true;

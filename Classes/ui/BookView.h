@@ -6,10 +6,11 @@
 
 class BookView : public CCWinForm {
 public:
-    bool init() override;
+    bool init() override { return init(1); }
 
 protected:
-    engine::Node* getPage() const { return page_; } // as large as the layout's window
+    bool init(float size); // in parts of the layout's window
+    engine::Node* getPage() const { return page_; }
 
 private:
     engine::Ref<engine::Node> page_;

@@ -51,7 +51,8 @@ void CountDownNode::setStyle(Style style) {
 
 void CountDownNode::show() {
     const int left = getSecond(), hours = left / 3600, minutes = left / 60 % 60, seconds = left % 60;
-    switch (style_) {
+    switch (style_ != Shortest ? style_ : hours > 0 ? Hours : Minutes) {
+    case Shortest:
     case Hours: setString(format("%02d:%02d:%02d", hours, minutes, seconds)); break;
     case Minutes: setString(format("%02d:%02d", minutes, seconds)); break;
     case Seconds: setString(format("%02d", seconds)); break;

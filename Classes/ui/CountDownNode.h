@@ -7,7 +7,7 @@
 
 class CountDownNode : public engine::Label {
 public:
-    enum Style { Seconds, Minutes, Hours }; // "05", "02:05", "01:02:05"
+    enum Style { Seconds, Minutes, Hours, Shortest }; // "05", "02:05", "01:02:05"; hours only if there are
 
     // Always in "font4".
     static CountDownNode* countDownNode(int seconds, const ui::Style& look = {},

@@ -1,10 +1,8 @@
 #include "Classes/ui/Purse.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "Classes/ui/Refusal.h"
 
 using namespace ui;
 
@@ -35,9 +33,4 @@ void Purse::update() {
     };
     show(silver_, player->getSilver());
     show(gold_, player->getGold());
-}
-
-void Purse::lacksGold() {
-    FlyWordView::showFlyWord("Common_GoldNotEnough");
-    offerGold();
 }

@@ -9,8 +9,6 @@ public:
     static Purse* create() { return engine::make<Purse>(); }
     bool init() override;
 
-    static void lacksGold(); // says so and leads to the shop
-
 private:
     void update();
 

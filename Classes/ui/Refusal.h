@@ -21,3 +21,7 @@ inline bool isStill(int64_t named, int64_t price) {
 inline void offerGold() { // the function bar opens the shop
     SFGameSimulator::sendLocal(LocalMessage::OfferGold);
 }
+inline void refuseForGold(const char* words = "Common_GoldNotEnough") {
+    FlyWordView::showFlyWord(words);
+    offerGold();
+}

@@ -7,8 +7,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/RecruitQuestion.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
@@ -259,7 +259,8 @@ void ResourceView::responseAttack(SFActionEvent* event) {
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
-    constexpr int kFarmGiven = 11203, kMineGiven = 11206;
+    constexpr int kFarmRushed = 11202, kFarmGiven = 11203, kMineRushed = 11205, kMineGiven = 11206;
+    constexpr int kNoGold = 1;
     const int reply = event->getSourceMsgId();
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return;
@@ -268,6 +269,7 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
         const std::string words =
             status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
         if (!words.empty()) FlyWordView::showFlyWord(words);
+        if (status == kNoGold && (reply == kFarmRushed || reply == kMineRushed)) offerGold();
     } else if (reply == kFarmGiven) {
         const int gained = player()->getFood() - std::exchange(food_, player()->getFood());
         FlyWordView::playScoreAnimation({{Reward::Food, gained}});

@@ -206,10 +206,7 @@ bool SeigeTeamView::isBoostFull() {
 
 void SeigeTeamView::boostForGold() {
     if (isBoostFull()) return;
-    if (player()->getGold() < encouragement::kGold) {
-        FlyWordView::showFlyWord("SeigeTeamView_GoldShortage");
-        return offerGold();
-    }
+    if (player()->getGold() < encouragement::kGold) return refuseForGold("SeigeTeamView_GoldShortage");
     SFGameSimulator::shared()->sendActionRequest(2805, id_, true);
 }
 

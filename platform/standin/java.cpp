@@ -43,39 +43,40 @@ void openPage(const std::string& address) {
     std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
 }
 
-void leave(const std::string&) {
-    engine::endProcess();
-}
-
-void buy(const std::string& product) {
-    log("no shop on this machine for product %s", product);
-}
-
-void ignore(const std::string&) {}
-
-// What a channel is told about the player may be private, so nothing of it is kept or logged.
-constexpr struct {
-    const char *name, *signature;
-    void (*run)(const std::string& text);
-} kMethods[] = {
-    {"gotoUrl", kText, openPage},       {"go2FbUrl", kText, openPage},
-    {"destroySDK", kNothing, leave},    {"handelBuyProduct", kText, buy},
-    {"sdkLogin", kNothing, ignore},     {"setPlayerId", kText, ignore},
-    {"setServerId", kText, ignore},     {"setVerifiUrl", kText, ignore},
-    {"setFreeGoldUrl", kText, ignore},  {"checkProductList", kNothing, ignore},
-    {"setShareUrl", kText, ignore},     {"setRoldName", kText, ignore},
-    {"intoMainCity", kNothing, ignore}, {"setLevel", kText, ignore},
-    {"setServerName", kText, ignore},   {"submitExtendData", kNothing, ignore},
-};
-
 } // namespace
 
 bool JavaStandIn::callVoid(const std::string& className, const std::string& method,
                            const std::string& signature, const std::string& text) {
+    using Self = JavaStandIn;
+    constexpr auto ignore = [](Self&, const std::string&) {};
+    // What a channel is told about the player may be private, so nothing else of it is kept, and none logged.
+    static constexpr struct {
+        const char *name, *signature;
+        void (*run)(Self& self, const std::string& text);
+    } kMethods[] = {
+        {"gotoUrl", kText, [](Self&, const std::string& address) { openPage(address); }},
+        {"go2FbUrl", kText, [](Self&, const std::string& address) { openPage(address); }},
+        {"destroySDK", kNothing, [](Self&, const std::string&) { engine::endProcess(); }},
+        {"setPlayerId", kText, [](Self& self, const std::string& id) { self.customer_.player = id; }},
+        {"setServerId", kText, [](Self& self, const std::string& id) { self.customer_.server = id; }},
+        {"setVerifiUrl", kText, [](Self& self, const std::string& url) { self.customer_.address = url; }},
+        {"checkProductList", kNothing,
+         [](Self& self, const std::string&) { self.store_.deliver(self.customer_); }},
+        {"handelBuyProduct", kText,
+         [](Self& self, const std::string& product) { self.store_.buy(self.customer_, product); }},
+        {"sdkLogin", kNothing, ignore},
+        {"setFreeGoldUrl", kText, ignore},
+        {"setShareUrl", kText, ignore},
+        {"setRoldName", kText, ignore},
+        {"intoMainCity", kNothing, ignore},
+        {"setLevel", kText, ignore},
+        {"setServerName", kText, ignore},
+        {"submitExtendData", kNothing, ignore},
+    };
     for (const auto& known : kMethods) {
         if (className != kClass || method != known.name || signature != known.signature) continue;
         log("Java: %s", method);
-        known.run(text);
+        known.run(*this, text);
         return true;
     }
     return false;

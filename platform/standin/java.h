@@ -1,8 +1,10 @@
 // Stands in for the Java side on a machine that has none: the same object with the same methods. It knows the
-// device's id, opens web pages in the browser, and takes note of what a sales channel would be told.
+// device's id, opens web pages in the browser, buys from the practice store, and ignores what else a sales
+// channel would be told.
 #pragma once
 
 #include "engine/system/java.h"
+#include "platform/standin/store.h"
 
 namespace platform {
 
@@ -12,6 +14,10 @@ public:
                   const std::string& text) override;
     bool callInt(const std::string& className, const std::string& method, int& result) override;
     bool callText(const std::string& className, const std::string& method, std::string& result) override;
+
+private:
+    Store::Customer customer_; // whoever plays now
+    Store store_;
 };
 
 } // namespace platform

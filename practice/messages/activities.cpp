@@ -1,8 +1,142 @@
 // Days of login, recharged gold, and gift codes.
+//
+// A player's "login": {"day": the last one that counted, "days": how many did, "claimed": a bit for each};
+// his "activities": {"thanked": for his first recharge, "tiers": what those cost that he has, "cards"}.
+#include "battle/ActivityRules.h"
+#include "practice/goods.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 
 namespace practice {
 
-void addActivities(Messages&) {}
+namespace {
+
+bool has(const Json::Value& list, const Json::Value& one) {
+    return std::ranges::find(list, one) != list.end();
+}
+
+// The documents that clients read have names of their own for what they promise.
+void payOut(Player& p, const Json::Value& row) {
+    constexpr std::pair<const char*, const char*> kNames[] = {
+        {"Gem", kGold},     {"Gold", kSilver},  {"Food", kFood},    {"Honer", kPrestige},
+        {"Bugle", kOrders}, {"Medals", kMerit}, {"Meadls", kMerit},
+    };
+    Json::Value gift;
+    for (const auto& [name, good] : kNames) {
+        if (row.isMember(name)) gift[good] = row[name];
+    }
+    if (row["Equip"].asInt() > 0) {
+        gift["items"][0]["id"] = row["Equip"];
+        gift["items"][0]["num"] = 1;
+    }
+    give(p, gift);
+}
+
+// --- days
+
+Reply login(const Player& p) {
+    return {0, p.state["login"]["days"].asInt(), p.state["login"]["claimed"].asInt()};
+}
+
+Reply claimDay(Player& p, int day) {
+    Json::Value& login = p.state["login"];
+    const int claimed = login["claimed"].asInt();
+    if (day < 1 || day > login["days"].asInt()) return -1;
+    const int bit = 1 << (day - 1);
+    if (claimed & bit) return 1;
+    login["claimed"] = claimed | bit;
+    payOut(p, p.table("LoginReward")[day - 1]);
+    return 0;
+}
+
+// --- recharged gold
+
+Reply tiers(const Player& p) {
+    const Json::Value& claimed = p.state["activities"]["tiers"];
+    Json::Value open = Json::arrayValue;
+    for (const Json::Value& tier : p.table("RechargeReward")) {
+        if (p["rg"] >= tier["Price"].asInt() && !has(claimed, tier["Price"])) open.append(tier["Price"]);
+    }
+    return {claimed, open};
+}
+
+Reply claimTier(Player& p, int place) {
+    const Json::Value& rows = p.table("RechargeReward");
+    if (place < 0 || place >= int(rows.size())) return -1;
+    const Json::Value &tier = rows[place], &price = tier["Price"];
+    Json::Value& claimed = p.state["activities"]["tiers"];
+    if (p["rg"] < price.asInt()) return 1;
+    if (has(claimed, price)) return 2;
+    claimed.append(price);
+    payOut(p, tier);
+    return 0;
+}
+
+// --- codes, which the operator gives out: setup.json
+
+std::string date(const World& world) { // as it is written there, by the clocks that players see
+    const std::time_t shown = world.now() + world.clock.zone();
+    std::tm parts{};
+    char text[32];
+    std::strftime(text, sizeof text, "%F %T", gmtime_r(&shown, &parts));
+    return text;
+}
+
+Reply redeem(Player& p, const std::string& code) {
+    enum Status { Redeemed = 0, UsedUp = 1, Unknown = 2, HasCard = 3, NoCode = -1 };
+    if (!activity::isGiftCode(code)) return NoCode;
+    const Json::Value &codes = p.world.setup["giftCodes"], &row = codes[code];
+    if (row.isNull() || row["until"].asString() < date(p.world)) return Unknown;
+    Json::Value &uses = p.world.document["giftCodes"][code], &cards = p.state["activities"]["cards"];
+    if (has(cards, row["card"])) return HasCard;
+    if (uses.asInt() >= row["uses"].asInt()) return UsedUp;
+    uses = uses.asInt() + 1;
+    cards.append(row["card"]);
+    give(p, p.table("gift")[row["card"].asInt()]);
+    return {int(Redeemed), row["card"]};
+}
+
+} // namespace
+
+void countDay(Player& p) {
+    constexpr int kLogin = 12502;
+    Json::Value& login = p.state["login"];
+    const Json::Int64 today = p.world.clock.day(p.now);
+    if (login["days"].asInt() >= activity::kLoginDays || login["day"].asInt64() >= today) return;
+    login["day"] = today;
+    login["days"] = login["days"].asInt() + 1;
+    p.push(kLogin, {0, login["days"], login["claimed"].asInt()}); // his list may be open
+}
+
+void thankForRecharge(Player& p) {
+    Json::Value& activities = p.state["activities"];
+    if (activities["thanked"].asBool()) return;
+    activities["thanked"] = true;
+    Json::Value gift;
+    gift[kGold] = activity::kFirstGold;
+    gift[kSilver] = activity::kFirstSilver;
+    gift[kFood] = activity::kFirstFood;
+    std::string items;
+    for (const int id : activity::kFirstItems) {
+        Json::Value& item = gift["items"].append({});
+        item["id"] = id;
+        item["num"] = 1;
+        items += ", " + p.table("eq_" + std::to_string(id))["name"].asString();
+    }
+    give(p, gift);
+    sendNews(
+        p.world, p["pi"], p.now, News::Words,
+        {{"ct", "Thank you for your first recharge! With it come " + std::to_string(activity::kFirstGold) +
+                    " gold, " + std::to_string(activity::kFirstSilver) + " silver, " +
+                    std::to_string(activity::kFirstFood) + " food" + items + "."}});
+}
+
+void addActivities(Messages& m) {
+    m.on(2502, [](Player& p) -> Reply { return login(p); });
+    m.on(2503, [](Player& p, int day) -> Reply { return claimDay(p, day); });
+    m.on(2504, [](Player& p, int place) -> Reply { return claimTier(p, place); });
+    m.on(2505, [](Player& p) -> Reply { return tiers(p); });
+    m.on(2400, [](Player& p, std::string code) -> Reply { return redeem(p, code); });
+}
 
 } // namespace practice

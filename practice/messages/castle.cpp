@@ -132,7 +132,7 @@ void addCastle(Messages& m) {
     m.on(1310, [](Player& p) -> Reply { // levy by force: it costs gold, and the people remember it
         Json::Value& tax = p.state["tax"];
         if (!p.room(kSilver)) return 2;
-        if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt()))) return 1;
+        if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
         tax["fi"] = tax["fi"].asInt() + 1;
         addTo(tax["lo"], -1, 100);
         return levy(p);

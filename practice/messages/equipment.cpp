@@ -254,12 +254,12 @@ void addWashing(Messages& m) {
     });
 
     m.on(517, [](Player& p, int id) -> Reply { // one more attribute
-        constexpr int kVipLevels[] = {0, 2, 7};
         Json::Value* const item = findHeld(p, id);
         if (!item || refining(p, *item).isNull()) return 2;
         Json::Value& attributes = (*item)["rf"];
         const Json::ArrayIndex count = attributes.size();
-        if (count >= std::size(kVipLevels) || p.vipLevel() < kVipLevels[count] || isUndecided(*item))
+        if (count >= std::size(equipment::kAttributeVipLevels) ||
+            p.vipLevel() < equipment::kAttributeVipLevels[count] || isUndecided(*item))
             return 2;
         if (!p.pay(kGold, refining(p, *item)["add"][count].asInt())) return -1;
         std::vector<int> taken;

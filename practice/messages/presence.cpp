@@ -1,8 +1,139 @@
 // Chests for time spent online, and the gifts that wait beside them.
+//
+//     state["online"]: {"next": the next chest's row, "waited": seconds that he has spent in the game for it}
+//     state["gifts"]: {"items": [{"id", "type", "txt", "gift"}], "last": the latest id, "had": occasions}
+#include "battle/PresenceRules.h"
+#include "engine/base/json.h"
+#include "practice/goods.h"
 #include "practice/messages.h"
 
 namespace practice {
 
-void addPresence(Messages&) {}
+namespace {
+
+constexpr int kChest = 12300, kGifts = 13221; // messages
+
+// --- chests
+
+Reply showChest(Player& p) { // and when he can open it, as long as he stays
+    const Json::Value &online = p.state["online"], &row = p.table("onlineReward")[online["next"].asUInt()];
+    if (row.isNull()) return 1; // he has had all of today's
+    const int64_t left = 60 * row["time"].asInt64() - online["waited"].asInt64();
+    return {0, online["next"], Json::Int64(p.state["seen"].asInt64() + left)};
+}
+
+void tellChest(Player& p) {
+    p.world.pushes.push_back({p["pi"], kChest, showChest(p).msg});
+}
+
+Reply openChest(Player& p, int chest) {
+    constexpr int kClocksDiffer = 2; // seconds: his may be ahead
+    const Reply next = showChest(p);
+    if (next.msg.size() < 3 || next.msg[1] != chest) return -1;
+    if (next.msg[2].asInt64() > p.now + kClocksDiffer) return 1;
+    const Json::Value& row = p.table("onlineReward")[Json::ArrayIndex(chest)];
+    const std::vector numbers = json::list<int>(row["number"]);
+    p.gain(row["type"].asCString(), presence::getChestAmount(numbers, chest, p.level()));
+    p.state["online"]["next"] = chest + 1;
+    p.state["online"]["waited"] = 0;
+    tellChest(p);
+    return {0, chest};
+}
+
+// --- gifts
+
+// What nothing else rewards. Silver is told in levies at his level.
+struct Occasion {
+    const char* name;
+    const char* words;
+    int levies, gold, orders;
+};
+constexpr Occasion kFirstField{"field", "Your first field is won", 1, 0, 3},
+    kFirstRival{"rival", "You have beaten another lord for the first time", 2, 10, 0},
+    kFirstCity{"city", "Your legion has taken a city", 3, 20, 0}, kReturn{"", "Welcome back", 3, 0, 10};
+constexpr int64_t kAbsence = 3 * kDay; // after which he is missed
+
+void tellGifts(Player& p) {
+    Json::Value shown;
+    shown["items"] = Json::arrayValue;
+    for (Json::Value item : p.state["gifts"]["items"]) {
+        item.removeMember("gift");
+        shown["items"].append(item);
+    }
+    p.push(kGifts, {shown});
+}
+
+void present(Player& p, const Occasion& occasion) {
+    Json::Value &gifts = p.state["gifts"], gift;
+    gift[kSilver] = Json::Int64(occasion.levies * p.levyAt(p.level()));
+    gift[kGold] = occasion.gold;
+    gift[kOrders] = occasion.orders;
+    std::string words = occasion.words;
+    const char* before = ": ";
+    for (const auto& [good, name] : {std::pair(kSilver, " silver"), {kGold, " gold"}, {kOrders, " orders"}}) {
+        if (gift[good] == 0) continue;
+        words += before + gift[good].asString() + name;
+        before = " and ";
+    }
+    Json::Value item;
+    item["id"] = gifts["last"] = gifts["last"].asInt() + 1;
+    item["type"] = 0;
+    item["txt"] = words + ".";
+    item["gift"] = gift;
+    gifts["items"].append(item);
+    tellGifts(p);
+}
+
+void presentOnce(World& world, int id, const Occasion& occasion) {
+    if (!world.realm.isPlayed(id)) return;
+    Player p(world, id);
+    Json::Value& had = p.state["gifts"]["had"][occasion.name];
+    if (!had.asBool()) present(p, occasion);
+    had = true;
+}
+
+Reply openGift(Player& p, int id) {
+    Json::Value& items = p.state["gifts"]["items"];
+    for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
+        if (items[i]["id"] != id) continue;
+        Json::Value item;
+        items.removeIndex(i, &item);
+        give(p, item["gift"]);
+        return {0, id, item["txt"]};
+    }
+    return -1;
+}
+
+} // namespace
+
+void passPresence(Player& p, int64_t before) {
+    if (!p.world.present.contains(p["pi"])) {
+        if (p.now - before >= kAbsence) present(p, kReturn);
+        return;
+    }
+    const int64_t dawn = p.world.clock.dawn(p.world.clock.day(p.now)); // when today's first chest came
+    Json::Value& waited = p.state["online"]["waited"];
+    waited = Json::Int64(waited.asInt64() + p.now - std::max(before, dawn));
+    if (before < dawn) tellChest(p);
+}
+
+void celebrate(World& world, const Event& event) {
+    if (!event.isWon) return;
+    if (event.kind == Event::Field) presentOnce(world, event.who, kFirstField);
+    if (event.kind == Event::Attack) presentOnce(world, event.who, kFirstRival);
+    if (event.kind != Event::City) return;
+    for (const Json::Value& player : std::as_const(world.document)["players"]) {
+        const Json::Value& info = player["playerInfo"];
+        if (info["legionId"] == event.who && player["legionSince"].asInt64() <= event.time)
+            presentOnce(world, info["pi"].asInt(), kFirstCity);
+    }
+}
+
+void addPresence(Messages& m) {
+    m.on(2300, showChest);
+    m.on(2301, openChest);
+    m.on(3220, openGift);
+    m.onArrival(tellGifts);
+}
 
 } // namespace practice

@@ -1,8 +1,37 @@
-// Gold and the monthly card, for money.
+// What the store's web services leave to the game: the monthly card's gold, and payments that a player hasn't
+// heard of yet.
+#include "battle/StoreRules.h"
 #include "practice/messages.h"
+#include "practice/store.h"
 
 namespace practice {
 
-void addStore(Messages&) {}
+namespace {
+
+int cardStatus(const Player& p) {
+    const Json::Value& card = p.state["card"];
+    return store::getCardStatus(card["days"].asInt(),
+                                card["claimed"] == Json::Int64(p.world.clock.day(p.now)));
+}
+
+} // namespace
+
+void addStore(Messages& m) {
+    m.on(2507, [](Player& p) -> Reply { return {cardStatus(p), p.state["card"]["days"]}; });
+
+    m.on(2508, [](Player& p) -> Reply {
+        if (cardStatus(p) != store::Claim) return 1;
+        Json::Value& card = p.state["card"];
+        card["days"] = card["days"].asInt() - 1;
+        card["claimed"] = Json::Int64(p.world.clock.day(p.now));
+        p.gain(kGold, store::kCardGold);
+        return 0;
+    });
+
+    m.also(2500, [](Player& p) {
+        for (const Json::Value& payment : std::exchange(p.state["payments"], Json::arrayValue))
+            p.world.pushes.push_back({p["pi"], kPayment, payment});
+    });
+}
 
 } // namespace practice

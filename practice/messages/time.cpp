@@ -101,6 +101,8 @@ void Player::pass() {
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
+    countDay(*this);
+    passPresence(*this, before);
 }
 
 void Player::settle() {
@@ -142,9 +144,11 @@ void Player::settle() {
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
     showLegion(*this);
+    showVip(*this);
     showThrone(*this);
     showArena(*this);
     showShop(*this);
+    showLottery(*this);
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);

@@ -1,8 +1,70 @@
-// The VIP levels' bags.
+// The VIP levels' bags: each level that a player reaches has one, once.
+//
+// "vipBags" of his state holds the levels whose bags he has "had", and the "level" that he has been told of.
+#include "battle/EquipmentRules.h"
+#include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/messages.h"
 
 namespace practice {
 
-void addVip(Messages&) {}
+namespace {
+
+constexpr int kBagWaits = 13202;
+
+bool isWaiting(const Player& p, int level) {
+    const Json::Value& had = p.state["vipBags"]["had"];
+    return level >= 1 && level <= p.vipLevel() && std::find(had.begin(), had.end(), level) == had.end();
+}
+
+bool isAnyWaiting(const Player& p) {
+    for (int level = p.vipLevel(); level > 0; --level) {
+        if (isWaiting(p, level)) return true;
+    }
+    return false;
+}
+
+bool hasRoomForGear(const Player& p) {
+    return freePlaces(p) || waiting(p) < equipment::kMostWaiting;
+}
+
+Json::Value giftOf(Player& p, int level) {
+    Json::Value gift = p.table("charge_gift")[Json::ArrayIndex(level)];
+    for (const Json::Value& item : gift["eq"]) {
+        Json::Value& given = gift["items"].append({});
+        given["id"] = item[0u];
+        given["num"] = item[1u];
+    }
+    return gift;
+}
+
+} // namespace
+
+void showVip(Player& p) {
+    const int level = p.vipLevel();
+    Json::Value& told = p.state["vipBags"]["level"];
+    if (level > told.asInt()) p.push(kBagWaits, {});
+    told = level;
+}
+
+void addVip(Messages& m) {
+    m.on(3200, [](Player& p) -> Reply {
+        Json::Value bags = Json::arrayValue;
+        for (int level = 1; level <= int(p.table("vipconv").size()); ++level)
+            bags.append(isWaiting(p, level) ? "true" : "false");
+        return {0, bags};
+    });
+    m.on(3201, [](Player& p, int level, bool isAnnounced) -> Reply {
+        if (!isWaiting(p, level)) return -1;
+        if (!hasRoomForGear(p)) return 1;
+        p.state["vipBags"]["had"].append(level);
+        give(p, giftOf(p, level));
+        if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info["nn"], level});
+        return {0, level};
+    });
+    m.also(2500, [](Player& p) { // he has just come into his castle
+        if (isAnyWaiting(p)) p.push(kBagWaits, {});
+    });
+}
 
 } // namespace practice

@@ -1,6 +1,7 @@
 """The help book. The game asks its server for it; a help button opens the topic of its number.
 
-The buttons count from 1001. What lies beyond the last topic opens the last one, so refining (1030) stands at the end.
+The buttons count from 1001 without a gap, and what lies beyond the last topic opens the last one. 1020 to 1029 are the
+VIP levels from 1 to 10: their lines aren't wrapped, so each must fit on the smaller page (some 70 letters).
 """
 from tables import table
 
@@ -96,13 +97,46 @@ Equipment: strengthen weapons and tallies before the rest.
 Sciences: spend merit on them. They serve every hero you have.
 Battles: foot soldiers, horsemen and archers each fear another kind. Look at the foe before you choose your front.
 Legion: join one. Its technologies help you every day.
-1020 VIP
-Recharged gold raises your VIP level. It never falls.
-Each level has a gift bag that you can collect once.
-VIP 2: better training, and other daily tasks.
-VIP 3: strengthening that never fails, and longer training.
-VIP 5: drills for gold. VIP 6: wares for overseas.
-Higher levels bring more building queues and training places.
+1020 VIP 1
+Bought gold raises your VIP level, and it never falls.
+Each level has a gift bag, and one more levy by force a day at 2 gold.
+A fourth training place can be bought.
+You speak to the world twice as often.
+1021 VIP 2
+Better training: four times the experience.
+A fourth team of builders can be hired.
+The third merchant of each kind comes when you send for him.
+Good equipment can have a second hidden attribute.
+1022 VIP 3
+Strengthening for gold never fails.
+Training for 48 hours, or for eight times the experience.
+A fifth training place can be bought.
+One more free draw of the lottery every day.
+1023 VIP 4
+Five deals with the merchants at once.
+A fifth team of builders can be hired.
+1024 VIP 5
+Drills for gold instead of merit.
+Training for 25 times the experience, and a sixth place for it.
+A sixth team of builders can be hired.
+1025 VIP 6
+The workshop sells overseas, at twice the price.
+A seventh training place can be bought.
+One more free draw of the lottery every day.
+1026 VIP 7
+Good equipment can have a third hidden attribute.
+An eighth training place can be bought.
+A seventh team of builders can be hired.
+1027 VIP 8
+The best training of all: 100 times the experience.
+Eight levies by force a day cost no more than the first one.
+1028 VIP 9
+A ninth training place can be bought.
+An eighth team of builders can be hired.
+One more free draw of the lottery every day.
+1029 VIP 10
+A ninth team of builders can be hired.
+Ten levies by force a day cost no more than the first one.
 1030 Refining
 Yellow, red and purple equipment holds up to three hidden attributes. Refining rolls them anew.
 A normal refining costs silver. A direct one costs gold and spares the attributes that you lock.

@@ -6,41 +6,81 @@ from tables import lines, table
 # Gold that a player must have bought for VIP 1 to 10.
 VIP = (100, 500, 1000, 2000, 5000, 10000, 20000, 50000, 100000, 200000)
 
-# The gift of each VIP level: gold, levies of silver (told at the level in the second column), merit, prestige,
-# orders, equipment. VIP 0 has none.
+# The bag of each VIP level: gold (at least a tenth of what the level takes), levies of silver (told at the level in
+# the second column), merit, prestige, equipment. Its page in the game shows no orders, so it holds none. VIP 0 has none.
 VIP_GIFTS = """
-# VIP | level | gold | levies | merit | prestige | orders | equipment
-0  | 1   | 0    | 0  | 0     | 0     | 0   |
-1  | 20  | 50   | 5  | 500   | 100   | 5   | 1007
-2  | 30  | 100  | 6  | 1000  | 200   | 10  | 1008
-3  | 40  | 200  | 7  | 2000  | 400   | 15  | 1010
-4  | 50  | 300  | 8  | 3000  | 800   | 20  | 1012
-5  | 60  | 500  | 10 | 5000  | 1500  | 30  | 25
-6  | 70  | 800  | 12 | 8000  | 3000  | 40  | 27
-7  | 80  | 1200 | 14 | 12000 | 5000  | 50  | 1013
-8  | 90  | 2000 | 16 | 20000 | 8000  | 60  | 1014
-9  | 100 | 3000 | 18 | 30000 | 12000 | 80  | 31
-10 | 120 | 5000 | 20 | 50000 | 20000 | 100 | 33 36
+# VIP | level | gold | levies | merit | prestige | equipment
+0  | 1   | 0     | 0  | 0     | 0     |
+1  | 20  | 50    | 5  | 500   | 100   | 1007
+2  | 30  | 100   | 6  | 1000  | 200   | 1008
+3  | 40  | 200   | 7  | 2000  | 400   | 1010
+4  | 50  | 300   | 8  | 3000  | 800   | 1012
+5  | 60  | 500   | 10 | 5000  | 1500  | 25
+6  | 70  | 800   | 12 | 8000  | 3000  | 27
+7  | 80  | 1500  | 14 | 12000 | 5000  | 1016
+8  | 90  | 3000  | 16 | 20000 | 8000  | 1014
+9  | 100 | 5000  | 18 | 30000 | 12000 | 31
+10 | 120 | 10000 | 20 | 50000 | 20000 | 33 36
 """
 
-# Cards behind gift codes. The server names a card by its place, so new cards go to the end.
+# Cards behind gift codes: silver is told in levies at the level in the second column. The operator and the server
+# name a card by its place, from 0, so new cards go to the end.
 CARDS = """
-# card | silver | gold | prestige | merit | orders | items, each "id x count"
-Welcome Card       | 5000   | 50  | 0    | 0    | 5  | 1006x1
-Friendship Card    | 10000  | 30  | 20   | 200  | 5  | 5001x2 5002x2
-Harvest Card       | 20000  | 0   | 0    | 0    | 10 | 5101x2 5102x2
-Mid-Autumn Card    | 30000  | 88  | 100  | 500  | 10 | 5203x1
-New Year Card      | 88888  | 188 | 200  | 888  | 18 | 5204x1
-Champion's Card    | 200000 | 500 | 2000 | 5000 | 30 | 5205x1 1013x1
-Apology Card       | 20000  | 50  | 0    | 0    | 10 |
+# card | level | levies | gold | prestige | merit | orders | items, each "id x count"
+Welcome Card    | 5  | 4 | 20  | 0   | 0    | 5  | 1006x1
+Friendship Card | 15 | 4 | 20  | 20  | 100  | 5  | 5001x1 5002x1
+Harvest Card    | 20 | 5 | 0   | 0   | 0    | 10 | 5101x1 5102x1
+Mid-Autumn Card | 30 | 4 | 30  | 100 | 300  | 10 | 5203x1
+New Year Card   | 30 | 5 | 88  | 100 | 500  | 18 | 5202x1
+Champion's Card | 40 | 5 | 100 | 500 | 1000 | 20 | 5204x1
+Apology Card    | 20 | 4 | 20  | 0   | 0    | 10 |
+"""
+
+# The first seven days on which a player logs in. Silver is told in levies and merit in good campaign battles, both at
+# the level that a beginner has reached when he comes on that day.
+LOGIN_DAYS = """
+# level | gold | levies | battles | orders | food | prestige
+5  | 10 | 4 | 0 | 0  | 0    | 0
+13 | 10 | 3 | 0 | 0  | 1500 | 0
+18 | 15 | 3 | 3 | 0  | 0    | 0
+24 | 15 | 3 | 0 | 8  | 0    | 0
+30 | 20 | 3 | 0 | 0  | 4000 | 0
+35 | 20 | 3 | 3 | 0  | 0    | 0
+40 | 40 | 4 | 0 | 15 | 0    | 500
+"""
+
+# What comes with gold that has been recharged, in all since the player began. There is room for four rewards.
+RECHARGES = """
+# gold recharged | level | gold | levies | orders | equipment
+500   | 20 | 30   | 4  | 10 |
+1000  | 25 | 60   | 5  | 0  | 4005
+3000  | 30 | 150  | 6  | 15 | 1009
+8000  | 45 | 400  | 7  | 20 | 22
+20000 | 60 | 1000 | 8  | 0  | 4019
+50000 | 90 | 2500 | 10 | 0  | 1016
+"""
+
+# The window of activities, in its order. The ids 1 to 4 and 7 have pages of their own; the others tell what goes on
+# and when, so they follow battle/Calendar.h. Daily login has a window for itself.
+ACTIVITIES = """
+# id | line | heading | description | time | reward
+1 | Founder's Offer | Three days of half as much gold again |||
+2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
+3 | Daily Login     | Seven days, seven rewards |||
+4 | Recharges       | Rewards for recharged gold |||
+7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight letters and digits. Each kind of gift is given to you once. ||
+8 | Elite Hosts     | Twice the merit on the campaign | Elite hosts of the legion armies take the field. No lord beats them alone: found a team or join one. | Every day from 13:00 to 14:00 and from 20:00 to 23:00 | Each battle brings twice the merit, and equipment twice as often.
+5 | Arena           | Prizes for every place | From level 13 on you can challenge the lords above you. Whoever wins takes the other's place. | On the fourth day of each game year, in winter, at 22:00 | Gold, silver and prestige for every place, the first ones most of all. Collect them in the arena.
+6 | Sieges          | A city for your legion | The leader of a legion of level 10 signs up from 12:00 to 19:59. In the evening its members gather to storm the city. | Every evening from 20:00, but never in winter | Merit for all who fight. The legion that holds a city levies its silver every day.
+9 | Food Market     | Buy low, sell high | The price of food changes every half hour. From level 12 on your Granary buys and sells it. | Day and night; at 05:00 you may trade anew | Food costs between half a piece of silver and two. An arrow tells where the price goes next.
 """
 
 # The chests for staying online: kind, minutes of waiting, worth. Silver is told in levies, merit in good campaign
 # battles; gold and orders are the amounts up to level 20, 40, 60, 80 and above.
 CHESTS = """
 sl | 5   | 1
-jg | 10  | 1
-sl | 20  | 2
+jg | 8   | 1
+sl | 15  | 2
 jl | 30  | 2 3 3 4 5
 sl | 45  | 4
 gl | 60  | 5 5 8 8 10
@@ -49,17 +89,20 @@ gl | 90  | 10 10 12 15 20
 """
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket
 
-# The reels' pictures and what two and three of them pay.
+# The reels' pictures, what two and three of them pay, and in how many of a thousand draws. Four hundred win.
+# A draw for 10 gold is worth 9.5 of them at level 21 and 7 at level 60: goods and gear by their price in the
+# market, an order as a tenth of what one more costs, silver by the first five levies by force of a day, merit by
+# the orders that a good campaign battle takes, and 10 prestige as one gold, 30 of them at level 60.
 REELS = """
-# picture | kind | two | three
-1 | Gold    | 10    | 100
-2 | Silver  | 20000 | 250000
-3 | Jungong | 500   | 6000
-4 | Weiwang | 100   | 1500
-5 | Junling | 3     | 30
-6 | EquID   | 4005  | 1013
-7 | EquID   | 4011  | 1015
-8 | Gold    | 88    | 888
+# picture | kind | two | draws | three | draws
+1 | Gold    | 10    | 130 | 100    | 5
+2 | Silver  | 10000 | 35  | 100000 | 3
+3 | Jungong | 500   | 40  | 5000   | 3
+4 | Weiwang | 50    | 40  | 500    | 3
+5 | Junling | 3     | 70  | 30     | 3
+6 | EquID   | 5001  | 30  | 1010   | 2
+7 | EquID   | 5101  | 25  | 1007   | 2
+8 | Gold    | 88    | 8   | 888    | 1
 """
 PRIZES = ("Gold", "Silver", "Jungong", "Weiwang", "Junling", "EquID")
 
@@ -93,16 +136,39 @@ def merit(level):
 
 
 def vip_gifts():
-    for vip, level, gold, levies, merits, prestige, orders, equipment in lines(VIP_GIFTS):
+    for vip, level, gold, levies, merits, prestige, equipment in lines(VIP_GIFTS):
         yield {"sl": silver(int(level), int(levies)), "gl": int(gold), "ww": int(prestige), "jg": int(merits),
-               "jl": int(orders), "eq": [[int(id_), 1] for id_ in equipment.split()]}
+               "jl": 0, "eq": [[int(id_), 1] for id_ in equipment.split()]}
 
 
 def cards():
-    for name, coins, gold, prestige, merits, orders, items in lines(CARDS):
+    for name, level, levies, gold, prestige, merits, orders, items in lines(CARDS):
         pairs = [item.split("x") for item in items.split()]
-        yield {"cardName": name, "sl": int(coins), "gl": int(gold), "ww": int(prestige), "jg": int(merits),
-               "jl": int(orders), "number": 0, "items": [{"id": int(id_), "num": int(num)} for id_, num in pairs]}
+        yield {"cardName": name, "sl": silver(int(level), int(levies)), "gl": int(gold), "ww": int(prestige),
+               "jg": int(merits), "jl": int(orders), "number": 0,
+               "items": [{"id": int(id_), "num": int(num)} for id_, num in pairs]}
+
+
+# The documents of the activities have names of their own: "Gem" is gold, "Gold" is silver, "Honer" prestige, "Bugle"
+# orders, and merit is "Medals" in one of them and "Meadls" in the other.
+
+def login_days():
+    for day, row in enumerate(lines(LOGIN_DAYS), 1):
+        level, gold, levies, battles, orders, food, prestige = map(int, row)
+        yield {"Id": day, "Gem": gold, "Gold": silver(level, levies), "Food": food, "Honer": prestige,
+               "Bugle": orders, "Medals": neat(merit(level) * battles, 2)}
+
+
+def recharges():
+    for price, level, gold, levies, orders, equipment in lines(RECHARGES):
+        yield {"Price": int(price), "Gem": int(gold), "Gold": silver(int(level), int(levies)), "Food": 0, "Honer": 0,
+               "Bugle": int(orders), "Meadls": 0, "Equip": int(equipment or 0)}
+
+
+def activities():
+    for id_, title, heading, description, time, reward in lines(ACTIVITIES):
+        yield {"id": int(id_), "title": title, "titleSub": heading, "description": description, "time": time,
+               "reward": reward}
 
 
 def chests():
@@ -116,28 +182,38 @@ def chests():
         yield {"type": kind, "time": int(minutes), "number": amounts}
 
 
+def prize(kind, amount, item="EquID"):
+    """What a row of the lottery pays: one thing, or nothing."""
+    return {item if name == "EquID" else name: int(amount) if name == kind else 0 for name in PRIZES}
+
+
 def lottery():
-    """Every way in which the reels can stop: three alike, two alike in each order, and some that pay nothing."""
-    prizes = {int(picture): (kind, int(two), int(three)) for picture, kind, two, three in lines(REELS)}
-    stops = [((picture,) * 3, 2) for picture in prizes]
-    for picture in prizes:
-        other = picture % 8 + 1
-        stops += [((picture, picture, other), 1), ((picture, other, picture), 1), ((other, picture, picture), 1)]
-    for picture in prizes:
-        stops.append(((picture, (picture + 2) % 8 + 1, (picture + 4) % 8 + 1), 0))
-    for id_, (slots, pays) in enumerate(stops, 1):
-        winner = max(slots, key=slots.count)
-        kind, amount = prizes[winner][0], prizes[winner][pays] if pays else 0
-        row = {"ID": id_, "Slot1": slots[0], "Slot2": slots[1], "Slot3": slots[2]}
-        row.update({prize + ("1" if prize == "EquID" else ""): amount if prize == kind else 0 for prize in PRIZES})
-        yield row
+    """Every way in which the reels can stop: three alike, two alike in each order, and some that pay nothing.
+    "Odds" are draws of three thousand."""
+    def after(picture, steps):
+        return (picture + steps - 1) % 8 + 1
+
+    pictures = [(int(picture), *row) for picture, *row in lines(REELS)]
+    stops = [((picture,) * 3, 3 * int(odds), kind, three) for picture, kind, _, _, three, odds in pictures]
+    for picture, kind, two, odds, *_ in pictures:
+        for place in range(3):
+            slots = [picture] * 3
+            slots[place] = after(picture, place + 1)
+            stops.append((slots, int(odds), kind, two))
+    blanks = [(picture, after(picture, second), after(picture, third))
+              for second, third in ((2, 4), (3, 1), (6, 3)) for picture in range(1, 9)]
+    rest = 3000 - sum(odds for _, odds, *_ in stops)
+    assert rest % len(blanks) == 0, f"{rest} draws of 3000 win nothing, for {len(blanks)} outcomes"
+    stops += [(slots, rest // len(blanks), None, 0) for slots in blanks]
+    for id_, (slots, odds, kind, amount) in enumerate(stops, 1):
+        yield {"ID": id_, "Slot1": slots[0], "Slot2": slots[1], "Slot3": slots[2],
+               **prize(kind, amount, "EquID1"), "Odds": odds}
 
 
 def lottery_rules():
-    for column, alike in ((0, 2), (1, 3)):
-        for picture, kind, *amounts in lines(REELS):
-            yield {"ID": int(picture), "Num": alike,
-                   **{prize: int(amounts[column]) if prize == kind else 0 for prize in PRIZES}}
+    for alike, column in ((2, 2), (3, 4)):
+        for row in lines(REELS):
+            yield {"ID": int(row[0]), "Num": alike, **prize(row[1], row[column])}
 
 
 def arena():
@@ -173,6 +249,9 @@ def main():
     table("rewards", "vipconv.json", list(VIP))
     table("rewards", "charge_gift.json", list(vip_gifts()))
     table("rewards", "gift.json", list(cards()))
+    table("rewards", "LoginReward.json", list(login_days()))
+    table("rewards", "RechargeReward.json", list(recharges()))
+    table("rewards", "bright_active.json", {"activeDatas": list(activities())})
     table("rewards", "onlineReward.json", list(chests()))
     table("rewards", "lottery.json", list(lottery()))
     table("rewards", "lotteryreward.json", list(lottery_rules()))

@@ -16,8 +16,12 @@ vipconv.json       | [int]
 charge_gift.json   | [] sl:int gl:int ww:int jg:int jl:int eq:[[int]]
 item               | id:@eq num:int
 gift.json          | [] cardName:text sl:int gl:int ww:int jg:int jl:int number:int items:[item]
+LoginReward.json   | [] Id:int Gem:int Gold:int Food:int Honer:int Bugle:int Medals:int
+RechargeReward.json | [] Price:int Gem:int Gold:int Food:int Honer:int Bugle:int Meadls:int Equip:@eq?
+activity           | id:int title:text titleSub:text description:text time:text reward:text
+bright_active.json | activeDatas:[activity]
 onlineReward.json  | [] type:text time:int number:[int]
-lottery.json       | [] ID:int Slot1:int Slot2:int Slot3:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID1:@eq?
+lottery.json       | [] ID:int Slot1:int Slot2:int Slot3:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID1:@eq? Odds:int
 lotteryreward.json | [] ID:int Num:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID:@eq?
 arena_reward.json  | [] sil:int weiwang:int gold:int
 gold.json          | [int]
@@ -76,6 +80,11 @@ def rules(tables):
         for item in gift["eq"]:
             if item[0] not in goods:
                 yield f"charge_gift.json: VIP {vip} gets an unknown item {item[0]}"
+    if [day["Id"] for day in tables["LoginReward.json"]] != list(range(1, 8)):
+        yield "LoginReward.json must hold the days 1 to 7"
+    activities = [activity["id"] for activity in tables["bright_active.json"]["activeDatas"]]
+    if activities.index(3) != 2 or len(activities) != len(set(activities)):
+        yield "bright_active.json: the days of login must stand third, and each activity once"
     if len(tables["arena_reward.json"]) < 300:
         yield "arena_reward.json must reach rank 300"
     if len(tables["lg_up_par.json"]) < 101:

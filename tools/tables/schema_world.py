@@ -122,7 +122,7 @@ def rules(tables):
     if any(not tables["historyTxt.json"].get(str(map_ + 1)) for map_ in range(MAPS)):
         yield "historyTxt.json: a map has no history"
     book = [topic["id"] for topic in tables["help_book.json"]["helpDates"]]
-    if book != [*range(1001, 1021), 1030]:
+    if book != list(range(1001, 1031)):
         yield "help_book.json: the topics do not stand where their buttons look for them"
     for key, spoken in tables["story.json"].items():
         for line in spoken:

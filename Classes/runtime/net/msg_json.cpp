@@ -35,9 +35,9 @@ msg_json msg_json::fromWire(const char* bytes, size_t length) {
 }
 
 std::string msg_json::toLog() const {
-    constexpr int kLogin = 12;
+    constexpr int kLogin = 12, kGiftCode = 2400;
     const std::string id = "[" + std::to_string(getId()) + "]";
-    if (getId() == kLogin || getId() == LocalMessage::ChannelLogin) return id;
+    if (getId() == kLogin || getId() == kGiftCode || getId() == LocalMessage::ChannelLogin) return id;
     std::string line = id + " ";
     for (const char letter : body_) { // in the styled form it has several, indented
         const bool isIndented = line.back() == ' ' && letter == ' ';

@@ -1,0 +1,119 @@
+#include "Classes/shop/BrightActiveRightCell.h"
+
+#include "Classes/models/ModelBrightActiveMgr.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/shop/RewardList.h"
+#include "Classes/ui/Refusal.h"
+#include "battle/ActivityRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr float kWidth = BrightActiveRightCell::kSize.width, kHeading = 64;
+constexpr Style kWords{.font = "font1", .colour = "color_content", .box = {kWidth - 40, 0}};
+
+} // namespace
+
+bool BrightActiveRightCell::init(const ModelBrightActive& activity) {
+    setContentSize(kSize);
+    setAnchor(0, 1);
+    add(this, label(activity.gettitleSub(), kFormTitle),
+        {.at = {0, -kHeading / 2}, .from = UpCentre, .anchor = Centre});
+    switch (activity.getid()) {
+    case Offer: addOffer(); break;
+    case FirstRecharge: addFirstRecharge(activity); break;
+    case GiftCode: addGiftCode(activity); break;
+    default: addWords(activity);
+    }
+    return true;
+}
+
+float BrightActiveRightCell::addDescription(const ModelBrightActive& activity) {
+    constexpr float kGap = 16;
+    const float top = kSize.height - kHeading;
+    const Label* words =
+        add(this, label(activity.getdescription(), kWords), {.at = {20, top - kGap}, .anchor = UpLeft});
+    const float bottom = words->getBoundingBox().bottom() - kGap;
+    for (const float y : {top, bottom})
+        add(this, panel("hr_line.png", {kWidth, 2}), {.at = {kWidth / 2, y}, .anchor = Centre});
+    return bottom;
+}
+
+void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
+    constexpr float kGap = 20;
+    const std::string time = text("BrightActiveRightCell_Activity_TimeTitle") + " " + activity.gettime();
+    add(this, column({label(time, kWords), label(activity.getreward(), kWords)}, kGap),
+        {20, addDescription(activity) - kGap});
+}
+
+// --- gold
+
+// The gold shop gives more in a player's first days.
+void BrightActiveRightCell::addOffer() {
+    constexpr int kSeconds = 3 * 86400;
+    Sprite* offer = add(this, picture("youhui_bg.png"), {{270, 236}});
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight});
+    const int64_t left = gameWorld()->getModelPlayerInfo()->getCreate_Time() + kSeconds -
+                         gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    const bool isOver = left <= 0;
+    const Place below{.at = {0, 106}, .from = DownCentre, .anchor = Centre};
+    over_ =
+        add(offer, label("BrightActiveRightCell_ActivityOver", {.size = "size2", .colour = "color4"}), below);
+    over_->setVisible(isOver);
+    if (isOver) return;
+    time_ = add(offer,
+                CountDownNode::countDownNode(int(left), {.colour = "red_1", .outline = "color_black"},
+                                             {this, &BrightActiveRightCell::updateTime}),
+                below);
+    add(offer, button(kRedButton, "AppStoreView_GoldRecharge", {this, &BrightActiveRightCell::gotoVipShop}),
+        {.at = {0, 56}, .from = DownCentre});
+}
+
+void BrightActiveRightCell::updateTime() {
+    over_->setVisible(true);
+    time_->setVisible(false);
+}
+
+void BrightActiveRightCell::addFirstRecharge(const ModelBrightActive& activity) {
+    std::vector<Reward> rewards{{Reward::Gold, activity::kFirstGold},
+                                {Reward::Silver, activity::kFirstSilver},
+                                {Reward::Food, activity::kFirstFood}};
+    for (const int item : activity::kFirstItems) rewards.push_back({Reward::Item, 0, item});
+
+    const float top = addDescription(activity);
+    Sprite* gifts = add(this, picture("first_pay_bg.png"), {{286, top - 110}});
+    add(gifts, rewardPictures(rewards, 420), {.at = {40, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight});
+    if (gameWorld()->getModelPlayerInfo()->getRechargeGold() > 0)
+        add(gifts, picture("receive_first_pay.png"), {.at = {90, -50}, .from = DownLeft});
+    add(this, button(kRedButton, "AppStoreView_GoldRecharge", {this, &BrightActiveRightCell::gotoVipShop}),
+        {286, top - 250});
+}
+
+void BrightActiveRightCell::gotoVipShop() {
+    SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+}
+
+// --- gift codes
+
+void BrightActiveRightCell::addGiftCode(const ModelBrightActive& activity) {
+    const float middle = kWidth / 2, bottom = addDescription(activity) - 240;
+    code_ = field({400, 60}, {.size = "size2", .ground = "bg1.webp", .maxLength = activity::kCodeLength});
+    add(this, {
+                  {code_, {{middle, bottom + 170}}},
+                  {button(kRedButton, "PrizeView_Recieve", {this, &BrightActiveRightCell::getPriBtnDown}),
+                   {{middle, bottom + 80}}},
+                  {panel("hr_line.png", {kWidth, 2}), {.at = {middle, bottom}, .anchor = Centre}},
+              });
+}
+
+void BrightActiveRightCell::getPriBtnDown() {
+    const std::string& code = code_->getString();
+    if (code.empty()) return FlyWordView::showFlyWord("PrizeView_InputGiftCode");
+    if (!activity::isGiftCode(code)) return FlyWordView::showFlyWord("PrizeView_FormatError");
+    redeemed_.ask({}, 2400, code);
+}

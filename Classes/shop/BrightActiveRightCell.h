@@ -1,0 +1,36 @@
+// What the activities' window tells of the chosen one. Some have a page of their own, by their ids: the
+// founder's offer, the gift for the first recharge, and gift codes. All others are told in words.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/Layout.h"
+
+class ModelBrightActive;
+
+class BrightActiveRightCell : public engine::Node {
+public:
+    enum Page { Offer = 1, FirstRecharge = 2, LoginDays = 3, Recharges = 4, GiftCode = 7 };
+    static constexpr engine::Size kSize{692, 540};
+
+    static BrightActiveRightCell* getBrightActiveRightCell(const ModelBrightActive& activity) {
+        return engine::make<BrightActiveRightCell>(activity);
+    }
+    bool init(const ModelBrightActive& activity);
+
+private:
+    float addDescription(const ModelBrightActive& activity); // its lower end
+    void addWords(const ModelBrightActive& activity);
+    void addOffer();
+    void addFirstRecharge(const ModelBrightActive& activity);
+    void addGiftCode(const ModelBrightActive& activity);
+
+    void updateTime();
+    void gotoVipShop();
+    void getPriBtnDown();
+
+    engine::Ref<CountDownNode> time_;
+    engine::Ref<engine::Label> over_;
+    engine::Ref<engine::EditBox> code_;
+    Answer redeemed_{12400}; // the window tells what it says
+};

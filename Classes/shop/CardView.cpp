@@ -1,0 +1,97 @@
+#include "Classes/shop/CardView.h"
+
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/shop/Purchase.h"
+#include "Classes/ui/FlyWordView.h"
+#include "battle/StoreRules.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(CardView);
+
+namespace {
+
+constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size2", .colour = "white_1"};
+constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png", "dis_btn_3_n.png"};
+constexpr Place lineAt(float y) {
+    return {.at = {200, y}, .anchor = Centre};
+}
+
+// By the server's status.
+constexpr const char* kCaptions[] = {"CardView_Month_Reward", "CardView_Month_Title", "CardView_Month_XuFei",
+                                     "CardView_Month_Rewarded"};
+
+} // namespace
+
+bool CardView::init() {
+    if (!initWH(400, 344, {.framed = false})) return false;
+    addOffer();
+    button_ = add(getContainer(),
+                  button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}), {200, 62});
+    button_->setVisible(false);
+    notify_.addObserver(12507, this, &CardView::updateCardViewResp,  //
+                        12508, this, &CardView::updategetRewardResp, //
+                        LocalMessage::PurchaseEnded, this, &CardView::ask);
+    ask();
+    return true;
+}
+
+// What it brings, and what it costs.
+void CardView::addOffer() {
+    Node* const box = getContainer();
+    const auto& channels = ServerConfigInfo::channelData;
+    const auto card = std::ranges::find(channels, std::string(store::kCard), &PayChannel::getLinkid);
+    const bool isOffered = card != channels.end();
+    if (isOffered) {
+        add(box, label(text("CardView_Month_AtOnce", card->getExchange()), kOffer), lineAt(242));
+        add(box, label(card->gettips(), kSmall), lineAt(112));
+    }
+    add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer), lineAt(212));
+    add(box, label("CardView_Month_NoneLost", kSmall), lineAt(181));
+    const std::string price = isOffered ? store::getPrice(card->getAbout()) : "";
+    price_ =
+        add(box, line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4), lineAt(146));
+    price_->setVisible(isOffered);
+    daysLeft_ = add(box, label("", kOffer), lineAt(146));
+}
+
+void CardView::ask() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2507);
+}
+
+void CardView::updateCardViewResp(SFActionEvent* event) {
+    status_ = event->getStatus();
+    const bool isKnown = status_ >= 0 && size_t(status_) < std::size(kCaptions);
+    button_->setVisible(isKnown);
+    if (!isKnown) return;
+    const bool isForSale = status_ == store::Buy || status_ == store::Renew;
+    price_->setVisible(isForSale);
+    daysLeft_->setString(isForSale ? ""
+                                   : text("CardView_Month_DaysLeft", json::integer(event->getArgument(1))));
+    button_->setItemString(kCaptions[status_]);
+    button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());
+}
+
+void CardView::getCardGOLD() {
+    if (status_ == store::Claim)
+        reward_.askOn({this, &CardView::ask}, 2508);
+    else
+        paychannel();
+}
+
+void CardView::paychannel() {
+    if (ServerConfigInfo::loginInfo.getGuest() == "1") // he is asked to make his account safe first
+        return SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+    Purchase::shared()->begin(store::kCard);
+    button_->setEnabled(false);
+}
+
+void CardView::updategetRewardResp(SFActionEvent* event) {
+    const bool isMine = event->getStatus() == 0;
+    FlyWordView::showFlyWord(isMine ? "CardView_Month_GetSuccessTips" : "CardView_Month_GetFailedTips");
+    if (isMine) closeCCWinForm();
+}

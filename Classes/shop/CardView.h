@@ -1,0 +1,29 @@
+// The monthly card: gold for every day. One button buys it, collects today's gold or renews it in time, as
+// the server says.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/DialogueBaseView.h"
+
+class SFActionEvent;
+
+class CardView : public DialogueBaseView {
+public:
+    static CardView* create() { return engine::make<CardView>(); }
+    bool init() override;
+
+private:
+    void addOffer();
+    void ask();
+    void updateCardViewResp(SFActionEvent* event);
+    void getCardGOLD();
+    void updategetRewardResp(SFActionEvent* event);
+    void paychannel();
+
+    int status_ = -1;
+    engine::Ref<SFMenuItemImage> button_;
+    engine::Weak<engine::Node> price_;
+    engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
+    Answer reward_{12508};
+    ViewNotify notify_;
+};

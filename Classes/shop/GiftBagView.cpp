@@ -1,0 +1,107 @@
+#include "Classes/shop/GiftBagView.h"
+
+#include "Classes/models/ModelGiftBag.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(GiftBagView);
+
+namespace {
+
+constexpr size_t kShown = 4; // the others wait behind them
+constexpr float kCell = 100, kSlide = 0.5f;
+constexpr int kSliding = 1; // the strip's action
+
+Point placeOf(size_t index) {
+    return {kCell * (float(index) + 0.5f), kCell / 2};
+}
+
+ModelGiftBag* presents() {
+    return gameWorld()->getModelGiftBag();
+}
+
+} // namespace
+
+bool GiftIcon::init() {
+    if (!CCSpriteEx::init()) return false;
+    frames().loadSheet("giftAction.plist");
+    setPicture("sys_rd.png");
+    bag_ = add(this, picture("LBGS0001.png"), {.from = Centre, .z = -1});
+    return true;
+}
+
+void GiftIcon::onEnter() {
+    CCSpriteEx::onEnter();
+    bag_->stopAllActions();
+    bag_->runAction(act::forever(act::animate(Animation::create("LBGS000%d.png", 1, 14, 0.1f))));
+}
+
+bool GiftBagView::init() {
+    constexpr Size kSize{float(kShown) * kCell, kCell};
+    if (!CCWinForm::init()) return false;
+    setContentSize(kSize);
+    add(this, panel("gift_bg.png", kSize), {.from = Centre});
+    strip_ = add(this, Node::create());
+    strip_->setContentSize(kSize);
+    strip_->setClipping(true);
+    notify_.addObserver(13220, this, &GiftBagView::receveGift, //
+                        LocalMessage::GiftsChanged, this, &GiftBagView::updateIcon);
+    return true;
+}
+
+void GiftBagView::onEnter() {
+    CCWinForm::onEnter();
+    updateIcon();
+}
+
+// Each at its place, whatever was on its way.
+void GiftBagView::updateIcon() {
+    if (presents()->getitems().empty()) return closeCCWinForm();
+    strip_->removeAllChildren();
+    stopAction(kSliding);
+    size_t index = 0;
+    for (const ModelGiftBagItem& present : presents()->getitems()) {
+        GiftIcon* const icon = GiftIcon::create();
+        icon->setSelectorWithTarget({this, &GiftBagView::onClick});
+        icon->setVisible(index < kShown);
+        add(strip_, icon, {.at = placeOf(index++), .tag = present.getId()});
+    }
+}
+
+void GiftBagView::onClick(GiftIcon* icon) {
+    if (!getAction(kSliding)) opened_.ask({this, &GiftBagView::askAgain}, 3220, icon->getTag());
+}
+
+void GiftBagView::askAgain() { // the server tells of the presents to whoever asks for his target
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2500);
+}
+
+void GiftBagView::receveGift(SFActionEvent* event) {
+    if (event->getStatus() != 0) return askAgain();
+    const int id = json::integer(event->getArgument(1));
+    FlyWordView::showFlyWord(json::text(event->getArgument(2)));
+    presents()->delFromLst(id);
+    if (presents()->getitems().empty())
+        SFGameSimulator::sendLocal(LocalMessage::GiftsChanged); // the button goes, too
+    else
+        moveAction(id);
+}
+
+// Those behind the opened one close up, and the first that was hidden comes after them.
+void GiftBagView::moveAction(int id) {
+    strip_->removeChildByTag(id);
+    size_t index = 0;
+    for (const Ref<Node>& icon : strip_->getChildren()) {
+        const Point place = placeOf(index);
+        icon->setVisible(index++ < kShown);
+        if (icon->getPosition() != place) icon->runAction(act::moveTo(kSlide, place));
+    }
+    runAction(act::wait(kSlide))->setTag(kSliding);
+}

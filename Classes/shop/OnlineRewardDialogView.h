@@ -1,0 +1,29 @@
+// What the next chest for time online holds, how long that takes, and the button that opens it.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/CountDownNode.h"
+#include "Classes/ui/DialogueBaseView.h"
+
+class SFActionEvent;
+
+class OnlineRewardDialogView : public DialogueBaseView {
+public:
+    static OnlineRewardDialogView* create() { return engine::make<OnlineRewardDialogView>(); }
+    static void open(); // says so when there is no chest
+    bool init() override;
+
+private:
+    void updateDialogView();
+    void updateTime();
+    void receiveAward();
+    void close(SFActionEvent* event);
+
+    int chest_ = 0; // the one that he reads of
+    engine::Ref<engine::Label> time_, amount_, kind_;
+    engine::Ref<CountDownNode> countdown_;
+    engine::Ref<ui::Flow> wait_;
+    engine::Ref<SFMenuItemImage> open_;
+    Answer opened_{12301};
+    ViewNotify notify_;
+};

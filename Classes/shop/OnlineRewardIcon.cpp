@@ -1,0 +1,80 @@
+#include "Classes/shop/OnlineRewardIcon.h"
+
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/shop/OnlineRewardDialogView.h"
+#include "Classes/shop/OnlineRewardRawMgr.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(OnlineRewardIcon);
+
+namespace {
+
+constexpr ButtonLook kClosed{"onlinereward_close.png"}, kOpen{"onlinereward_open1.png"};
+
+} // namespace
+
+bool OnlineRewardIcon::init() {
+    if (!Layer::init()) return false;
+    frames().loadSheet("boxopen.plist");
+    chest_ = add(this, button(kClosed, {this, &OnlineRewardIcon::clickIconCallBack}), {.anchor = DownLeft});
+    giveName(chest_, "chest");
+    const Size size = chest_->getContentSize();
+    opening_ = add(this, Sprite::create(), {.at = {size.width / 2 - 4, size.height / 2 + 7}});
+    countdown_ = CountDownNode::countDownNode(
+        0, {.size = "size1", .colour = "red_1", .outline = "color_black", .outlineWidth = 1},
+        {this, &OnlineRewardIcon::updateOnlineRewardIcon});
+    countdown_->setStyle(CountDownNode::Shortest);
+    add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
+    notify_.addObserver(12300, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
+                        12301, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);
+    return true;
+}
+
+void OnlineRewardIcon::onEnter() {
+    Layer::onEnter();
+    updateOnlineRewardIcon();
+    askForChest();
+}
+
+void OnlineRewardIcon::askForChest() { // meanwhile the castle can be used
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2300);
+}
+
+void OnlineRewardIcon::clickIconCallBack() {
+    OnlineRewardDialogView::open();
+}
+
+void OnlineRewardIcon::receiveOnlineRewardUpdateResponse(SFActionEvent* event) {
+    if (event->getStatus() == -1) FlyWordView::showFlyWord("OnlineRewardIcon_IllegalOperation");
+    updateOnlineRewardIcon();
+}
+
+void OnlineRewardIcon::updateOnlineRewardIcon() {
+    const ModelOnlineRewardData* chest = gameWorld()->getModelOnlineRewardData();
+    setVisible(chest->isThere());
+    const int seconds = chest->getSecondsLeft();
+    setLook(chest_, seconds > 0 ? kClosed : kOpen);
+    countdown_->setVisible(seconds > 0);
+    if (seconds > 0) countdown_->setSecond(seconds);
+    opening_->setVisible(seconds == 0);
+    opening_->stopAllActions();
+    if (seconds == 0)
+        opening_->runAction(
+            act::forever(act::animate(Animation::create("boxopen_%d.png", 1, 22, 1.0f / 24))));
+}
+
+void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {
+    const int status = event->getStatus();
+    if (status == 0)
+        return FlyWordView::playScoreAnimation(
+            {OnlineRewardRawMgr::shared()->getReward(json::integer(event->getArgument(1)))});
+    showRefusal(status, {"OnlineRewardIcon_NotTimeReceiveAward"}, "OnlineRewardIcon_IllegalOperation");
+    askForChest(); // he may have read of another one
+}

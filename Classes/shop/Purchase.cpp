@@ -1,0 +1,24 @@
+#include "Classes/shop/Purchase.h"
+
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/ui/FlyWordView.h"
+
+Purchase::Purchase() {
+    notify_.addObserver(115, this, &Purchase::end);
+}
+
+void Purchase::begin(const std::string& product) {
+    if (product.empty()) return;
+    payment_.ask({this, &Purchase::giveUp},
+                 [&] { PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product); });
+}
+
+void Purchase::end() {
+    SFGameSimulator::sendLocal(LocalMessage::PurchaseEnded);
+}
+
+void Purchase::giveUp() {
+    FlyWordView::showFlyWord("VipShopView_NoAnswer");
+    end();
+}

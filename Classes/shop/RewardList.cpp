@@ -1,0 +1,192 @@
+#include "Classes/shop/RewardList.h"
+
+#include "Classes/models/ModelBrightActiveMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr float kWidth = 692, kHeading = 64, kGap = 2;
+
+const ModelBrightActiveMgr* activities() {
+    return gameWorld()->getModelBrightActiveMgr();
+}
+
+// A reward of nothing is not shown.
+Node* rewardPicture(const Reward& reward) {
+    constexpr Size kSize{58, 84};
+    Node* both = Node::create();
+    both->setContentSize(kSize);
+    if (reward.item > 0) {
+        CCSpriteTips* item = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(reward.item));
+        item->setType(CCSpriteTips::Item, reward.item);
+        item->setScale(0.75f);
+        add(both, item, {.from = Centre, .anchor = Centre});
+        return both;
+    }
+    Sprite* icon = picture(formatString("rwd_%d.png", reward.kind));
+    icon->setScale(0.8f);
+    add(both, icon, {.at = {0, 30}, .from = DownCentre, .anchor = Centre});
+    add(both, fitWidth(label(reward.amount), kSize.width + 20),
+        {.at = {0, -14}, .from = UpCentre, .anchor = Centre});
+    return both;
+}
+
+} // namespace
+
+Node* rewardPictures(const std::vector<Reward>& rewards, float room) {
+    std::vector<Node*> pictures;
+    for (const Reward& reward : rewards) {
+        if (reward.amount > 0 || reward.item > 0) pictures.push_back(rewardPicture(reward));
+    }
+    return fitWidth(line(pictures, 34), room);
+}
+
+// --- a list
+
+RewardList::RewardList(const Kind& kind) : kind_(kind), answers_(kind.claim + 10000) {
+    notify_.addObserver(kind.claim + 10000, this, &RewardList::receiveRewardResponse, //
+                        kind.ask + 10000, this, &RewardList::showNews);
+}
+
+bool RewardList::init(const std::string& heading) {
+    setAnchor(0, 1);
+    heading_ = label(heading, kFormTitle);
+    return true;
+}
+
+void RewardList::addRow(int id, Node* head, const std::vector<Reward>& rewards) {
+    constexpr float kHead = 122, kButton = 170;
+    Sprite* ground = picture(kind_.ground);
+    SFMenuItemImage* collect = button(kRedButton, kind_.collect, {this, &RewardList::getReward});
+    collect->setTag(id);
+    add(ground, {
+                    {head, {.at = {kHead / 2 - 6, 0}, .from = MiddleLeft, .anchor = Centre}},
+                    {rewardPictures(rewards, ground->getContentSize().width - kHead - kButton),
+                     {.at = {kHead, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                    {collect, {.at = {-15, 0}, .from = MiddleRight, .anchor = MiddleRight}},
+                });
+    rows_.push_back({id, ground, collect});
+}
+
+void RewardList::layOut() {
+    float height = kHeading;
+    for (const Row& row : rows_) height += row.ground->getContentSize().height + kGap;
+    setContentSize({kWidth, height});
+    add(this, heading_, {.at = {0, -kHeading / 2}, .from = UpCentre, .anchor = Centre});
+    float y = height - kHeading;
+    for (const Row& row : rows_) {
+        add(this, row.ground, {.at = {kWidth / 2, y}, .anchor = UpCentre});
+        y -= row.ground->getContentSize().height + kGap;
+    }
+    showStates();
+}
+
+void RewardList::showStates() {
+    for (const Row& row : rows_) {
+        const bool isAsked = std::ranges::count(claimed_, row.id) > 0;
+        const State state = collected_.contains(row.id) ? Collected : isAsked ? Waiting : getState(row.id);
+        row.ground->setPicture(state == Collected ? kind_.collectedGround : kind_.ground);
+        row.collect->setVisible(state == Ready || state == Waiting);
+        row.collect->setEnabled(state == Ready);
+    }
+}
+
+void RewardList::showNews() {
+    collected_.clear();
+    showStates();
+}
+
+void RewardList::getReward(Node* button) {
+    claimed_.push_back(button->getTag());
+    answers_.askOn({this, &RewardList::forget}, kind_.claim, button->getTag());
+    showStates();
+}
+
+void RewardList::receiveRewardResponse(SFActionEvent* event) {
+    if (!claimed_.empty()) {
+        if (event->getStatus() == 0) collected_.insert(claimed_.front());
+        claimed_.pop_front();
+    }
+    FlyWordView::showFlyWord(event->getStatus() == 0 ? "KingFightView_ReceiveSuccess" : kind_.refusal);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
+    showStates();
+}
+
+void RewardList::forget() {
+    claimed_.clear();
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
+    showStates();
+}
+
+// --- the login days
+
+EveryDayRewardCell::EveryDayRewardCell()
+    : RewardList({.claim = 2503,
+                  .ask = 2502,
+                  .ground = "received_0.png",
+                  .collectedGround = "received_1.png",
+                  .collect = "OnlineRewardDialogView_ReceiveAward",
+                  .refusal = "KindomFightRewardView_Tips"}) {}
+
+bool EveryDayRewardCell::init(const std::string& heading) {
+    if (!RewardList::init(heading)) return false;
+    for (const ModelBrightLoginReward& day : activities()->getLoginRewards()) {
+        addRow(day.identity(), picture(formatString("day_%d.png", day.identity())),
+               {{Reward::Gold, day.getgem()},
+                {Reward::Silver, day.getgold()},
+                {Reward::Food, day.getfood()},
+                {Reward::Prestige, day.gethoner()},
+                {Reward::Orders, day.getbugle()},
+                {Reward::Merit, day.getmedals()}});
+    }
+    layOut();
+    return true;
+}
+
+RewardList::State EveryDayRewardCell::getState(int day) const {
+    if (activities()->getLoginDays() < day) return Waiting;
+    return activities()->isDayClaimed(day - 1) ? Collected : Ready;
+}
+
+// --- recharged gold
+
+RechargeRewardCell::RechargeRewardCell()
+    : RewardList({.claim = 2504,
+                  .ask = 2505,
+                  .ground = "Recharge_1.png",
+                  .collectedGround = "Recharge_0.png",
+                  .collect = "Common_draw",
+                  .refusal = "BrightActiveView_ReceiveFailed"}) {}
+
+bool RechargeRewardCell::init(const std::string& heading) {
+    if (!RewardList::init(heading)) return false;
+    int place = 0;
+    for (const ModelBrightRecharge& tier : activities()->getRecharges()) {
+        Node* price = column(
+            {picture("icon_gem.png"), BitmapLabel::create(convertToString(tier.getprice()), "txt_9.fnt")});
+        addRow(place++, price,
+               {{Reward::Gold, tier.getgem()},
+                {Reward::Silver, tier.getgold()},
+                {Reward::Food, tier.getfood()},
+                {Reward::Prestige, tier.gethoner()},
+                {Reward::Orders, tier.getbugle()},
+                {Reward::Merit, tier.getmedals()},
+                {Reward::Item, 0, tier.getequip()}});
+    }
+    layOut();
+    return true;
+}
+
+RewardList::State RechargeRewardCell::getState(int place) const {
+    enum Lists { Claimed, Open };
+    const int price = activities()->getRecharges().at(size_t(place)).getprice();
+    if (activities()->checkEsixts(Claimed, price)) return Collected;
+    return activities()->checkEsixts(Open, price) ? Ready : OutOfReach;
+}

@@ -1,0 +1,103 @@
+#include "Classes/shop/VipShopView.h"
+
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/shop/Purchase.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/TouchPriority.h"
+#include "battle/StoreRules.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(VipShopView);
+
+namespace {
+
+constexpr float kFloor = 70; // where the packages stand
+constexpr Size kPlace{160, 240};
+constexpr float kHeaps[] = {85, 115, 125, 135, 150, 165}; // how high they are
+
+Point placeOf(int index) {
+    return {(float(index) + 0.5f) * kPlace.width, 0};
+}
+
+bool isNewcomer() {
+    return store::isNewcomer(gameWorld()->getModelPlayerInfo()->getCreate_Time(),
+                             gameWorld()->getModelGameInfo()->getCurrentServerTime());
+}
+
+Node* amount(const char* icon, const std::string& number, int font) {
+    return fitWidth(line({picture(icon), BitmapLabel::create(number, formatString("txt_%d.fnt", font))}, 4),
+                    kPlace.width - 8);
+}
+
+} // namespace
+
+bool VipShopView::init() {
+    if (!Layer::init()) return false;
+    setPosition(adapterGetdScnVisibleOrigin());
+    setContentSize(adapterGetVisibleSize());
+    setModal(TouchPriority::Buttons);
+
+    Sprite* const hall = add(this, picture("vipshopview_bg.jpg"), {.from = Centre});
+    hall->setScale(adapterGetScaleX(), adapterGetScaleY());
+    hall->setCovering(true);
+    add(this, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
+        {.at = {-10, -10}, .from = UpRight, .anchor = UpRight, .z = 1});
+
+    for (const PayChannel& channel : ServerConfigInfo::channelData) {
+        if (channel.getLinkid() != store::kCard && packages_.size() < std::size(kHeaps))
+            packages_.push_back(channel);
+    }
+    showPackages();
+    notify_.addObserver(LocalMessage::PaymentCredited, this, &CCWinForm::closeCCWinForm);
+    return true;
+}
+
+void VipShopView::showPackages() {
+    isNewcomer_ = isNewcomer();
+    if (shelf_) shelf_->removeFromParent();
+    shelf_ = add(this, Node::create(), {.at = {-kWindowWidth / 2, kFloor}, .from = DownCentre});
+    if (packages_.empty()) {
+        add(this, label("VipView_GetChannelFailure", {.size = "size12"}), {.from = Centre, .anchor = Centre});
+        return;
+    }
+    for (int i = 0; i < int(packages_.size()); ++i) {
+        const PayChannel& package = packages_[size_t(i)];
+        CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
+        heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn});
+        const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
+        const Point top = placeOf(i) + Point{0, kHeaps[i] + 14};
+        add(shelf_.get(),
+            {{heap, {.at = placeOf(i), .anchor = DownCentre, .tag = i}},
+             {amount("icon_gem.png", convertToString(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
+             {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
+              {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}}});
+    }
+    add(this, label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
+        {.at = {0, 32}, .from = DownCentre, .anchor = Centre});
+}
+
+// He buys what he sees. The first days may have ended since.
+void VipShopView::clickBuysBtn(CCSpriteEx* heap) {
+    if (isNewcomer_ != isNewcomer()) {
+        FlyWordView::showFlyWord("Common_PriceChanged");
+        return showPackages();
+    }
+    selected(heap);
+    Purchase::shared()->begin(packages_[size_t(heap->getTag())].getLinkid());
+}
+
+void VipShopView::selected(CCSpriteEx* heap) {
+    constexpr float kUp = 10;
+    const Point home = placeOf(heap->getTag());
+    heap->stopAllActions();
+    heap->setPosition(home);
+    heap->runAction(act::sequence(act::moveTo(0.2f, home + Point{0, kUp}), act::moveTo(0.2f, home)));
+}

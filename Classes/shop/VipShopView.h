@@ -1,0 +1,26 @@
+// The gold shop: up to six packages of gold, for money. It closes when one has been paid, so that the player
+// is where he lacked the gold.
+#pragma once
+
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CCWinForm.h"
+
+class CCSpriteEx;
+
+class VipShopView : public CCWinForm {
+public:
+    static VipShopView* create() { return engine::make<VipShopView>(); }
+    bool init() override;
+
+private:
+    void showPackages();
+    engine::Node* packageOf(int index);
+    void clickBuysBtn(CCSpriteEx* package);
+    void selected(CCSpriteEx* package);
+
+    std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now
+    engine::Weak<engine::Node> shelf_;
+    bool isNewcomer_ = false;
+    ViewNotify notify_;
+};

@@ -1,0 +1,40 @@
+// What the store's packages bring. The game shows it before the player buys, and whoever credits a purchase
+// reckons with it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace store {
+
+// A newcomer gets more for his money, for three days after his name was entered.
+inline constexpr int64_t kNewcomerSeconds = 3 * 86400;
+
+constexpr bool isNewcomer(int64_t created, int64_t now) {
+    return created + kNewcomerSeconds > now;
+}
+
+// Of a package's two amounts. Some have nothing special for newcomers.
+constexpr int getGold(int usual, int forNewcomers, bool isNewcomer) {
+    return isNewcomer && forNewcomers > 0 ? forNewcomers : usual;
+}
+
+// "A pouch of gold_0.99": what a package is, and what it costs.
+inline std::string getPrice(const std::string& about) {
+    return about.substr(about.find('_') + 1); // all of it without a "_"
+}
+
+// The monthly card brings gold at once, as a package does, and then some on each of so many days: whenever he
+// comes for it, at most once a day. It can be renewed when only a few are left.
+inline constexpr char kCard[] = "month"; // the product
+inline constexpr int kCardDays = 30, kCardGold = 200, kFewCardDays = 5;
+
+enum CardStatus { Claim = 0, Buy = 1, Renew = 2, Claimed = 3 };
+
+constexpr CardStatus getCardStatus(int daysLeft, bool isClaimedToday) {
+    if (daysLeft <= 0) return Buy;
+    if (!isClaimedToday) return Claim;
+    return daysLeft <= kFewCardDays ? Renew : Claimed;
+}
+
+} // namespace store

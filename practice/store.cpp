@@ -1,0 +1,99 @@
+#include "practice/store.h"
+
+#include "battle/StoreRules.h"
+#include "practice/player.h"
+
+#include <cstdlib>
+
+namespace practice {
+
+namespace {
+
+constexpr const char* kRemark = "This is a practice store: you have paid nothing.";
+
+// A buyer lives on the server that he names.
+bool isKnown(const World& world, const Form& form) {
+    const Json::Value& players = world.document["players"];
+    const Json::Value& player = players[form("player")];
+    return player.isObject() && player["server"].asString() == form("server");
+}
+
+const Json::Value* findProduct(const World& world, const std::string& name) {
+    for (const Json::Value& product : world.setup["channels"]) {
+        if (!name.empty() && product["linkid"] == name) return &product;
+    }
+    return nullptr;
+}
+
+// He hears how a payment has ended, now or when he comes back.
+void tell(Player& p, const Json::Value& order, int status, const char* words) {
+    Json::Value msg;
+    for (const Json::Value& value : {Json::Value(status), order["number"], order["gold"], Json::Value(0),
+                                     order["price"], Json::Value(words)})
+        msg.append(value);
+    const int id = p["pi"];
+    if (p.world.present.contains(id))
+        p.world.pushes.push_back({id, kPayment, msg});
+    else
+        p.state["payments"].append(msg);
+}
+
+Json::Value purchase(World& world, const Form& form) {
+    const Json::Value* const product = findProduct(world, form("product"));
+    if (!product || !isKnown(world, form)) return Json::objectValue;
+    Player p(world, std::atoi(form("player").c_str()));
+
+    // What he saw when he bought it, however late it is paid out, and by his clock.
+    constexpr int64_t kClocksDiffer = 60;
+    Json::Value order;
+    Json::Value& number = world.document["nextOrder"];
+    number = number.asInt() + 1;
+    order["number"] = "P-" + number.asString();
+    order["player"] = p["pi"];
+    order["product"] = (*product)["linkid"];
+    order["price"] = std::atof(store::getPrice((*product)["about"].asString()).c_str());
+    order["gold"] = store::getGold((*product)["exchange"].asInt(), (*product)["exchangeSpecil"].asInt(),
+                                   store::isNewcomer(p.info["ct"].asInt64(), p.now - kClocksDiffer));
+
+    const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
+    if (answer == "refuses") tell(p, order, 1, "The store has refused it.");
+    if (answer == "refuses" || answer == "silent") return Json::objectValue;
+    const std::string receipt = randomText(32);
+    world.document["orders"][receipt] = order;
+    world.save(); // from now on the receipt is worth something
+
+    Json::Value reply;
+    reply["receipt"] = receipt;
+    if (answer == "late") {
+        reply["seconds"] = mood["lateSeconds"];
+        reply["times"] = 2;
+    }
+    return reply;
+}
+
+Json::Value verify(World& world, const Form& form) {
+    constexpr int kPaid = 0, kNothing = 1;
+    Json::Value reply;
+    reply["result"] = kNothing;
+    const std::string receipt = form("receipt");
+    const Json::Value order = world.document["orders"].get(receipt, {});
+    if (order.isNull() || order["player"].asString() != form("player") || !isKnown(world, form)) return reply;
+
+    Player p(world, order["player"].asInt());
+    tell(p, order, 0, kRemark); // before his record says so
+    p.info["rg"] = p["rg"] + p.gain(kGold, order["gold"].asInt());
+    if (order["product"] == store::kCard) {
+        Json::Value& days = p.state["card"]["days"];
+        days = days.asInt() + store::kCardDays;
+    }
+    world.document["orders"].removeMember(receipt);
+    world.save();
+    reply["result"] = kPaid;
+    return reply;
+}
+
+} // namespace
+
+const std::vector<FormService> kStoreServices = {{"purchase", purchase}, {"verify", verify}};
+
+} // namespace practice

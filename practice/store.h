@@ -1,0 +1,14 @@
+// The store's two web services. "purchase" takes an order for a player and answers with its receipt, "verify"
+// pays a receipt out to whom it was bought for: once, whoever brings it how often. Products and prices are
+// setup.json's "channels"; how the store is disposed today is its "store".
+#pragma once
+
+#include "practice/accounts.h"
+
+namespace practice {
+
+inline constexpr int kPayment = 115; // the message by which a player hears how one has ended
+
+extern const std::vector<FormService> kStoreServices;
+
+} // namespace practice

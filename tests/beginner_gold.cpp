@@ -1,0 +1,226 @@
+// What the beginner is given, and what he does with his gold.
+#include "battle/RealmRules.h"
+#include "battle/ResourceUtil.h"
+#include "battle/TrainingRules.h"
+#include "practice/player.h"
+#include "tests/beginner.h"
+
+#include <algorithm>
+#include <climits>
+
+using namespace practice;
+
+namespace {
+
+constexpr double kFair = 0.2; // levies that he wants for a piece of gold
+constexpr int kAllKinds = 11; // of goods, in the market's requests
+constexpr int kLandFrom = 11; // a level
+constexpr int kMinute = 60;
+
+enum {
+    kChest = 12300,
+    kDays = 12502,
+    kBags = 13221,
+    kDraws = 13232,
+    kOffer = 13240,
+    kGoods = 13242,
+    kEffects = 13244
+};
+
+} // namespace
+
+bool Beginner::isAboutGold(int message) {
+    constexpr int kHeard[] = {kChest, kDays, kBags, kDraws, kOffer, kGoods, kEffects};
+    return std::ranges::count(kHeard, message) > 0;
+}
+
+void Beginner::lookRound() {
+    for (const int request : {2300, 2502, 3232, 3244}) ask(request);
+    for (const int request : {3240, 3242}) ask(request, list(kAllKinds));
+}
+
+// --- what is free
+
+// The gift for each day on which he comes, chests for his time here, bags, and a pull at the reels.
+int Beginner::takeGifts() {
+    const Json::Value &days = heard_[kDays], &chest = heard_[kChest], &draws = heard_[kDraws];
+    for (int day = 1; day <= days[1].asInt(); ++day) {
+        if ((days[2].asInt() >> (day - 1) & 1) || !does(2503, list(day))) continue;
+        ask(2502);
+        return 10;
+    }
+    if (chest[0] == 0 && chest[2].asInt64() <= server_.now() && does(2301, list(chest[1]))) return 5;
+    Json::Value& bags = heard_[kBags][0]["items"];
+    for (Json::ArrayIndex i = 0; i < bags.size(); ++i) {
+        if (!does(3220, list(bags[i]["id"]))) continue;
+        bags.removeIndex(i, nullptr);
+        return 5;
+    }
+    if (draws[0].asInt() > 0 && does(3230)) {
+        ask(3232);
+        return 15;
+    }
+    return 0;
+}
+
+// --- what things are worth to him, in levies of silver
+
+double Beginner::need(const char* good) const {
+    return lacks_.contains(good) ? 1 : 0.3;
+}
+
+double Beginner::worthOf(const Json::Value& chest) {
+    constexpr double kOrder = 1, kBattle = 0.7, kOffice = 5, kFood = 0.7;
+    constexpr double kGear[] = {1, 2, 5, 12, 30, 80}; // by quality
+    constexpr int kOfficesFrom = 21;
+    const int level = this->level();
+    double worth = chest["levies"].asInt() * need(kSilver) + chest["orders"].asInt() * kOrder;
+    worth += chest["food"].asInt() * 24 * (120 + 5 * level) * kFood * need(practice::kFood) / levy();
+    worth += kBattle * need(kMerit) * training::getMerit({24 * chest["merit"].asInt(), true, 0, 0}, level) /
+             (8 + (3.2 + 0.12 * level) * level);
+    const Json::Value &offices = table("office"), &next = offices.get(Json::ArrayIndex(own("olv") + 1), {});
+    const int steps = next["requireWeiWang"].asInt() - offices[own("olv")]["requireWeiWang"].asInt();
+    if (level >= kOfficesFrom && steps > 0)
+        worth += kOffice * realm::getPrestige(chest["prestige"].asInt(), level) / steps;
+    for (const Json::Value& gear : chest["gear"])
+        worth += kGear[row("eq", gear["ids"][0].asInt())["color"].asInt()] * gear["percent"].asInt() / 100;
+    return worth;
+}
+
+// What his land will yield besides.
+double Beginner::harvestOf(const Json::Value& good) {
+    constexpr double kFood = 0.7; // in silver
+    const Json::Value& base = table("baseValue");
+    const int city = own("cid"), farm = good["farm"].asInt(), mine = good["mine"].asInt();
+    double silver = 0;
+    for (const auto& [isMine, grid, until] : land_) {
+        const int yield =
+            isMine ? ResourceUtil::getSliverMineGridOutPut(base["silverOutputBase"].asInt(), city, 0, grid)
+                   : ResourceUtil::getFarmlandGridOutPut(base["farmlandOutputBase"].asInt(), city, grid);
+        const double hours = std::min(double(until - server_.now()) / kHour, good["hours"].asDouble());
+        silver += std::max(0.0, hours) * yield * (isMine ? mine : kFood * farm) / 100;
+    }
+    return silver / levy();
+}
+
+// --- the market
+
+int Beginner::priceOf(int good) {
+    if (!entryOf(heard_[kGoods][0], "id", good).isNull()) return 0; // he has one
+    const Json::Value& offered = entryOf(heard_[kOffer][0], "equimentRawId", good);
+    return offered.isNull() ? INT_MAX : offered["discountfactor"].asInt();
+}
+
+bool Beginner::use(int good) {
+    if (priceOf(good) > 0 && !does(3241, list(good))) return false;
+    const bool isUsed = does(3243, list(good, 0));
+    ask(3242, list(kAllKinds));
+    if (isUsed) note(row("eq", good)["name"].asString());
+    return isUsed;
+}
+
+// Of all goods that he can pay and that nothing hinders; 0 for none that is worth it.
+int Beginner::bestGood(const std::function<double(const Json::Value& good)>& worthOf) {
+    int best = 0;
+    double most = 0;
+    for (const int first : {5001, 5101}) {
+        for (int id = first; !row("eq", id).isNull(); ++id) {
+            const Json::Value& good = row("eq", id);
+            const bool isHindered = std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
+                const Json::Value& other = row("eq", effect["itemid"].asInt());
+                return effect["time"].asInt64() > server_.now() &&
+                       std::ranges::any_of(
+                           std::initializer_list{"attack", "defence", "farm", "mine"},
+                           [&](const char* what) { return good[what] > 0 && other[what] > 0; });
+            });
+            if (isHindered || priceOf(id) > gold()) continue;
+            const double worth = worthOf(good) - kFair * priceOf(id);
+            if (worth > most) most = worth, best = id;
+        }
+    }
+    return best;
+}
+
+// An army that has beaten him narrowly wouldn't withstand a banner.
+bool Beginner::rally(int foe) {
+    constexpr double kVictory = 8;
+    const auto left = left_.find(foe);
+    if (left == left_.end()) return false;
+    const int good = bestGood([&](const Json::Value& good) {
+        return good["attack"].asInt() + good["defence"].asInt() >= left->second ? kVictory : 0;
+    });
+    left_.erase(left);
+    return good && use(good);
+}
+
+// Before he goes: his land shall work for him.
+void Beginner::sow() {
+    land_.clear();
+    for (const bool isMine : {false, true}) {
+        if (level() < kLandFrom) return;
+        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
+        for (const Json::Value& held : shown[isMine ? "sgl" : "fgl"]) {
+            if (held["pi"]["pi"] == own("pi"))
+                land_.push_back({isMine, held["id"].asInt(), held["ft"].asInt64()});
+        }
+    }
+    while (const int good = bestGood([this](const Json::Value& good) { return harvestOf(good); })) {
+        if (!use(good)) return;
+    }
+}
+
+// What he wants most for his gold. He saves for it when it is too dear today.
+int Beginner::spendGold() {
+    for (const Json::Value& good : heard_[kGoods][0]) {
+        const int id = good["id"].asInt();
+        if (row("eq", id)["chest"].isObject() && use(id)) return 5;
+    }
+    std::vector<Wish> wishes;
+    const auto wish = [&](double worth, int price, const std::string& name, int request,
+                          const std::string& arguments = "[]") {
+        if (worth >= price * kFair)
+            wishes.push_back({worth, price, name, request, arguments, 10, price >= 10});
+    };
+    const auto builders = std::ranges::count_if(part("cd")["cl"], [](const Json::Value& cooldown) {
+        return cooldown["id"].asInt() / 10 == kBuilders / 10;
+    });
+    if (builders < 3) wish(50, 50, "a third builder", 1902);
+    if (part("train")["pn"].asInt() < 3 && building(kAcademy)) wish(50, 100, "a third training place", 820);
+    if (own(kOrders) < 3) wish(8, 40, "an order", 403);
+    if (lacks_.contains(kSilver) && own(kSilver) + levy() <= own("slm"))
+        wish(1, 2 * (part("tax")["fi"].asInt() + 1), "a levy by force", 1310);
+    // The people rest after ten levies; in the evening those that are left are lost.
+    if (const int levies = std::min(10, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
+        const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
+        wish(levies * (server_.now() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
+             "no rest for the people", 1901, list(kLevy));
+    }
+    for (const Json::Value& offered : heard_[kOffer][0]) {
+        const int id = offered["equimentRawId"].asInt();
+        const Json::Value& chest = row("eq", id)["chest"];
+        if (chest.isObject())
+            wish(worthOf(chest), offered["discountfactor"].asInt(), row("eq", id)["name"].asString(), 3241,
+                 list(id));
+    }
+    const int taken = buy(wishes, kGold);
+    if (taken) ask(3242, list(kAllKinds));
+    return taken;
+}
+
+// --- his purse
+
+std::string Beginner::purposeOf(int request, const std::string& arguments) {
+    constexpr struct {
+        int request;
+        const char* purpose;
+    } kPurposes[] = {{403, "orders"},         {601, "campaign"},       {820, "training places"},
+                     {1309, "finds"},         {1310, "forced levies"}, {1311, "incidents"},
+                     {1901, "less waiting"},  {1902, "builders"},      {2301, "time online"},
+                     {2503, "days of login"}, {2506, "campaign"},      {2604, "arena"},
+                     {3220, "gift bags"},     {3230, "lottery"}};
+    if (request == 3241) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
+    for (const auto& [known, purpose] : kPurposes) {
+        if (known == request) return purpose;
+    }
+    return "other things";
+}

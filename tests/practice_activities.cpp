@@ -1,0 +1,166 @@
+// Days of login, recharged gold and gift codes on the practice server. What a document promises is what is
+// paid.
+#include "battle/ActivityRules.h"
+#include "practice/gear.h"
+#include "practice/goods.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+Json::Value documentOf(PracticeLord& lord, const char* path) {
+    EXPECT_EQ(lord.client.get(lord.server.url(path)), 200) << path;
+    return lord.client.json();
+}
+
+// What a row promises, by the names of the player's record.
+std::map<std::string, int> promised(const Json::Value& row) {
+    return {{"gl", row["Gem"].asInt()},   {"sl", row["Gold"].asInt()},
+            {"fd", row["Food"].asInt()},  {"ww", row["Honer"].asInt()},
+            {"jl", row["Bugle"].asInt()}, {"jg", row["Medals"].asInt() + row["Meadls"].asInt()}};
+}
+
+std::map<std::string, int> purseOf(const PracticeLord& lord) {
+    const Json::Value info = lord.state()["playerInfo"];
+    std::map<std::string, int> purse;
+    for (const char* good : {"gl", "sl", "fd", "ww", "jl", "jg"}) purse[good] = info[good].asInt();
+    return purse;
+}
+
+// Does something, and tells what it has brought.
+std::map<std::string, int> gained(PracticeLord& lord, const std::function<void()>& act) {
+    const auto before = purseOf(lord);
+    act();
+    auto after = purseOf(lord);
+    for (auto& [good, amount] : after) amount -= before.at(good);
+    return after;
+}
+
+} // namespace
+
+TEST(PracticeActivities, countDaysOfLoginAndPayEachOnce) {
+    PracticeLord zhang;
+    const Json::Value days = documentOf(zhang, "/help/LoginReward.json");
+    ASSERT_EQ(days.size(), 7u);
+    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,1,0]");
+    const auto claim = [&](int day) { return zhang.client.ask(2503, "[" + std::to_string(day) + "]")[0]; };
+    for (const int day : {-1, 0, 2, 8, 33}) EXPECT_EQ(claim(day), -1) << day;
+    zhang.edit([](Json::Value& player) { player["playerInfo"]["fd"] = 12000; }); // his granary is full
+    EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(claim(1), 0); }), promised(days[0]));
+    EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(claim(1), 1); })["gl"], 0);
+
+    // It is noon. A day begins at five, and whoever plays then hears of it.
+    zhang.server.jump(16 * 3600);
+    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,1,1]");
+    zhang.server.jump(2 * 3600);
+    ASSERT_TRUE(zhang.client.hears(12502));
+    EXPECT_EQ(writeJson(zhang.client.pushed["12502"]), "[0,2,1]");
+
+    // Days on which he doesn't come are no login days, and there are seven of them.
+    zhang.client.leave();
+    zhang.server.jump(3 * 86400);
+    zhang.client.enter(zhang.account);
+    zhang.client.ask(202);
+    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,3,1]");
+    for (int day = 4; day <= 9; ++day) {
+        zhang.server.jump(86400);
+        zhang.client.ask(2505); // never told by itself, so each day has begun when it is answered
+    }
+    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,7,1]");
+    for (int day = 2; day <= 7; ++day)
+        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(claim(day), 0); }), promised(days[day - 1])) << day;
+    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,7,127]");
+}
+
+TEST(PracticeActivities, rewardRechargedGold) {
+    PracticeLord zhang;
+    const Json::Value tiers = documentOf(zhang, "/help/RechargeReward_1.json");
+    EXPECT_EQ(writeJson(zhang.client.ask(2505)), "[[],[]]");
+    const auto recharge = [&](int gold) {
+        zhang.edit([=](Json::Value& player) { player["playerInfo"]["rg"] = gold; });
+    };
+    const auto items = [&] { return zhang.state()["equip"]["el"].size(); };
+
+    for (Json::ArrayIndex place = 0; place < tiers.size(); ++place) {
+        const int price = tiers[place]["Price"].asInt();
+        const std::string name = "[" + std::to_string(place) + "]";
+        recharge(price - 1);
+        EXPECT_EQ(zhang.client.ask(2504, name)[0], 1) << name;
+        recharge(price);
+        EXPECT_EQ(writeJson(zhang.client.ask(2505)[1]), "[" + std::to_string(price) + "]");
+        const auto before = items();
+        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(2504, name)[0], 0); }),
+                  promised(tiers[place]));
+        EXPECT_EQ(items(), before + (tiers[place]["Equip"].asInt() > 0));
+        EXPECT_EQ(zhang.client.ask(2504, name)[0], 2) << name;
+    }
+    EXPECT_EQ(zhang.client.ask(2505)[0].size(), tiers.size());
+    for (const char* const place : {"[-1]", "[99]", "[]"}) EXPECT_EQ(zhang.client.ask(2504, place)[0], -1);
+}
+
+TEST(PracticeActivities, thankForTheFirstRecharge) {
+    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }}};
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    const Json::Value before = zhang.info;
+    const auto items = zhang.state["equip"]["el"].size();
+    for (int i = 0; i < 2; ++i) thankForRecharge(zhang);
+    EXPECT_EQ(zhang["gl"], before["gl"].asInt() + activity::kFirstGold);
+    EXPECT_EQ(zhang["sl"], before["sl"].asInt() + activity::kFirstSilver);
+    EXPECT_EQ(zhang["fd"], before["fd"].asInt() + activity::kFirstFood);
+    EXPECT_EQ(zhang.state["equip"]["el"].size(), items + std::size(activity::kFirstItems));
+    const Json::Value mails = zhang.state["mails"]["in"];
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_NE(mails[0]["ct"].asString().find("Hundred-Fold Sabre"), std::string::npos);
+}
+
+TEST(PracticeActivities, redeemTheOperatorsCodes) {
+    Server server(still());
+    PracticeClient zhang(server), liu(server);
+    zhang.play("Zhang");
+    liu.play("Liu");
+    server.setup([](Json::Value& setup) {
+        setup["giftCodes"] = parseJson(R"({
+            "welcome1": {"card": 0, "uses": 100, "until": "2099-12-31 23:59:59"},
+            "welcome2": {"card": 0, "uses": 100, "until": "2099-12-31 23:59:59"},
+            "onlyone1": {"card": 3, "uses": 1, "until": "2099-12-31 23:59:59"},
+            "tooolate": {"card": 4, "uses": 100, "until": "2027-01-15 11:59:59"},
+            "justnow1": {"card": 4, "uses": 100, "until": "2027-01-15 12:00:01"}
+        })");
+    });
+    const struct {
+        PracticeClient& who;
+        const char *code, *answer;
+    } kCases[] = {
+        {zhang, "welcome1", "[0,0]"}, {zhang, "welcome1", "[3]"},   {zhang, "welcome2", "[3]"},
+        {liu, "welcome2", "[0,0]"},   {liu, "onlyone1", "[0,3]"},   {zhang, "onlyone1", "[1]"},
+        {zhang, "tooolate", "[2]"},   {zhang, "justnow1", "[0,4]"}, {zhang, "nosuch11", "[2]"},
+        {zhang, "WELCOME1", "[-1]"},  {zhang, "welcome", "[-1]"},   {zhang, "welcome11", "[-1]"},
+        {zhang, "wel ome1", "[-1]"},  {zhang, "", "[-1]"},
+    };
+    for (const auto& [who, code, answer] : kCases)
+        EXPECT_EQ(writeJson(who.ask(2400, "[\"" + std::string(code) + "\"]")), answer) << code;
+}
+
+TEST(PracticeActivities, giveAllThatACardHolds) {
+    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }}};
+    for (const Json::Value& card : world.table("gift")) {
+        world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+        Player zhang(world, 1001);
+        const Json::Value before = zhang.state;
+        give(zhang, card);
+        for (const char* const good : {"sl", "gl", "ww", "jg", "jl"})
+            EXPECT_EQ(zhang[good], before["playerInfo"][good].asInt() + card[good].asInt()) << good;
+        for (const Json::Value& item : card["items"]) {
+            const int id = item["id"].asInt();
+            int pieces = countGoods(zhang, id);
+            for (const Json::Value& piece : zhang.state["equip"]["el"]) pieces += piece["rid"] == id;
+            for (const Json::Value& piece : before["equip"]["el"]) pieces -= piece["rid"] == id;
+            EXPECT_EQ(pieces, item["num"].asInt()) << id;
+        }
+    }
+}

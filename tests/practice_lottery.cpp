@@ -1,0 +1,113 @@
+// The practice server's lottery: who may draw, how often, and what a draw is worth.
+#include "battle/LotteryRules.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+// At such a castle, with what the first levies by force of a day cost, a good battle of the campaign brings
+// and a tenth of a military order's price.
+double goldFor(Player& p, const Json::Value& prize, int level) {
+    constexpr double kForcedLevy = 6, kOrder = 4;
+    const double merit = 8 + 3.2 * level + 0.12 * level * level, prestige = level < 40 ? 10 : 30;
+    const std::string item = "eq_" + prize["EquID1"].asString();
+    return prize["Gold"].asInt() + prize["Silver"].asInt() * kForcedLevy / double(p.levyAt(level)) +
+           prize["Jungong"].asInt() * kOrder / merit + prize["Weiwang"].asInt() / prestige +
+           prize["Junling"].asInt() * kOrder +
+           (prize["EquID1"].asInt() ? p.table(item)["buyPrice"].asInt() : 0);
+}
+
+int countOf(const Json::Value& player, int item) { // goods or gear
+    const Json::Value& gear = player["equip"]["el"];
+    return player["goods"][std::to_string(item)].asInt() +
+           int(std::count_if(gear.begin(), gear.end(),
+                             [&](const Json::Value& own) { return own["rid"] == item; }));
+}
+
+} // namespace
+
+TEST(PracticeLottery, AnswersByItsRules) {
+    PracticeLord lord;
+    lord.play({
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", 3230, "[]", "[1000]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "playerInfo": {"gl": 15}})", 3232, "[]", "[1, 10]"},
+        {"", 3231, "[2]", "[1002]"},
+        {"", 3231, "[0]", "[-1]"},
+        {"", 3231, "[1]", "[0]", "10400", R"([{"gl": 5}])"},
+        {"", 3232, "[]", "[2, 9]"},
+        {"", 3231, "[10]", "[1004, 9]"},
+        {R"({"lottery": {"drawn": 1, "paid": 0}})", 3230, "[]", "[1001]"},
+        {R"({"playerInfo": {"gl": 1000}})", 3231, "[9]", "[0]"},
+        {"", 3231, "[1]", "[1003]"},
+        {R"({"playerInfo": {"rg": 1000}})", 3232, "[]", "[10, 15]"}, // VIP 3
+    });
+
+    // A new day brings its free draws; what has been paid for is kept. Clients hear of it.
+    lord.server.jump(24 * 3600);
+    EXPECT_TRUE(lord.client.hears(13233));
+    EXPECT_EQ(lord.client.pushed["13233"], parseJson("[11]"));
+    EXPECT_EQ(lord.client.ask(3232), parseJson("[11, 25]"));
+}
+
+// The answer names what has been paid, and one draw is gone.
+TEST(PracticeLottery, PaysWhatItShows) {
+    PracticeLord lord;
+    lord.edit([](Json::Value& p) {
+        merge(p, parseJson(
+                     R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"drawn": 1, "paid": 40}})"));
+    });
+    const Json::Value outcomes = World({}).table("lottery");
+    for (int left = 39; left >= 0; --left) {
+        const Json::Value before = lord.state(), answer = lord.client.ask(3230), after = lord.state();
+        ASSERT_EQ(answer[0], 0);
+        const Json::Value& prize = outcomes[answer[1].asInt() - 1];
+        for (const auto& [good, column] : {std::pair{"gl", "Gold"}, {"sl", "Silver"}, {"jl", "Junling"}})
+            EXPECT_EQ(after["playerInfo"][good].asInt(),
+                      before["playerInfo"][good].asInt() + prize[column].asInt());
+        const int item = prize["EquID1"].asInt();
+        EXPECT_EQ(countOf(after, item), countOf(before, item) + (item > 0));
+        EXPECT_EQ(lord.client.ask(3232)[0], left);
+    }
+}
+
+// Ten thousand draws: wins in two of five, and a little less than what a draw costs.
+TEST(PracticeLottery, PaysNearlyWhatItTakes) {
+    constexpr int kDraws = 10000;
+    World world({.seed = 5});
+    world.document["players"]["1"] = newPlayer(world, 1, "Zhang");
+    Player player(world, 1);
+    for (const auto& [level, least, most] : {std::tuple{21, 8.5, 10.5}, {60, 6.0, 8.5}}) {
+        int won = 0;
+        double gold = 0;
+        for (int i = 0; i < kDraws; ++i) {
+            const double prize = goldFor(player, drawLottery(player), level);
+            won += prize > 0;
+            gold += prize;
+        }
+        EXPECT_NEAR(double(won) / kDraws, 0.4, 0.02);
+        EXPECT_GT(gold / kDraws, least) << "at level " << level;
+        EXPECT_LT(gold / kDraws, most) << "at level " << level;
+    }
+}
+
+// What the player reads about two and three pictures is what they pay, whatever stands between them.
+TEST(PracticeLottery, KeepsItsPromises) {
+    World world({});
+    for (const Json::Value& row : world.table("lottery")) {
+        int counts[9] = {};
+        for (const char* const slot : {"Slot1", "Slot2", "Slot3"}) ++counts[row[slot].asInt()];
+        const int* const most = std::max_element(counts, counts + 9);
+        Json::Value promised;
+        for (const Json::Value& rule : world.table("lotteryreward")) {
+            if (rule["ID"] == int(most - counts) && rule["Num"] == *most) promised = rule;
+        }
+        EXPECT_EQ(promised.isNull(), *most == 1) << row["ID"].asInt();
+        for (const char* const good : {"Gold", "Silver", "Jungong", "Weiwang", "Junling"})
+            EXPECT_EQ(row[good].asInt(), promised[good].asInt()) << row["ID"].asInt();
+        EXPECT_EQ(row["EquID1"].asInt(), promised["EquID"].asInt()) << row["ID"].asInt();
+    }
+}

@@ -1,0 +1,161 @@
+// Chests for time online and gift bags, as the practice server hands them out.
+#include "battle/PresenceRules.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <unistd.h>
+
+using namespace practice;
+
+namespace {
+
+constexpr int64_t kMinute = 60;
+
+int64_t waitFor(int chest) {
+    return World(still()).table("onlineReward")[chest]["time"].asInt64() * kMinute;
+}
+
+// When somebody else has had an answer, the server has noticed it.
+void leave(PracticeClient& client, PracticeClient& other) {
+    client.leave();
+    other.ask(1800);
+}
+
+void comeBack(PracticeClient& client, const Json::Value& account) {
+    ASSERT_EQ(client.enter(account), 0);
+    client.ask(202, "[\"\"]");
+}
+
+Json::Value giftsOf(PracticeClient& client) {
+    client.ask(2500); // they come after its answer
+    client.ask(1800);
+    return client.pushed["13221"][0]["items"];
+}
+
+int64_t secondsToChest(const Server& server, PracticeClient& client) {
+    return client.ask(2300)[2].asInt64() - server.now();
+}
+
+} // namespace
+
+TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
+    const std::string file =
+        std::filesystem::temp_directory_path() / ("presence_" + std::to_string(getpid()) + ".json");
+    Options kept = still();
+    kept.save = file;
+    Json::Value account;
+    {
+        Server server(kept);
+        PracticeClient client(server), other(server);
+        account = client.play("Zhang");
+        other.play("Liu");
+        EXPECT_EQ(secondsToChest(server, client), waitFor(0));
+        server.jump(2 * kMinute);
+        ASSERT_TRUE(client.hears(11800));
+        EXPECT_EQ(client.ask(2301, "[0]")[0], 1); // too early
+
+        leave(client, other);
+        server.jump(kHour);
+        comeBack(client, account);
+        EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 2 * kMinute);
+        server.jump(kMinute);
+        ASSERT_TRUE(client.hears(11800));
+    }
+    Server server(kept); // the server, too, has been away
+    server.jump(kHour);
+    PracticeClient client(server);
+    account = client.account("accountLogin", "username=" + account["username"].asString() +
+                                                 "&password=" + account["password"].asString());
+    comeBack(client, account);
+    EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 3 * kMinute);
+    server.jump(double(waitFor(0) - 3 * kMinute));
+    ASSERT_TRUE(client.hears(11800));
+    const int silver = server.document()["players"]["1001"]["playerInfo"]["sl"].asInt();
+    EXPECT_EQ(client.ask(2301, "[1]")[0], -1); // not its turn
+    EXPECT_EQ(client.ask(2301, "[0]"), parseJson("[0, 0]"));
+    EXPECT_GT(client.pushed["10400"][0]["sl"].asInt(), silver);
+    ASSERT_TRUE(client.hears(12300)); // the next one, unasked
+    EXPECT_EQ(client.pushed["12300"][1], 1);
+    EXPECT_EQ(client.pushed["12300"][2], Json::Int64(server.now() + waitFor(1)));
+    EXPECT_EQ(client.ask(2301, "[0]")[0], -1); // once
+    std::filesystem::remove(file);
+}
+
+TEST(PracticePresence, ChestsBeginAnewEachDay) {
+    PracticeLord lord;
+    lord.play({{R"({"online": {"next": 7, "waited": 9999}})", 2301, "[7]", "[0, 7]"}});
+    ASSERT_TRUE(lord.client.hears(12300));
+    EXPECT_EQ(lord.client.pushed["12300"], parseJson("[1]")); // there are no more
+    lord.server.jump(17 * kHour + kMinute);                   // he has stayed up until a minute past five
+    ASSERT_TRUE(lord.client.hears(12300));
+    EXPECT_EQ(lord.client.pushed["12300"][1], 0);
+    EXPECT_EQ(lord.client.pushed["12300"][2], Json::Int64(lord.server.now() + waitFor(0) - kMinute));
+}
+
+TEST(PracticePresence, AmountsFollowTheLevel) {
+    constexpr int kNumbers[] = {1000, 20, 30, 40, 50};
+    const struct {
+        int chest, level;
+        int64_t amount;
+    } cases[] = {{1, 20, 1000},  {1, 21, 420},  {2, 40, 800}, {0, 41, 1230},
+                 {2, 150, 7500}, {3, 20, 1000}, {3, 21, 20},  {5, 60, 30},
+                 {5, 61, 40},    {5, 81, 50},   {0, 0, 1000}, {0, 10000, 500000}};
+    for (const auto& c : cases)
+        EXPECT_EQ(presence::getChestAmount(kNumbers, c.chest, c.level), c.amount)
+            << c.chest << ' ' << c.level;
+}
+
+TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
+    Server server(still());
+    PracticeClient client(server), other(server);
+    const Json::Value account = client.play("Zhang");
+    other.play("Liu");
+    leave(client, other);
+    server.jump(2 * kDay);
+    comeBack(client, account);
+    EXPECT_EQ(giftsOf(client).size(), 0u); // nobody has missed him yet
+    leave(client, other);
+    server.jump(3 * kDay);
+    comeBack(client, account);
+    const Json::Value gifts = giftsOf(client);
+    ASSERT_EQ(gifts.size(), 1u);
+    const std::string id = "[" + gifts[0]["id"].asString() + "]", words = gifts[0]["txt"].asString();
+    EXPECT_EQ(words, "Welcome back: 1386 silver and 10 orders.");
+
+    const Json::Value before = server.document()["players"]["1001"]["playerInfo"];
+    EXPECT_EQ(client.ask(3220, id)[2], words);
+    EXPECT_EQ(client.pushed["10400"][0]["sl"], before["sl"].asInt() + 1386);
+    EXPECT_EQ(client.ask(3220, id)[0], -1); // once
+    EXPECT_EQ(giftsOf(client).size(), 0u);
+}
+
+TEST(PracticePresence, FirstVictoriesBringAGift) {
+    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3}};
+    for (const int id : {1001, 1002}) {
+        Json::Value& player = world.document["players"][std::to_string(id)] =
+            newPlayer(world, id, "Zhang" + std::to_string(id));
+        player["playerInfo"]["legionId"] = 7;
+        player["legionSince"] = id == 1001 ? 0 : Json::Int64(world.now());
+    }
+    const auto gifts = [&](int id) {
+        return int(world.document["players"][std::to_string(id)]["gifts"]["items"].size());
+    };
+    const int64_t then = world.now() - kHour;
+    const struct {
+        Event event;
+        int gifts; // that the first one has afterwards
+    } cases[] = {
+        {{Event::Attack, then, 1001, 5, false}, 0}, {{Event::Attack, then, 5, 1001, true}, 0},
+        {{Event::Attack, then, 1001, 5, true}, 1},  {{Event::Attack, then, 1001, 6, true}, 1},
+        {{Event::Field, then, 1001, 0, true}, 2},   {{Event::Rank, then, 1001, 5, true}, 2},
+        {{Event::City, then, 8, 7, true}, 2},       {{Event::City, then, 7, 8, true}, 3},
+    };
+    for (const auto& c : cases) {
+        world.chronicle.note(c.event);
+        EXPECT_EQ(gifts(1001), c.gifts) << c.event.kind << ' ' << c.event.who;
+    }
+    EXPECT_EQ(gifts(1002), 0); // he wasn't in the legion yet
+}

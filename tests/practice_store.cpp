@@ -1,0 +1,143 @@
+// The practice server's store: orders, receipts, what they bring, and the monthly card.
+#include "battle/StoreRules.h"
+#include "practice/world.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+// A customer with the device on which he buys.
+struct Customer {
+    Server server{still()};
+    PracticeClient client{server};
+    const Json::Value account = client.play("Zhang");
+    const int gold = state()["playerInfo"]["gl"].asInt();
+
+    Json::Value state() const { return server.document()["players"]["1001"]; }
+    Json::Value post(const char* service, const std::string& fields) {
+        client.get(server.url(std::string("/store/") + service), fields);
+        return client.json();
+    }
+    std::string buy(const std::string& product, const std::string& buyer = "player=1001&server=1") {
+        return post("purchase", "product=" + product + "&" + buyer)["receipt"].asString();
+    }
+    int bring(const std::string& receipt, const std::string& buyer = "player=1001&server=1") {
+        return post("verify", "receipt=" + receipt + "&" + buyer)["result"].asInt();
+    }
+    int gained() { return state()["playerInfo"]["gl"].asInt() - gold; }
+    std::string ask(int request) { return writeJson(client.ask(request)); }
+};
+
+} // namespace
+
+TEST(PracticeStore, PaysAReceiptOnceAndToItsBuyer) {
+    Customer zhang;
+    for (const char* product : {"", "gold_99", "month%00", "../players"})
+        EXPECT_EQ(zhang.buy(product), "") << product;
+    for (const char* buyer : {"player=1001&server=2", "player=1002&server=1", "server=1", ""})
+        EXPECT_EQ(zhang.buy("gold_1", buyer), "") << buyer;
+
+    const std::string receipt = zhang.buy("gold_1"), other = zhang.buy("gold_1");
+    EXPECT_EQ(receipt.size(), 32u);
+    EXPECT_NE(receipt, other);
+    EXPECT_EQ(zhang.bring("", ""), 1);
+    EXPECT_EQ(zhang.bring(std::string(32, '0')), 1);
+    EXPECT_EQ(zhang.bring(receipt, "player=1002&server=1"), 1);
+    EXPECT_EQ(zhang.bring(receipt, "player=1001&server=2"), 1);
+    EXPECT_EQ(zhang.gained(), 0) << "an order alone brings nothing";
+
+    EXPECT_EQ(zhang.bring(receipt), 0);
+    EXPECT_EQ(zhang.gained(), 700) << "he is new here";
+    EXPECT_EQ(zhang.state()["playerInfo"]["rg"], 700);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(zhang.bring(receipt), 1);
+    EXPECT_EQ(zhang.gained(), 700);
+
+    // Who bought as a newcomer gets what he saw, however late it comes.
+    zhang.server.jump(double(store::kNewcomerSeconds + 60));
+    EXPECT_EQ(zhang.bring(other), 0);
+    EXPECT_EQ(zhang.gained(), 1400);
+    EXPECT_EQ(zhang.bring(zhang.buy("gold_1")), 0);
+    EXPECT_EQ(zhang.gained(), 1850);
+}
+
+TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
+    Customer zhang;
+    std::vector<int> order;
+    zhang.client.listener = [&](int message, const Json::Value& msg) {
+        if (message == 115 || (message == 10400 && msg[0].isMember("rg"))) order.push_back(message);
+    };
+    zhang.bring(zhang.buy("gold_2"));
+    ASSERT_TRUE(zhang.client.hears(10400));
+    EXPECT_EQ(order, (std::vector{115, 10400}));
+    const Json::Value told = zhang.client.pushed["115"];
+    EXPECT_EQ(told[0], 0);
+    EXPECT_EQ(told[2], 3600);
+    EXPECT_EQ(told[4], 4.99);
+}
+
+TEST(PracticeStore, TellsWhoWasAwayWhenHeIsBackInHisCastle) {
+    Customer zhang;
+    const std::string receipt = zhang.buy("gold_1");
+    zhang.client.leave();
+    PracticeClient(zhang.server).play("Guan"); // until the server knows that he has gone
+    EXPECT_EQ(zhang.bring(receipt), 0);
+    EXPECT_EQ(zhang.gained(), 700);
+
+    int heard = 0;
+    zhang.client.listener = [&](int message, const Json::Value&) { heard += message == 115; };
+    ASSERT_EQ(zhang.client.enter(zhang.client.account(
+                  "accountLogin", "username=" + zhang.account["username"].asString() +
+                                      "&password=" + zhang.account["password"].asString())),
+              0);
+    zhang.client.ask(202);
+    zhang.client.ask(400);
+    EXPECT_EQ(heard, 0) << "nobody could read it yet";
+    for (int i = 0; i < 2; ++i) zhang.client.ask(2500);
+    zhang.client.ask(1800);
+    EXPECT_EQ(heard, 1);
+}
+
+TEST(PracticeStore, RefusesOrSaysNothingAndTakesNothing) {
+    Customer zhang;
+    for (const char* answer : {"refuses", "silent"}) {
+        zhang.server.setup([=](Json::Value& setup) { setup["store"]["answer"] = answer; });
+        EXPECT_EQ(zhang.buy("gold_1"), "");
+        zhang.client.ask(1800);
+        EXPECT_EQ(zhang.client.pushed["115"][0], answer == std::string("silent") ? Json::Value() : 1);
+    }
+    EXPECT_EQ(zhang.gained(), 0);
+}
+
+TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {
+    Customer zhang;
+    EXPECT_EQ(zhang.ask(2507), "[1,0]");
+    EXPECT_EQ(zhang.ask(2508), "[1]");
+    zhang.bring(zhang.buy(store::kCard));
+    const int atOnce = zhang.gained();
+    EXPECT_GT(atOnce, 0);
+
+    int left = store::kCardDays, collected = 0;
+    bool isRenewed = false;
+    while (left) {
+        ASSERT_EQ(zhang.ask(2507), "[0," + std::to_string(left) + "]");
+        EXPECT_EQ(zhang.ask(2508), "[0]");
+        EXPECT_EQ(zhang.ask(2508), "[1]") << "once a day";
+        EXPECT_EQ(zhang.gained(), atOnce * (1 + isRenewed) + ++collected * store::kCardGold);
+        --left;
+        const int status = !left ? store::Buy : left <= store::kFewCardDays ? store::Renew : store::Claimed;
+        EXPECT_EQ(zhang.ask(2507), "[" + std::to_string(status) + "," + std::to_string(left) + "]");
+        if (status == store::Renew && !isRenewed) { // today's gold isn't paid again, and no day is lost
+            isRenewed = true;
+            zhang.bring(zhang.buy(store::kCard));
+            left += store::kCardDays;
+            EXPECT_EQ(zhang.ask(2507), "[3," + std::to_string(left) + "]");
+        }
+        zhang.server.jump(17 * kHour - 60); // from noon to the end of the game's day
+        EXPECT_EQ(zhang.ask(2508), "[1]");
+        zhang.server.jump(60 + 7 * kHour + (collected == 2 ? 3 * kDay : 0)); // once he stays away for a while
+    }
+    EXPECT_EQ(collected, 2 * store::kCardDays);
+}

@@ -1,0 +1,244 @@
+// Gold for money, played by taps: the gold shop and the monthly card, with a store that confirms, refuses,
+// says nothing, or comes late and twice.
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "battle/StoreRules.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using practice::Fault;
+
+namespace {
+
+constexpr Point kUpper{480, 406}, kLower{480, 306}; // the fields of the account window
+
+// Somebody in his castle who has no gold left.
+class Buyer : public Player {
+public:
+    explicit Buyer(Size shape = kShapes[0], bool isGuest = false) : Player(shape) {
+        start();
+        play("Zhao");
+        fill("gl", 0);
+        if (!isGuest) ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+    }
+    void setStore(const char* answer, double lateSeconds = 0) {
+        server.setup([=](Json::Value& setup) {
+            setup["store"]["answer"] = answer;
+            setup["store"]["lateSeconds"] = lateSeconds;
+        });
+    }
+    void openShop() {
+        SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+        EXPECT_TRUE(reads("99.99"));
+        rest();
+    }
+    Point placeOf(const char* price) { // its heap lies below
+        return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
+    }
+    void waitForOrder(int number) { // until the store has had a say
+        EXPECT_TRUE(patiently([=, this] { return server.document()["nextOrder"] == number; }));
+    }
+    bool gets(int gold) {
+        return patiently([=] { return gameWorld()->getModelPlayerInfo()->getGold() == gold; });
+    }
+};
+
+} // namespace
+
+TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
+    for (const Size shape : kShapes) {
+        Buyer player(shape, true);
+        ActiveOption::openTaxView();
+        player.press("TaxView_ForcedLevy");
+        EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+        player.save("shop_gold_guest");
+        player.press("RechargeView_BindingNow");
+        player.save("shop_gold_account");
+        player.press("AccountViewMgr_BindAccount");
+        player.write(kUpper, "zhao.yun");
+        player.write(kLower, "spear1");
+        player.press("AccountViewMgr_Btn_Bind");
+        player.save("shop_gold_bound");
+        player.press("Common_Comfirm");
+
+        player.press("TaxView_ForcedLevy");
+        EXPECT_TRUE(player.reads("0.99"));
+        player.pass(1);
+        player.save("shop_gold");
+        player.host.stage.tap(player.placeOf("0.99"));
+        EXPECT_TRUE(player.reads("you receive 700 gold"));
+        player.save("shop_gold_paid");
+        player.press("Common_Comfirm");
+        EXPECT_FALSE(player.host.stage.sees("0.99"));
+        EXPECT_TRUE(player.gets(700));
+        const int silver = player.purse("sl");
+        player.press("TaxView_ForcedLevy");
+        EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; }));
+        player.save("shop_gold_goes_on");
+    }
+}
+
+// Whatever the store does, he gets what he has paid for, and once.
+TEST(GoldShop, losesAndDoublesNothing) {
+    Buyer player;
+    Stage& stage = player.host.stage;
+    player.setStore("refuses");
+    player.openShop();
+    stage.tap(player.placeOf("0.99"));
+    EXPECT_TRUE(player.reads("The store has refused it."));
+    player.save("shop_gold_refused");
+    player.press("NoticeReceiveview_CopyOrder");
+    EXPECT_TRUE(stage.sees("0.99")) << "he can try again";
+
+    player.setStore("silent");
+    stage.tap(player.placeOf("0.99"));
+    player.waitForOrder(2);
+    stage.back(); // he doesn't wait
+    EXPECT_FALSE(stage.sees("0.99"));
+    player.setStore("confirms");
+    player.openShop();
+    stage.tap(player.placeOf("4.99")); // the other one is still under way
+    player.pass(10);
+    EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
+    player.save("shop_gold_silent");
+    EXPECT_EQ(player.purse("gl"), 0);
+
+    // A finger that taps three times buys once, and again only what it taps again.
+    player.hammer(player.placeOf("0.99"));
+    EXPECT_TRUE(player.gets(700));
+    player.rest();
+    EXPECT_EQ(player.purse("gl"), 700);
+    player.press("Common_Comfirm");
+
+    player.setStore("late", 0.2); // and twice
+    player.openShop();
+    stage.tap(player.placeOf("4.99"));
+    stage.back();
+    EXPECT_TRUE(player.gets(4300));
+    player.press("Common_Comfirm");
+    player.pass(1);
+    EXPECT_EQ(player.purse("gl"), 4300);
+    EXPECT_EQ(player.purse("rg"), 4300);
+
+    // The server can't be reached with the receipt until the game has started again.
+    player.setStore("confirms");
+    player.server.fail("verify", Fault::Failing);
+    player.openShop();
+    stage.tap(player.placeOf("9.99"));
+    EXPECT_TRUE(player.patiently([&] { return !player.server.document()["orders"].empty(); }));
+    player.pass(1);
+    EXPECT_EQ(player.purse("gl"), 4300);
+    player.start();
+    player.server.fail("verify", Fault::None);
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.arrive();
+    EXPECT_TRUE(player.reads("you receive 7500 gold"));
+    player.save("shop_gold_late");
+    EXPECT_TRUE(player.gets(11800));
+}
+
+TEST(GoldShop, sellsWhatHeSees) {
+    Buyer player;
+    player.openShop();
+    ServerConfigInfo::channelData.resize(1); // others are on offer from now on
+    const int64_t then = player.server.now() + store::kNewcomerSeconds + 60;
+    player.server.jump(double(store::kNewcomerSeconds + 60));
+    EXPECT_TRUE(
+        player.patiently([=] { return gameWorld()->getModelGameInfo()->getCurrentServerTime() >= then; }));
+    player.host.stage.tap(player.placeOf("4.99"));
+    EXPECT_TRUE(player.sees("Common_PriceChanged"));
+    EXPECT_TRUE(player.reads("2400"));
+    player.host.stage.tap(player.placeOf("4.99"));
+    EXPECT_TRUE(player.gets(2400));
+}
+
+TEST(GoldShop, showsNoMoreThanThereIs) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        std::vector<PayChannel>& offers = ServerConfigInfo::channelData;
+        offers.clear();
+        const auto show = [&](const char* picture) {
+            ActiveOption::openOver("VipShopView");
+            LoadingMgr::shared()->reset(); // nobody answers
+            host.look(picture);
+        };
+        show("shop_gold_none");
+        EXPECT_TRUE(host.stage.sees(text("VipView_GetChannelFailure")));
+        host.stage.back();
+        EXPECT_FALSE(host.stage.sees(text("VipView_GetChannelFailure")));
+
+        for (const char* offer : {R"({"about": "month_1.99", "linkid": "month"})", // has a window of its own
+                                  R"({"about": "A_chest_of_gold", "exchange": 60})", R"({"about": "0.99"})"})
+            offers.emplace_back().load(json::parse(offer));
+        show("shop_gold_two");
+        for (const char* seen : {"chest_of_gold", "60", "0.99", "0"})
+            EXPECT_TRUE(host.stage.sees(seen)) << seen;
+        EXPECT_FALSE(host.stage.sees("1.99"));
+        for (const char* seen : {"60", "0.99"}) {
+            host.stage.tap(host.stage.find(seen)->getWorldBox().centre() - Point{0, 70}); // nothing is sold
+            host.stage.step(0.5f);
+        }
+        offers.clear();
+    }
+}
+
+TEST(MonthlyCard, bringsGoldEachDay) {
+    for (const Size shape : kShapes) {
+        Buyer player(shape);
+        const auto open = [&] {
+            ActiveOption::openOver("CardView");
+            player.rest();
+        };
+        open();
+        player.save("shop_card");
+        player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
+        EXPECT_TRUE(player.gets(1000));
+        player.press("Common_Comfirm");
+        EXPECT_EQ(player.has("card", "days"), store::kCardDays);
+        for (int day = 1; day <= 3; ++day) {
+            player.save("shop_card_gold");
+            player.press("CardView_Month_Reward");
+            EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
+            EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
+            open();
+            player.save("shop_card_collected");
+            EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
+            player.host.stage.back();
+            player.server.jump(86400);
+            player.rest();
+            open();
+        }
+        player.own("card", "days", 0);
+        player.host.stage.back();
+        open();
+        EXPECT_TRUE(player.sees("CardView_Month_Title"));
+    }
+}
+
+TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
+    Buyer player;
+    player.setStore("silent");
+    ActiveOption::openOver("CardView");
+    player.press("CardView_Month_Title");
+    player.waitForOrder(1);
+    player.setStore("confirms");
+    player.host.stage.back();
+    ActiveOption::openOver("CardView"); // anew
+    player.press("CardView_Month_Title");
+    player.pass(1);
+    EXPECT_EQ(player.has("card", "days"), 0);
+    player.pass(10);
+    EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
+    player.press("CardView_Month_Title");
+    EXPECT_TRUE(player.gets(1000));
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("CardView_Month_Reward"));
+}

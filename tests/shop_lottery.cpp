@@ -1,0 +1,251 @@
+// The lottery, played by its lever: draws, wins, bought draws, and answers that come late or never.
+#include "Classes/models/ModelCJ.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
+#include "tests/models.h"
+#include "tests/player.h"
+#include "tests/strip.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kSpin = 10;               // seconds, at the most
+constexpr int kButton = 29, kSlider = 15; // in the castle, and in the question
+
+void pull(Stage& stage) {
+    const Node* const lever = ui::named("lever");
+    ASSERT_TRUE(lever);
+    const Rect box = lever->getWorldBox();
+    stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.bottom() - 10});
+}
+
+void chooseHowMany(Stage& stage, float part) { // of what the slider offers
+    const Rect slider = stage.find(kSlider)->getWorldBox();
+    stage.drag({slider.left() + 4, slider.centre().y},
+               {slider.left() + part * slider.size.width, slider.centre().y});
+}
+
+bool isOpen() {
+    return ui::named("lever") != nullptr;
+}
+
+// A player of level 21 at the machine.
+class Gambler : public Player {
+public:
+    explicit Gambler(int gold, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 21}, {"rid": 2, "lv": 1}])"));
+        fill("gl", gold);
+        EXPECT_TRUE(patiently([this] { return host.stage.find(kButton); })); // he has reached the level
+        host.stage.tap(host.stage.find(kButton));
+        EXPECT_TRUE(has(1));
+    }
+
+    bool has(int draws) {
+        return patiently([=] { return gameWorld()->getModelCJ()->getcj_time() == draws; });
+    }
+    void expectTheServersPurse() {
+        const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
+        for (const char* const good : {"gl", "sl", "jg", "ww", "jl"})
+            EXPECT_EQ(known[good], purse(good)) << good;
+    }
+};
+
+// The window alone: the test is the server.
+struct Machine {
+    explicit Machine(int draws = 5, int forSale = 10, Size shape = kShapes[0]) : host(shape) {
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelCJ();
+        receiveArguments(10400, R"([{"pi": 7, "lv": 21, "gl": 100, "sl": 1000, "jl": 5}])");
+        ActiveOption::openOver("ChouJiangView");
+        host.stage.step();
+        receiveArguments(13232, formatString("[%d, %d]", draws, forSale));
+        requests = std::make_unique<Requests>(host);
+        LoadingMgr::shared()->reset(); // nobody answers the login
+    }
+    int gold() const { return gameWorld()->getModelPlayerInfo()->getGold(); }
+    int draws() const { return gameWorld()->getModelCJ()->getcj_time(); }
+    void pass(float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) host.stage.frame(0.1f);
+    }
+    void say(int id, const std::string& arguments) {
+        receiveArguments(id, arguments);
+        host.stage.step();
+    }
+
+    Host host;
+    std::unique_ptr<Requests> requests;
+};
+
+} // namespace
+
+TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
+    for (const Size shape : kShapes) {
+        Gambler player(25, shape);
+        pull(player.host.stage);
+        EXPECT_TRUE(player.has(0));
+        pull(player.host.stage); // has to wait
+        player.host.stage.back();
+        player.save("shop_lottery_spin");
+        player.pass(kSpin);
+        player.save("shop_lottery_stopped");
+        EXPECT_TRUE(isOpen());
+        player.expectTheServersPurse();
+        pull(player.host.stage);
+        EXPECT_TRUE(player.sees("ChouJiangView_Tips_Notime"));
+
+        // Two more for his gold, and no third.
+        const int gold = player.purse("gl");
+        player.tapNamed("more draws");
+        chooseHowMany(player.host.stage, 0.12f);
+        player.save("shop_lottery_question");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.has(2));
+        EXPECT_EQ(player.purse("gl"), gold - 20);
+        player.fill("gl", 9);
+        player.tapNamed("more draws");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
+        EXPECT_TRUE(player.has(2));
+    }
+}
+
+// Back to the castle, with its music.
+TEST(Lottery, leavesNothingBehind) {
+    Gambler player(0);
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
+    player.tapNamed("close");
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+}
+
+TEST(Lottery, tellsWhatItPays) {
+    for (const Size shape : kShapes) {
+        Machine machine(5, 10, shape);
+        machine.host.look("shop_lottery");
+        machine.host.stage.tap(text("ChouJiangView_rule"));
+        machine.host.look("shop_lottery_rules");
+        EXPECT_TRUE(machine.host.stage.sees("100 Gold"));
+        EXPECT_FALSE(machine.host.stage.sees("888 Gold"));
+        machine.host.stage.drag({480, 200}, {480, 500});
+        machine.pass(2); // it springs back to its end
+        machine.host.look("shop_lottery_rules_end");
+        EXPECT_TRUE(machine.host.stage.sees("888 Gold"));
+        machine.host.stage.back();
+        EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_Times")));
+        machine.host.stage.back();
+        EXPECT_FALSE(isOpen());
+    }
+}
+
+TEST(Lottery, turnsItsReels) {
+    Machine machine;
+    pull(machine.host.stage);
+    EXPECT_EQ(machine.requests->get(1), "3230 []");
+    machine.say(13230, "[0, 17]");
+    Strip strip(machine.host.stage, {340, 140, 460, 260}, 6);
+    for (int i = 0; i < 54; ++i) strip.add(0.2f);
+    strip.save("shop_lottery_strip");
+    EXPECT_TRUE(strip.isMoving());
+    EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
+}
+
+// Whether the player's record comes before the answer, after it or not at all. Outcome 1 pays 100 gold.
+TEST(Lottery, countsAWinOnce) {
+    constexpr const char *kRecord = R"([{"gl": 200}])", *kOther = R"([{"jl": 6}])";
+    constexpr struct {
+        const char *before, *after;
+    } kCases[] = {{kRecord, nullptr}, {nullptr, kRecord}, {nullptr, nullptr}, {kOther, nullptr}};
+    for (const auto& [before, after] : kCases) {
+        Machine machine;
+        machine.say(10400, R"([{"gl": 100}])"); // of something else, before the pull
+        pull(machine.host.stage);
+        if (before) machine.say(10400, before);
+        machine.say(13230, "[0, 1]");
+        if (after) machine.say(10400, after);
+        machine.pass(kSpin + 2);
+        EXPECT_EQ(machine.gold(), 200);
+        EXPECT_EQ(machine.draws(), 4);
+    }
+}
+
+// What was drawn is his, also when the screen changes while the reels turn.
+TEST(Lottery, paysWhoeverLeaves) {
+    Machine machine;
+    AudioManager::shared()->playMusic(sound::kCity2, true);
+    pull(machine.host.stage);
+    machine.say(13230, "[0, 1]");
+    machine.pass(1);
+    SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true);
+    machine.host.stage.step();
+    EXPECT_EQ(machine.gold(), 200);
+}
+
+// Whatever the answer is, the lever can be pulled again and the window be closed.
+TEST(Lottery, staysFree) {
+    constexpr struct {
+        const char *answer, *words;
+        int draws;
+    } kCases[] = {
+        {"[0, 999]", nullptr, 4}, // an outcome that nobody knows
+        {"[0]", nullptr, 4},
+        {"[1000]", "The lottery opens at level 21.", 5},
+        {"[1001]", "You have no draws left.", 5},
+        {"\"?\"", "You have no draws left.", 5},
+        {nullptr, "No answer from the server.", 5},
+    };
+    for (const auto& [answer, words, draws] : kCases) {
+        SCOPED_TRACE(answer ? answer : "none");
+        Machine machine;
+        pull(machine.host.stage);
+        machine.requests->get(1);
+        machine.host.stage.back();
+        EXPECT_TRUE(isOpen());
+        if (answer)
+            machine.say(13230, answer);
+        else
+            machine.pass(10.2f);
+        EXPECT_TRUE(!words || machine.host.stage.sees(words));
+        EXPECT_EQ(machine.draws(), draws);
+        if (!answer) {
+            EXPECT_EQ(machine.requests->get(1), "3232 []");
+        }
+        pull(machine.host.stage);
+        EXPECT_EQ(machine.requests->get(1), "3230 []");
+        machine.say(13230, "[1001]");
+        machine.host.stage.back();
+        EXPECT_FALSE(isOpen());
+    }
+}
+
+TEST(Lottery, countsBoughtDrawsOneByOne) {
+    Machine machine(0, 10);
+    const auto buy = [&](float part) {
+        machine.host.stage.tap(ui::named("more draws"));
+        chooseHowMany(machine.host.stage, part);
+        machine.host.stage.tap(text("Common_Comfirm"));
+    };
+    buy(1);
+    buy(0);
+    EXPECT_EQ(machine.requests->get(2), "3231 [10] 3231 [1]");
+    machine.say(13231, "[1004, 3]");
+    EXPECT_TRUE(machine.host.stage.sees("You can buy only 3 more today."));
+    machine.say(13231, "[0]");
+    EXPECT_EQ(machine.draws(), 1);
+
+    // The day is over while he asks himself how many.
+    machine.host.stage.tap(ui::named("more draws"));
+    machine.say(13233, "[2]");
+    EXPECT_EQ(machine.requests->get(1), "3232 []");
+    machine.say(13232, "[2, 0]");
+    EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_CanNotBuy")));
+    EXPECT_EQ(machine.draws(), 2);
+}

@@ -1,0 +1,251 @@
+// The VIP window, played by taps: its pages, the bags of the levels reached, gold that comes meanwhile, and
+// help.
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/shop/VipBagProgressCell.h"
+#include "Classes/shop/VipSliderView.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kVip1 = 100, kVip2 = 500; // gold bought
+
+class Guest : public Player {
+public:
+    explicit Guest(int boughtGold, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        if (boughtGold) fill("rg", boughtGold);
+        pass(3); // until nothing is said any more
+        rest();
+    }
+    // Places are counted from a corner of the screen,
+    void touchFrom(Point corner, Point way) {
+        const Size screen = adapterGetVisibleSize();
+        rest();
+        host.stage.tap(adapterGetdScnVisibleOrigin() +
+                       Point{corner.x * screen.width, corner.y * screen.height} + way);
+    }
+    void openVip() {
+        touchFrom({1, 1}, {-44, -40});
+        rest();
+    }
+    void touchHelp() { touchFrom({0, 1}, {54, -54}); }
+    bool hasMark() { // on the castle's VIP button
+        constexpr int kVipBag = 34;
+        return host.stage.find(kVipBag);
+    }
+    // or from its middle.
+    void touch(Point place) {
+        rest();
+        host.stage.tap(adapterGetScreenCenter() + place);
+    }
+    void swipe(float way) {
+        const Point start = adapterGetScreenCenter() + Point{0, -60};
+        host.stage.drag(start, start + Point{way, 0}, 0.1f);
+    }
+    int page() { // the VIP level on show
+        rest();
+        const Node* const window = host.stage.find("VIP10")->getParent()->getParent();
+        for (const Ref<Node>& child : window->getChildren()) {
+            if (const auto* pages = dynamic_cast<VipSliderView*>(child.get())) return pages->getcurrStep();
+        }
+        return -1;
+    }
+    bool reads(const char* key, int number) { return Player::reads(text(key, number)); }
+    int bagsHad() const { return int(has("vipBags", "had").size()); }
+    int gear() const { return int(has("equip", "el").size()); }
+};
+
+constexpr Point kPrevious{-424, -60}, kNext{424, -60}, kReceive{0, -200}, kAnnounce{-120, -200};
+constexpr char kCollect[] = "DailyTaskView_ReceiveAwards", kYours[] = "VipBagView_Congratulation";
+
+} // namespace
+
+TEST(ShopVip, opensABagForEachLevelReached) {
+    for (const Size shape : kShapes) {
+        Guest player(0, shape);
+        EXPECT_FALSE(player.hasMark());
+        player.openVip();
+        player.look("vip_0");
+        EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
+        EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
+        player.touch({0, -200});
+        EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
+        player.press("RechargeView_BindingLater");
+
+        player.fill("rg", kVip2); // while he looks
+        player.rest();
+        EXPECT_EQ(player.page(), 2);
+        player.look("vip_2");
+        const int gold = player.purse("gl"), gear = player.gear();
+        player.press(kCollect);
+        EXPECT_TRUE(player.reads(kYours, 2));
+        player.save("vip_2_bag");
+        player.press("Common_Comfirm");
+        EXPECT_EQ(player.purse("gl"), gold + 100);
+        EXPECT_EQ(player.gear(), gear + 1);
+        player.touch(kReceive); // it is empty
+        EXPECT_EQ(player.bagsHad(), 1);
+
+        player.host.stage.back();
+        player.save("vip_castle");
+        EXPECT_TRUE(player.hasMark());
+        player.openVip();
+        player.touch(kPrevious);
+        player.touch(kAnnounce);
+        player.look("vip_1");
+        player.press(kCollect);
+        EXPECT_TRUE(player.reads(kYours, 1));
+        player.press("Common_Comfirm");
+        EXPECT_EQ(player.bagsHad(), 2);
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.hasMark());
+        player.server.jump(30); // there is other news, too
+        player.touchFrom({0, 0}, {100, 24});
+        EXPECT_TRUE(player.Player::reads(text("ChatDef_ReceveVipGift", "Zhao", 1))) << "everybody reads it";
+        player.save("vip_news");
+    }
+}
+
+TEST(ShopVip, turnsItsPages) {
+    Guest player(kVip2);
+    player.openVip();
+    EXPECT_EQ(player.page(), 2);
+    const struct {
+        float way;
+        int page;
+    } kSwipes[] = {{-20, 2}, {-40, 2}, {-200, 3}, {-200, 4}, {200, 3}, {200, 2}, {200, 2}};
+    for (const auto& [way, page] : kSwipes) {
+        player.swipe(way);
+        EXPECT_EQ(player.page(), page) << way;
+    }
+    player.swipe(-200);
+    player.swipe(-200); // while the page is coming
+    EXPECT_EQ(player.page(), 3);
+    player.touch(kPrevious);
+    player.touch(kPrevious);
+    EXPECT_EQ(player.page(), 1);
+    player.touch(kPrevious); // there is no arrow any more
+    EXPECT_EQ(player.page(), 1);
+    player.swipe(200);
+    EXPECT_EQ(player.page(), 1);
+    for (int page = 2; page <= 10; ++page) {
+        player.touch(kNext);
+        EXPECT_EQ(player.page(), page);
+        player.save(formatString("vip_page_%d", page));
+    }
+    player.touch(kNext);
+    player.swipe(-200);
+    EXPECT_EQ(player.page(), 10);
+
+    // What lies in the bag tells of itself, but not to a finger that turns the page.
+    const Point horse = player.host.stage.find("Red Hare")->getWorldBox().centre() + Point{0, 60};
+    player.host.stage.drag(horse, horse + Point{30, 0}, 0.1f);
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees("Main: "));
+    player.host.stage.tap(horse);
+    EXPECT_TRUE(player.Player::reads("Main: "));
+    player.save("vip_tip");
+}
+
+TEST(ShopVip, liesBelowTheGoldShop) {
+    Guest player(kVip1);
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+    player.openVip();
+    for (const Point goldButton : {Point{300, -200}, {300, -260}}) {
+        player.touch(goldButton);
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees("VIP10"));
+        player.host.stage.back();
+        player.rest();
+        EXPECT_TRUE(player.host.stage.sees("VIP10"));
+    }
+    player.touchFrom({1, 1}, {-30, -30});
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees("VIP10"));
+}
+
+TEST(ShopVip, explainsEachLevelOnItsPage) {
+    for (const Size shape : kShapes) {
+        Guest player(kVip1, shape);
+        player.openVip();
+        for (int level = 1; level <= 10; ++level) {
+            player.touchHelp();
+            EXPECT_TRUE(player.Player::reads(formatString("VIP %d", level)));
+            player.save(formatString("vip_help_%d", level));
+            player.host.stage.back();
+            player.touch(kNext);
+        }
+    }
+}
+
+TEST(ShopVip, givesABagOnceWhateverTheFinger) {
+    Guest player(kVip2);
+    player.openVip();
+    player.hammer(adapterGetScreenCenter() + kReceive);
+    player.rest();
+    EXPECT_EQ(player.bagsHad(), 1);
+    player.press("Common_Comfirm");
+
+    player.touch(kPrevious);
+    player.server.fail("3201", practice::Fault::Hanging);
+    player.press(kCollect);
+    player.touch(kReceive);
+    player.touch(kNext);
+    player.touch(kPrevious);
+    EXPECT_FALSE(player.host.stage.sees(text("VipBagView_Congratulation", 1)));
+    EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+    player.server.fail("3201", practice::Fault::None);
+    player.press(kCollect);
+    EXPECT_TRUE(player.reads(kYours, 1));
+    EXPECT_EQ(player.bagsHad(), 2);
+}
+
+// What a server or a table may lack.
+TEST(ShopVip, livesWithShortLists) {
+    const struct {
+        const char* thresholds;
+        int gold, progress;
+        const char* bags;
+        int received;
+        bool isNews;
+    } kCases[] = {
+        {"[100, 500, 1000]", 300, 15, R"([0, ["true"]])", 1, true},
+        {"[100, 500, 1000]", 1000, 30, R"([0, ["true"]])", 7, false},
+        {"[100, 100, 1000]", 99, 9, "[0, []]", 1, false},
+        {"[100, 500, 500]", 499, 19, "[]", -1, false},
+        {"[100]", 300, 10, "[0]", 1, false},
+    };
+    for (const auto& c : kCases) {
+        Host host;
+        const std::filesystem::path texts = files().find("langBundle.json");
+        ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+        {
+            Tables tables;
+            tables.add("vipconv.json", c.thresholds);
+            player->getVIPGoldListData();
+        }
+        files().setResourceFolder(texts.parent_path());
+        receiveArguments(10400, formatString(R"([{"rg": %d}])", c.gold));
+        Node* const window = host.add(screens::create("Vip_Bag_NewView"));
+        host.stage.step();
+        receiveArguments(13200, c.bags);
+        receiveArguments(13201, formatString("[0, %d]", c.received));
+        const auto* const progress = dynamic_cast<VipBagProgressCell*>(host.stage.find("VIP10")->getParent());
+        EXPECT_EQ(progress->getProgress(), c.progress) << c.thresholds;
+        host.stage.step(0.5f);
+        EXPECT_EQ(host.stage.sees("The gift bag of VIP"), c.isNews) << c.thresholds;
+        window->removeFromParent();
+    }
+}
