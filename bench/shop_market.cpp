@@ -68,6 +68,6 @@ void scrollMarket(benchmark::State& state) {
     player.stage.step(0.5f);
     dragToAndFro(state, {500, 300}, {0, 200});
 }
-BENCHMARK(scrollMarket)->Unit(benchmark::kMillisecond)->Iterations(60000);
+BENCHMARK(scrollMarket)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 } // namespace
