@@ -30,7 +30,7 @@ TEST(PracticeVip, EachLevelReachedHasItsBagOnce) {
     zhang.play({
         {R"({"playerInfo": {"rg": 99}})", 3200, "[]", "[0, " + none + "]"},
         {"", 3201, "[1, false]", "[-1]"},
-        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", 3200, "[]", "[0, " + two + "]", "13202", "[]"},
+        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", 3200, "[]", "[0, " + two + "]"},
         {fullStore(), 3201, "[2, false]", "[1]"},
         {R"({"equip": {"el": []}})", 3201, "[2, false]", "[0, 2]", "10400", R"([{"gl": 100, "sl": 27600}])"},
         {"", 3201, "[2, false]", "[-1]"},
@@ -63,6 +63,8 @@ TEST(PracticeVip, ABagWaitsForWhoWasAway) {
     EXPECT_TRUE(hears()) << "it still waits";
     client.ask(3201, "[1, false]");
     EXPECT_FALSE(hears());
+    server.edit([](Json::Value& document) { only(document)["playerInfo"]["rg"] = 500; });
+    EXPECT_TRUE(client.hears(13202)) << "at once, since he is there";
 }
 
 TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {

@@ -28,7 +28,7 @@ void addStore(Messages& m) {
         return 0;
     });
 
-    m.also(2500, [](Player& p) {
+    m.onArrival([](Player& p) {
         for (const Json::Value& payment : std::exchange(p.state["payments"], Json::arrayValue))
             p.world.pushes.push_back({p["pi"], kPayment, payment});
     });
