@@ -8,7 +8,9 @@
 
 namespace realm {
 
-// The gift to whoever lets fate choose his kingdom, in gold. It grows with the days since the server opened.
+// The gift to whoever lets fate choose his kingdom: silver, a tenth of it a day. It grows with the days since
+// the server opened. A kingdom that he chooses himself gives a part of it, at once.
+inline constexpr int kGiftDays = 10;
 inline int getKingdomGift(int64_t days) {
     return 100000 + 250 * int(1000 * std::log10(float(std::max<int64_t>(0, days) + 1)));
 }

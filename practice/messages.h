@@ -142,12 +142,13 @@ void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);
 void passArena(World&);
-void showShop(Player&);                     // what the market has left for him today
-void showArena(Player&);                    // his rank, and whom he may challenge
-void countDay(Player&);                     // of his logins
-void thankForRecharge(Player&);             // once
-void passPresence(Player&, int64_t before); // his time online, and whether he comes back after days
-void celebrate(World&, const Event&);       // a first victory brings a gift
+void showShop(Player&);                           // what the market has left for him today
+void showArena(Player&);                          // his rank, and whom he may challenge
+void countDay(Player&);                           // of his logins
+void thankForRecharge(Player&);                   // once
+void passPresence(Player&, int64_t before);       // his time online, and whether he comes back after days
+void promiseGifts(Player&, int silver, int days); // from his kingdom, on each of his next days here
+void celebrate(World&, const Event&);             // a first victory brings a gift
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more

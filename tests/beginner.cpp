@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 using namespace practice;
 
@@ -202,6 +203,16 @@ int Beginner::collect() {
     return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309) ? 4 : 0;
 }
 
+Json::Value Beginner::seeLand(bool isMine) {
+    const Json::Value held = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
+    std::erase_if(land_, [isMine](const Land& own) { return own.isMine == isMine; });
+    for (const Json::Value& grid : held) {
+        if (grid["pi"]["pi"] == own("pi"))
+            land_.push_back({isMine, grid["id"].asInt(), grid["ft"].asInt64()});
+    }
+    return held;
+}
+
 // A field and a mine for each that his office allows.
 int Beginner::settle() {
     constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2, kFields = -10000;
@@ -210,8 +221,7 @@ int Beginner::settle() {
         if (level() < (isMine ? kMinesFromLevel : kFromLevel) || own(kOrders) < 2 || isResting(kCampaign))
             continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
-        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
-        const Json::Value& held = shown[isMine ? "sgl" : "fgl"];
+        const Json::Value held = seeLand(isMine);
         const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
         const auto count = std::count_if(held.begin(), held.end(), isOwn);
         const Json::Value& office = table("office")[own("olv")];
@@ -223,9 +233,7 @@ int Beginner::settle() {
             if (respect_[kFields - grid - 20 * isMine] * 104 > strength() * 100) continue;
             if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, false) : list(grid, false))) return 0;
             pass(45);
-            const Json::Value now =
-                ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
-            const bool isWon = isOwn(entryOf(now, "id", grid));
+            const bool isWon = isOwn(entryOf(seeLand(isMine), "id", grid));
             fought(isWon);
             if (isWon)
                 note("takes a " + what);
@@ -366,6 +374,7 @@ int Beginner::callSoldiers() {
     if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(1302)) return 5;
     const int fed = std::min({room, wanted, 1000 * own("fd") / (3 * level()) - 1});
     if (own("sn") < wanted && fed > 0 && does(1301, list(fed))) return 10;
+    own("sn") < wanted ? void(lacks_.insert(kFood)) : void(lacks_.erase(kFood));
     return 0;
 }
 
@@ -700,7 +709,6 @@ void Beginner::play(int minutes) {
         pass(taken);
         keepBooks();
     }
-    sow();
 }
 
 void Beginner::stayAway(int64_t seconds) {
@@ -793,17 +801,20 @@ std::vector<std::string> Beginner::faults() const {
     };
     std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
     std::pair<int, int> road;                                        // as the day before has left it
+    int found = 0;                                                   // gold, today
     for (size_t i = 0; i < diary_.size(); ++i) {
         const Hour& hour = diary_[i];
         const int busy = (hour.seconds - hour.waited()) / kMinute;
         if (hour.day == diary_[0].day && busy < kShortest)
             say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
         for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
+        for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
 
         // In the evening he looks back.
         if (std::pair(hour.map, hour.armies) == road) say(hour, "a day without a new victory on the road");
         road = {hour.map, hour.armies};
+        if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
         for (const char* good : kSpent) {
             int64_t lately = 0;
             for (auto& day : spent) lately += day[good];

@@ -11,7 +11,6 @@
 #include "practice/messages.h"
 #include "tests/practice_client.h"
 
-#include <functional>
 #include <map>
 #include <set>
 
@@ -53,7 +52,7 @@ public:
     std::vector<std::string> faults() const;
 
 private:
-    struct Wish {     // something that costs silver or merit
+    struct Wish {     // something that costs silver, merit or gold
         double worth; // of its price: the cheapest for its worth comes first
         int price;
         std::string name;
@@ -93,6 +92,7 @@ private:
     int spendMerit();
     int travel();
     int settle();
+    Json::Value seeLand(bool isMine);
     int trade();
     int duel();
     int raid();
@@ -122,9 +122,8 @@ private:
     double harvestOf(const Json::Value& good);
     int priceOf(int good);
     bool use(int good); // one that he has, or buys
-    int bestGood(const std::function<double(const Json::Value& good)>& worthOf);
+    bool isAtWork(const Json::Value& good);
     bool rally(int foe);
-    void sow();
     int spendGold();
     std::string purposeOf(int request, const std::string& arguments);
 

@@ -14,8 +14,8 @@ namespace {
 
 constexpr double kFair = 0.2; // levies that he wants for a piece of gold
 constexpr int kAllKinds = 11; // of goods, in the market's requests
-constexpr int kLandFrom = 11; // a level
 constexpr int kMinute = 60;
+constexpr int kBuy = 3241;
 
 enum {
     kChest = 12300,
@@ -112,74 +112,55 @@ int Beginner::priceOf(int good) {
 }
 
 bool Beginner::use(int good) {
-    if (priceOf(good) > 0 && !does(3241, list(good))) return false;
+    if (priceOf(good) > 0 && !does(kBuy, list(good))) return false;
     const bool isUsed = does(3243, list(good, 0));
     ask(3242, list(kAllKinds));
     if (isUsed) note(row("eq", good)["name"].asString());
     return isUsed;
 }
 
-// Of all goods that he can pay and that nothing hinders; 0 for none that is worth it.
-int Beginner::bestGood(const std::function<double(const Json::Value& good)>& worthOf) {
-    int best = 0;
-    double most = 0;
-    for (const int first : {5001, 5101}) {
-        for (int id = first; !row("eq", id).isNull(); ++id) {
-            const Json::Value& good = row("eq", id);
-            const bool isHindered = std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
-                const Json::Value& other = row("eq", effect["itemid"].asInt());
-                return effect["time"].asInt64() > server_.now() &&
-                       std::ranges::any_of(
-                           std::initializer_list{"attack", "defence", "farm", "mine"},
-                           [&](const char* what) { return good[what] > 0 && other[what] > 0; });
-            });
-            if (isHindered || priceOf(id) > gold()) continue;
-            const double worth = worthOf(good) - kFair * priceOf(id);
-            if (worth > most) most = worth, best = id;
-        }
-    }
-    return best;
+// Whether something like it works for him already.
+bool Beginner::isAtWork(const Json::Value& good) {
+    constexpr const char* kEffectsOfGoods[] = {"attack", "defence", "farm", "mine"};
+    return std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
+        const Json::Value& other = row("eq", effect["itemid"].asInt());
+        return effect["time"].asInt64() > server_.now() &&
+               std::ranges::any_of(kEffectsOfGoods,
+                                   [&](const char* what) { return good[what] > 0 && other[what] > 0; });
+    });
 }
 
-// An army that has beaten him narrowly wouldn't withstand a banner.
+// An army that has beaten him narrowly wouldn't withstand a banner: a tenth of strength makes up for a third
+// of an army.
 bool Beginner::rally(int foe) {
-    constexpr double kVictory = 8;
+    constexpr int kMost = 25; // gold for a victory
     const auto left = left_.find(foe);
     if (left == left_.end()) return false;
-    const int good = bestGood([&](const Json::Value& good) {
-        return good["attack"].asInt() + good["defence"].asInt() >= left->second ? kVictory : 0;
-    });
+    int best = 0;
+    for (const Json::Value& offered : heard_[kOffer][0]) {
+        const int id = offered["equimentRawId"].asInt();
+        const Json::Value& good = row("eq", id);
+        const int help = good["attack"].asInt() + good["defence"].asInt(), price = priceOf(id);
+        if (help * 3 >= left->second && help && price <= std::min(gold(), kMost) && !isAtWork(good) &&
+            (!best || price < priceOf(best)))
+            best = id;
+    }
     left_.erase(left);
-    return good && use(good);
-}
-
-// Before he goes: his land shall work for him.
-void Beginner::sow() {
-    land_.clear();
-    for (const bool isMine : {false, true}) {
-        if (level() < kLandFrom) return;
-        const Json::Value shown = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0];
-        for (const Json::Value& held : shown[isMine ? "sgl" : "fgl"]) {
-            if (held["pi"]["pi"] == own("pi"))
-                land_.push_back({isMine, held["id"].asInt(), held["ft"].asInt64()});
-        }
-    }
-    while (const int good = bestGood([this](const Json::Value& good) { return harvestOf(good); })) {
-        if (!use(good)) return;
-    }
+    return best && use(best);
 }
 
 // What he wants most for his gold. He saves for it when it is too dear today.
 int Beginner::spendGold() {
-    for (const Json::Value& good : heard_[kGoods][0]) {
-        const int id = good["id"].asInt();
-        if (row("eq", id)["chest"].isObject() && use(id)) return 5;
+    for (const Json::Value& owned : heard_[kGoods][0]) {
+        const int id = owned["id"].asInt();
+        const Json::Value& good = row("eq", id);
+        if ((good["chest"].isObject() || (harvestOf(good) > 0 && !isAtWork(good))) && use(id)) return 5;
     }
     std::vector<Wish> wishes;
     const auto wish = [&](double worth, int price, const std::string& name, int request,
                           const std::string& arguments = "[]") {
         if (worth >= price * kFair)
-            wishes.push_back({worth, price, name, request, arguments, 10, price >= 10});
+            wishes.push_back({worth, price, name, request, arguments, 10, request != kBuy && price >= 10});
     };
     const auto builders = std::ranges::count_if(part("cd")["cl"], [](const Json::Value& cooldown) {
         return cooldown["id"].asInt() / 10 == kBuilders / 10;
@@ -197,10 +178,10 @@ int Beginner::spendGold() {
     }
     for (const Json::Value& offered : heard_[kOffer][0]) {
         const int id = offered["equimentRawId"].asInt();
-        const Json::Value& chest = row("eq", id)["chest"];
-        if (chest.isObject())
-            wish(worthOf(chest), offered["discountfactor"].asInt(), row("eq", id)["name"].asString(), 3241,
-                 list(id));
+        const Json::Value& good = row("eq", id);
+        if (!isAtWork(good))
+            wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
+                 offered["discountfactor"].asInt(), good["name"].asString(), kBuy, list(id));
     }
     const int taken = buy(wishes, kGold);
     if (taken) ask(3242, list(kAllKinds));
@@ -218,7 +199,7 @@ std::string Beginner::purposeOf(int request, const std::string& arguments) {
                      {1901, "less waiting"},  {1902, "builders"},      {2301, "time online"},
                      {2503, "days of login"}, {2506, "campaign"},      {2604, "arena"},
                      {3220, "gift bags"},     {3230, "lottery"}};
-    if (request == 3241) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
+    if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;
     }

@@ -126,6 +126,31 @@ TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     EXPECT_EQ(giftsOf(client).size(), 0u);
 }
 
+// Whoever lets fate choose his kingdom is given a tenth of its gift a day, and none twice.
+TEST(PracticePresence, FatesGiftComesInTenParts) {
+    Server server(still());
+    PracticeClient client(server);
+    const Json::Value account = client.account("guestRegister", "username=&password=");
+    client.enter(account);
+    client.ask(201, "[\"Zhang\", 399]");
+    client.ask(202, "[\"\"]");
+    EXPECT_EQ(client.ask(903, "[-1, -1]", 10904)[0], 6);
+    const auto silver = [&] { return server.document()["players"]["1001"]["playerInfo"]["sl"].asInt(); };
+    EXPECT_EQ(silver(), 3000 + 10000);
+    int bags = 0;
+    for (int day = 1; day <= 12; ++day) {
+        client.leave();
+        server.jump(kDay);
+        comeBack(client, account);
+        for (const Json::Value& bag : giftsOf(client)) {
+            ++bags;
+            EXPECT_EQ(client.ask(3220, "[" + bag["id"].asString() + "]")[0], 0) << day;
+        }
+    }
+    EXPECT_EQ(bags, 9);
+    EXPECT_EQ(silver(), 3000 + 10 * 10000);
+}
+
 TEST(PracticePresence, FirstVictoriesBringAGift) {
     World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3}};
     for (const int id : {1001, 1002}) {

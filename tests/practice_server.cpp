@@ -105,7 +105,7 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
     EXPECT_EQ(role["kid"], -1);
     EXPECT_EQ(text(client.ask(903, "[1, 1]", 10904)), "[0]");
     EXPECT_EQ(client.pushed["10400"][0]["kid"], 1); // known before the answer
-    EXPECT_EQ(client.pushed["10400"][0]["gl"], 50050);
+    EXPECT_EQ(client.pushed["10400"][0]["sl"], 13000);
     EXPECT_EQ(client.ask(800)[0]["agl"][0]["rid"], 2);
     EXPECT_EQ(text(client.ask(903, "[2, 2]", 10904)), "[-1]");
     EXPECT_EQ(text(client.ask(804, "[2, 6]")), "[0]"); // as the tutorial does

@@ -62,8 +62,8 @@ TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
     EXPECT_EQ(kindsOf(3240, "[12]", "equimentRawId"), std::set{12});
     EXPECT_EQ(kindsOf(3240, "[13]", "equimentRawId"), std::set{13});
     lord.play({
-        {R"({"playerInfo": {"gl": 9}})", 3241, "[5001]", "[1]"},
-        {R"({"playerInfo": {"gl": 20}})", 3241, "[5001]", "[0]", "10400", R"([{"gl": 10}])"},
+        {R"({"playerInfo": {"gl": 4}})", 3241, "[5001]", "[1]"},
+        {R"({"playerInfo": {"gl": 10}})", 3241, "[5001]", "[0]", "10400", R"([{"gl": 5}])"},
         {"", 3241, "[5001]", "[0]", "10400", R"([{"gl": 0}])"},
         {R"({"playerInfo": {"gl": 9999}})", 3241, "[5999]", "[-1]"},
         {"", 3241, "[1]", "[-1]"}, // a sword
@@ -231,7 +231,7 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
     World world({});
     const int levy = world.table("buildPar")["levy"][19].asInt();
     Json::Value gained;
-    gained[0][kSilver] = 3 * levy;
+    gained[0][kSilver] = world.table("eq_5201")["chest"]["levies"].asInt() * levy;
     gained[0][kFood] = 24 * 220; // a day of the fields by his castle, whatever his granary holds
     lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", 3243, "[5201, 0]",
                 "[0, {\"items\": []}]", "10400", writeJson(gained)},

@@ -39,7 +39,7 @@ int randomReward() {
 }
 
 std::string randomRewardText() {
-    return formatString("+%d x%d", randomReward() / 10, 10);
+    return formatString("+%d x%d", randomReward() / realm::kGiftDays, realm::kGiftDays);
 }
 
 std::string kingdomRewardText() {
@@ -48,7 +48,7 @@ std::string kingdomRewardText() {
 
 Node* rewardLine(BitmapLabel* amount) {
     amount->setScale(0.8f);
-    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_0.png"), amount}, 16);
+    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_1.png"), amount}, 16);
 }
 
 BitmapLabel* amountLabel(const std::string& amount) {

@@ -1,4 +1,4 @@
-// The choice of a kingdom: one of the three, or the one that fate picks, which is worth more gold. Lies over
+// The choice of a kingdom: one of the three, or the one that fate picks, which is worth more silver. Lies over
 // whatever screen the player comes from and opens his castle at the end.
 #pragma once
 

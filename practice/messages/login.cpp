@@ -18,11 +18,12 @@ bool isName(const std::string& name) {
                        [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
 }
 
-// Whoever lets fate choose gets all of a kingdom's gift.
-int64_t kingdomGift(World& world, bool isRandom) {
-    const int gold = realm::getKingdomGift((world.now() - world.document["opened"].asInt64()) / kDay);
-    return isRandom ? gold
-                    : int64_t(double(gold) * world.table("baseValue")["choose_country_param"].asDouble());
+// Whoever lets fate choose gets all of his kingdom's gift, bit by bit.
+void giveWelcome(Player& p, bool isRandom) {
+    const int silver = realm::getKingdomGift((p.now - p.world.document["opened"].asInt64()) / kDay);
+    if (isRandom) promiseGifts(p, silver / realm::kGiftDays, realm::kGiftDays - 1);
+    const double share = p.table("baseValue")["choose_country_param"].asDouble();
+    p.gain(kSilver, isRandom ? silver / realm::kGiftDays : int64_t(silver * share));
 }
 
 // The first hero comes with the kingdom, at the head of his soldiers.
@@ -96,7 +97,7 @@ void addLogin(Messages& m) {
         const bool isRandom = kingdom < 0;
         if (isRandom) kingdom = p.world.random(0, 2);
         p.info["kid"] = kingdom;
-        p.gain(kGold, kingdomGift(p.world, isRandom));
+        giveWelcome(p, isRandom);
         addHero(p, kingdom + 1);
         p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
         return isRandom ? 6 : 0;

@@ -1,7 +1,8 @@
 // Chests for time spent online, and the gifts that wait beside them.
 //
 //     state["online"]: {"next": the next chest's row, "waited": seconds that he has spent in the game for it}
-//     state["gifts"]: {"items": [{"id", "type", "txt", "gift"}], "last": the latest id, "had": occasions}
+//     state["gifts"]: {"items": [{"id", "type", "txt", "gift"}], "last": the latest id, "had": occasions,
+//                      "kingdom": {"silver" that it gives a day, "days" on which it still does}}
 #include "battle/PresenceRules.h"
 #include "engine/base/json.h"
 #include "practice/goods.h"
@@ -63,25 +64,28 @@ void tellGifts(Player& p) {
     p.push(kGifts, {shown});
 }
 
-void present(Player& p, const Occasion& occasion) {
-    Json::Value &gifts = p.state["gifts"], gift;
-    gift[kSilver] = Json::Int64(occasion.levies * p.levyAt(p.level()));
-    gift[kGold] = occasion.gold;
-    gift[kOrders] = occasion.orders;
-    std::string words = occasion.words;
+void present(Player& p, std::string words, const Json::Value& gift) {
     const char* before = ": ";
     for (const auto& [good, name] : {std::pair(kSilver, " silver"), {kGold, " gold"}, {kOrders, " orders"}}) {
-        if (gift[good] == 0) continue;
+        if (!gift[good].asInt64()) continue;
         words += before + gift[good].asString() + name;
         before = " and ";
     }
-    Json::Value item;
+    Json::Value &gifts = p.state["gifts"], item;
     item["id"] = gifts["last"] = gifts["last"].asInt() + 1;
     item["type"] = 0;
     item["txt"] = words + ".";
     item["gift"] = gift;
     gifts["items"].append(item);
     tellGifts(p);
+}
+
+void present(Player& p, const Occasion& occasion) {
+    Json::Value gift;
+    gift[kSilver] = Json::Int64(occasion.levies * p.levyAt(p.level()));
+    gift[kGold] = occasion.gold;
+    gift[kOrders] = occasion.orders;
+    present(p, occasion.words, gift);
 }
 
 void presentOnce(World& world, int id, const Occasion& occasion) {
@@ -106,12 +110,24 @@ Reply openGift(Player& p, int id) {
 
 } // namespace
 
+void promiseGifts(Player& p, int silver, int days) {
+    Json::Value& promised = p.state["gifts"]["kingdom"];
+    promised["silver"] = silver;
+    promised["days"] = days;
+}
+
 void passPresence(Player& p, int64_t before) {
+    const int64_t dawn = p.world.clock.dawn(p.world.clock.day(p.now)); // when today's gifts came
+    if (Json::Value& promised = p.state["gifts"]["kingdom"]; before < dawn && promised["days"].asInt() > 0) {
+        promised["days"] = promised["days"].asInt() - 1;
+        Json::Value gift;
+        gift[kSilver] = promised["silver"];
+        present(p, "Your kingdom's gift for today", gift);
+    }
     if (!p.world.present.contains(p["pi"])) {
         if (p.now - before >= kAbsence) present(p, kReturn);
         return;
     }
-    const int64_t dawn = p.world.clock.dawn(p.world.clock.day(p.now)); // when today's first chest came
     Json::Value& waited = p.state["online"]["waited"];
     waited = Json::Int64(waited.asInt64() + p.now - std::max(before, dawn));
     if (before < dawn) tellChest(p);

@@ -99,11 +99,11 @@ EQUIPMENT = """
 # brings three levies a day, a field as much food as one or two are worth.
 GOODS = """
 # id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
-5001 | 11 | 1 | 10 | 1  | 10 | 0  | 0   | 0   | 0 | War Banner          | small red war flag
-5002 | 11 | 1 | 10 | 1  | 0  | 10 | 0   | 0   | 0 | Tower Shields       | two crossed tower shields
-5003 | 11 | 2 | 25 | 1  | 20 | 0  | 0   | 0   | 0 | Rice Wine           | sealed wine jar
-5004 | 11 | 2 | 25 | 1  | 0  | 20 | 0   | 0   | 0 | Stone Wall Charm    | paper charm with a red seal
-5005 | 11 | 3 | 50 | 2  | 15 | 15 | 0   | 0   | 0 | Oath of the Garden  | three cups under a peach branch
+5001 | 11 | 1 | 5  | 1  | 10 | 0  | 0   | 0   | 0 | War Banner          | small red war flag
+5002 | 11 | 1 | 5  | 1  | 0  | 10 | 0   | 0   | 0 | Tower Shields       | two crossed tower shields
+5003 | 11 | 2 | 12 | 1  | 20 | 0  | 0   | 0   | 0 | Rice Wine           | sealed wine jar
+5004 | 11 | 2 | 12 | 1  | 0  | 20 | 0   | 0   | 0 | Stone Wall Charm    | paper charm with a red seal
+5005 | 11 | 3 | 25 | 2  | 15 | 15 | 0   | 0   | 0 | Oath of the Garden  | three cups under a peach branch
 5006 | 11 | 3 | 10 | 8  | 0  | 0  | 0   | 0   | 1 | White Flag of Truce | white flag on a bamboo pole
 5101 | 12 | 1 | 5  | 24 | 0  | 0  | 50  | 0   | 0 | Iron Plough         | plough with an iron share
 5102 | 12 | 1 | 5  | 24 | 0  | 0  | 0   | 50  | 0 | Miner's Lamp        | small bronze oil lamp
@@ -117,9 +117,9 @@ GOODS = """
 # only some a day for each lord, or whoever has much gold would need no castle.
 CHESTS = """
 # id | quality | gold | a day | levies | food | merit | prestige | orders | gear | name | look
-5201 | 0 | 10  | 5 | 3  | 1 | 0  | 0  | 0  |           | Wooden Chest       | plain wooden chest
-5202 | 1 | 30  | 2 | 9  | 3 | 2  | 0  | 0  | 2x20      | Bronze Chest       | chest with bronze bands
-5203 | 2 | 60  | 2 | 0  | 0 | 8  | 5  | 5  | 2x50      | Jade Chest         | green chest with a jade lock
+5201 | 0 | 10  | 5 | 2  | 1 | 0  | 0  | 0  |           | Wooden Chest       | plain wooden chest
+5202 | 1 | 30  | 2 | 5  | 2 | 2  | 0  | 0  | 2x20      | Bronze Chest       | chest with bronze bands
+5203 | 2 | 60  | 2 | 0  | 0 | 5  | 5  | 3  | 2x50      | Jade Chest         | green chest with a jade lock
 5204 | 3 | 120 | 1 | 12 | 4 | 4  | 3  | 5  | 3x100     | Golden Chest       | golden chest with clouds
 5205 | 4 | 260 | 1 | 15 | 7 | 8  | 8  | 10 | 4x25 3x75 | Chest of the Court | red lacquered chest with a seal
 5206 | 5 | 600 | 1 | 30 | 7 | 20 | 15 | 20 | 5x10 4x90 | Dragon Chest       | purple chest with a coiled dragon

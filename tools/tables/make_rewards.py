@@ -40,13 +40,13 @@ Apology Card    | 20 | 4 | 20  | 0   | 0    | 10 |
 # the level that a beginner has reached when he comes on that day.
 LOGIN_DAYS = """
 # level | gold | levies | battles | orders | food | prestige
-5  | 10 | 4 | 0 | 0  | 0    | 0
-13 | 10 | 3 | 0 | 0  | 1500 | 0
-18 | 15 | 3 | 3 | 0  | 0    | 0
-24 | 15 | 3 | 0 | 8  | 0    | 0
-30 | 20 | 3 | 0 | 0  | 4000 | 0
-35 | 20 | 3 | 3 | 0  | 0    | 0
-40 | 40 | 4 | 0 | 15 | 0    | 500
+5  | 10 | 2 | 0 | 0  | 0    | 0
+13 | 10 | 2 | 0 | 0  | 1500 | 0
+18 | 15 | 2 | 3 | 0  | 0    | 0
+24 | 15 | 2 | 0 | 8  | 0    | 0
+30 | 20 | 2 | 0 | 0  | 4000 | 0
+35 | 20 | 2 | 3 | 0  | 0    | 0
+40 | 40 | 2 | 0 | 15 | 0    | 500
 """
 
 # What comes with gold that has been recharged, in all since the player began. There is room for four rewards.
@@ -78,14 +78,14 @@ ACTIVITIES = """
 # The chests for staying online: kind, minutes of waiting, worth. Silver is told in levies, merit in good campaign
 # battles; gold and orders are the amounts up to level 20, 40, 60, 80 and above.
 CHESTS = """
-sl | 5   | 1
-jg | 8   | 1
-sl | 15  | 2
-jl | 30  | 2 3 3 4 5
-sl | 45  | 4
-gl | 60  | 5 5 8 8 10
-jg | 60  | 4
-gl | 90  | 10 10 12 15 20
+sl | 5  | 1
+jg | 8  | 1
+sl | 15 | 1
+jl | 20 | 2 3 3 4 5
+gl | 25 | 5 5 8 8 10
+jg | 35 | 2
+sl | 45 | 2
+gl | 60 | 5 10 12 15 20
 """
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket
 
@@ -98,7 +98,7 @@ REELS = """
 1 | Gold    | 10    | 130 | 100    | 5
 2 | Silver  | 10000 | 35  | 100000 | 3
 3 | Jungong | 500   | 40  | 5000   | 3
-4 | Weiwang | 50    | 40  | 500    | 3
+4 | Weiwang | 100   | 40  | 1000   | 3
 5 | Junling | 3     | 70  | 30     | 3
 6 | EquID   | 5003  | 30  | 1010   | 2
 7 | EquID   | 5202  | 25  | 1007   | 2
