@@ -45,6 +45,17 @@ Messages::Messages() {
     addPresence(*this);
 }
 
+void Messages::also(int request, const std::function<void(Player&)>& act) {
+    Handler& handler = handlers_.at(request);
+    handler = [answer = handler, act](Client& client, const Json::Value& arguments) {
+        if (client.plays()) {
+            Player player(client.world, client.player);
+            act(player);
+        }
+        return answer(client, arguments);
+    };
+}
+
 const Messages::Handler* Messages::find(int request) const {
     const auto handler = handlers_.find(request);
     return handler == handlers_.end() ? nullptr : &handler->second;

@@ -66,6 +66,9 @@ public:
     void on(int request, F handler) {
         handlers_[request] = wrap(std::function(handler));
     }
+    // What a request brings besides, whoever answers it. A client who comes into his castle asks 2500, and
+    // can hear from then on what has waited for him.
+    void also(int request, const std::function<void(Player&)>& act);
 
 private:
     static bool read(const Json::Value& from, Json::Value& to) { return to = from, true; }

@@ -1,8 +1,8 @@
 // What the store's web services leave to the game: the monthly card's gold, and payments that a player hasn't
 // heard of yet.
+#include "practice/store.h"
 #include "battle/StoreRules.h"
 #include "practice/messages.h"
-#include "practice/store.h"
 
 namespace practice {
 
@@ -28,7 +28,7 @@ void addStore(Messages& m) {
         return 0;
     });
 
-    m.onArrival([](Player& p) {
+    m.also(2500, [](Player& p) {
         for (const Json::Value& payment : std::exchange(p.state["payments"], Json::arrayValue))
             p.world.pushes.push_back({p["pi"], kPayment, payment});
     });

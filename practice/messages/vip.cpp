@@ -57,7 +57,7 @@ void addVip(Messages& m) {
         if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info["nn"], level});
         return {0, level};
     });
-    m.onArrival([](Player& p) {
+    m.also(2500, [](Player& p) {
         if (isAnyWaiting(p)) p.push(kBagWaits, {});
     });
 }
