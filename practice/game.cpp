@@ -88,12 +88,11 @@ void Game::run() {
         char rest[64];
         while (read(wake_[0], rest, sizeof rest) > 0) {
         }
+        for (Session& session : sessions_) receive(session); // time passes for those who are still there
         passTime();
-        deliverPushes(); // what time brings is told before anything is answered
+        deliverPushes(); // what it brings is told before anything is answered
 
-        size_t i = first;
         for (Session& session : sessions_) {
-            if (waiting[i++].revents & ~POLLOUT) receive(session);
             while (!session.broken && !session.client.leaves && session.in.size() >= kHeader) {
                 const size_t length = number(session.in, 0, 2);
                 if (length < kHeader || length > kLongest) session.broken = true;
@@ -106,7 +105,7 @@ void Game::run() {
         }
         tellChanges();
         deliverPushes();
-        for (i = 1; i < first; ++i) {
+        for (size_t i = 1; i < first; ++i) {
             if (waiting[i].revents) accept(waiting[i].fd, listeners_[waiting[i].fd]);
         }
 

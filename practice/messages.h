@@ -62,13 +62,6 @@ public:
     Messages();
     const Handler* find(int request) const;
 
-    // What waits for a player is told when his game first asks for his target (2500): what is pushed while he
-    // enters, he doesn't hear.
-    void onArrival(std::function<void(Player&)> tell) { arrivals_.push_back(std::move(tell)); }
-    void tellArrival(Player& player) const {
-        for (const auto& tell : arrivals_) tell(player);
-    }
-
     template <class F>
     void on(int request, F handler) {
         handlers_[request] = wrap(std::function(handler));
@@ -116,7 +109,6 @@ private:
     }
 
     std::map<int, Handler> handlers_;
-    std::vector<std::function<void(Player&)>> arrivals_;
 };
 
 int replyTo(int request); // the id of its answer

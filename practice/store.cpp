@@ -1,6 +1,7 @@
 #include "practice/store.h"
 
 #include "battle/StoreRules.h"
+#include "practice/messages.h"
 #include "practice/player.h"
 
 #include <cstdlib>
@@ -9,7 +10,8 @@ namespace practice {
 
 namespace {
 
-constexpr const char* kRemark = "This is a practice store: you have paid nothing.";
+constexpr const char *kRemark = "This is a practice store: you have paid nothing.",
+                     *kCardRemark = "Your card brings more each day.\n";
 
 // A buyer lives on the server that he names.
 bool isKnown(const World& world, const Form& form) {
@@ -26,7 +28,7 @@ const Json::Value* findProduct(const World& world, const std::string& name) {
 }
 
 // He hears how a payment has ended, now or when he comes back.
-void tell(Player& p, const Json::Value& order, int status, const char* words) {
+void tell(Player& p, const Json::Value& order, int status, const std::string& words) {
     Json::Value msg;
     for (const Json::Value& value : {Json::Value(status), order["number"], order["gold"], Json::Value(0),
                                      order["price"], Json::Value(words)})
@@ -80,13 +82,15 @@ Json::Value verify(World& world, const Form& form) {
     if (order.isNull() || order["player"].asString() != form("player") || !isKnown(world, form)) return reply;
 
     Player p(world, order["player"].asInt());
-    tell(p, order, 0, kRemark); // before his record says so
-    p.info["rg"] = p["rg"] + p.gain(kGold, order["gold"].asInt());
-    if (order["product"] == store::kCard) {
+    const bool isCard = order["product"] == store::kCard;
+    tell(p, order, 0, (isCard ? kCardRemark : "") + std::string(kRemark)); // before his record says so
+    p.gain("rg", p.gain(kGold, order["gold"].asInt())); // what he has bought makes his VIP level
+    if (isCard) {
         Json::Value& days = p.state["card"]["days"];
         days = days.asInt() + store::kCardDays;
     }
     world.document["orders"].removeMember(receipt);
+    thankForRecharge(p);
     world.save();
     reply["result"] = kPaid;
     return reply;

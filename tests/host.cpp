@@ -54,11 +54,13 @@ void Host::look(const std::string& name) {
         std::string text;
         Rect box;
     };
+    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     std::vector<Seen> texts;
     const std::function<void(Node*, Rect)> collect = [&](Node* node, Rect seen) {
         if (node->isHidden()) return;
         if (node->isClipping()) seen = seen.intersect(node->getWorldBox());
         const Rect box = node->getWorldBox().intersect(seen);
+        if (dynamic_cast<Sprite*>(node) && isInside(screen, box)) texts.clear(); // it hides all below
         const auto* text = dynamic_cast<TextNode*>(node);
         if (text && box.size.width > 0 && box.size.height > 0) texts.push_back({text->getString(), box});
         for (const Ref<Node>& child : node->getChildren()) collect(child, seen);
@@ -66,7 +68,6 @@ void Host::look(const std::string& name) {
     constexpr float kFar = 1e5f;
     collect(scene(), {-kFar, -kFar, 2 * kFar, 2 * kFar});
 
-    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     std::erase_if(texts, [&](const Seen& text) { // waits beyond the edge
         const Rect seen = text.box.intersect(screen);
         return seen.size.width <= 0 || seen.size.height <= 0;

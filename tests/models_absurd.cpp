@@ -62,6 +62,7 @@ TEST(ModelsAbsurd, everybodyGetsIntoHisCastle) {
             json::parse(with(number, R"([{"pi": 1, "kid": 0, "gs": #, "lv": #, "gl": #, "sl": #}])"));
         for (const char* request : {"202", "400"}) player.server.answer(request, role);
         player.server.answer("2904", json::parse(R"([0, {"ol": []}])")); // he is a stranger there
+        player.server.answer("2300", json::parse("[1]"));
         player.start();
         EXPECT_TRUE(player.logsIn());
         player.tapAt(kAnywhere);

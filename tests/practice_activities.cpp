@@ -103,19 +103,25 @@ TEST(PracticeActivities, rewardRechargedGold) {
 }
 
 TEST(PracticeActivities, thankForTheFirstRecharge) {
-    World world{{.start = kNoon, .clock = [] { return int64_t(1'800'000'000); }}};
-    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
-    Player zhang(world, 1001);
-    const Json::Value before = zhang.info;
-    const auto items = zhang.state["equip"]["el"].size();
-    for (int i = 0; i < 2; ++i) thankForRecharge(zhang);
-    EXPECT_EQ(zhang["gl"], before["gl"].asInt() + activity::kFirstGold);
-    EXPECT_EQ(zhang["sl"], before["sl"].asInt() + activity::kFirstSilver);
-    EXPECT_EQ(zhang["fd"], before["fd"].asInt() + activity::kFirstFood);
-    EXPECT_EQ(zhang.state["equip"]["el"].size(), items + std::size(activity::kFirstItems));
-    const Json::Value mails = zhang.state["mails"]["in"];
-    ASSERT_EQ(mails.size(), 1u);
-    EXPECT_NE(mails[0]["ct"].asString().find("Hundred-Fold Sabre"), std::string::npos);
+    constexpr int kPouch = 700, kUsual = 450; // for a newcomer, and later
+    PracticeLord zhang;
+    const auto buy = [&] {
+        const std::string buyer = "&player=1001&server=1";
+        zhang.client.get(zhang.server.url("/store/purchase"), "product=gold_1" + buyer);
+        const std::string receipt = zhang.client.json()["receipt"].asString();
+        zhang.client.get(zhang.server.url("/store/verify"), "receipt=" + receipt + buyer);
+    };
+    const auto items = [&] { return zhang.state()["equip"]["el"].size(); };
+    const auto before = items();
+    const auto gift = gained(zhang, buy);
+    EXPECT_EQ(gift.at("gl"), kPouch + activity::kFirstGold);
+    EXPECT_EQ(gift.at("sl"), activity::kFirstSilver);
+    EXPECT_EQ(gift.at("fd"), activity::kFirstFood);
+    EXPECT_EQ(items(), before + std::size(activity::kFirstItems));
+    const Json::Value mail = zhang.state()["mails"]["in"][0];
+    EXPECT_NE(mail["ct"].asString().find("Hundred-Fold Sabre"), std::string::npos);
+    zhang.server.jump(4 * 86400);
+    EXPECT_EQ(gained(zhang, buy)["gl"], kUsual);
 }
 
 TEST(PracticeActivities, redeemTheOperatorsCodes) {

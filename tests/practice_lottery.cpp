@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using namespace practice;
 
 namespace {
@@ -74,24 +76,51 @@ TEST(PracticeLottery, PaysWhatItShows) {
     }
 }
 
-// Ten thousand draws: wins in two of five, and a little less than what a draw costs.
+// Everybody hears of three equal pictures, but not before the reels have stopped.
+TEST(PracticeLottery, TellsOfTheFinestPrizes) {
+    constexpr int kPictures = 8; // the first outcomes
+    PracticeLord lord;
+    lord.edit([](Json::Value& p) {
+        merge(p, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"paid": 1000}})"));
+    });
+    int outcome = 0;
+    lord.client.listener = [&](int message, const Json::Value& msg) {
+        if (message != 10300 || msg[1] != Talk::LotteryWon) return;
+        EXPECT_EQ(writeJson(msg), "[10005,31,\"Zhang\"," + std::to_string(outcome) + "]");
+        outcome = 0;
+    };
+    for (int i = 0; i < 1000 && (outcome < 1 || outcome > kPictures); ++i)
+        outcome = lord.client.ask(3230)[1].asInt();
+    lord.client.ask(1800);
+    EXPECT_NE(outcome, 0);
+    lord.server.jump(lottery::kLongestSpin + 1); // his own arrival is the news of this second
+    while (outcome && lord.client.hears(10300)) {
+    }
+    EXPECT_EQ(outcome, 0);
+}
+
+// Two draws of five win, and on average one is worth a little less than it costs.
 TEST(PracticeLottery, PaysNearlyWhatItTakes) {
     constexpr int kDraws = 10000;
     World world({.seed = 5});
     world.document["players"]["1"] = newPlayer(world, 1, "Zhang");
     Player player(world, 1);
-    for (const auto& [level, least, most] : {std::tuple{21, 8.5, 10.5}, {60, 6.0, 8.5}}) {
-        int won = 0;
-        double gold = 0;
-        for (int i = 0; i < kDraws; ++i) {
-            const double prize = goldFor(player, drawLottery(player), level);
-            won += prize > 0;
-            gold += prize;
-        }
-        EXPECT_NEAR(double(won) / kDraws, 0.4, 0.02);
-        EXPECT_GT(gold / kDraws, least) << "at level " << level;
-        EXPECT_LT(gold / kDraws, most) << "at level " << level;
+    std::map<int, int> drawn;
+    for (int i = 0; i < kDraws; ++i) ++drawn[drawLottery(player)["ID"].asInt()];
+
+    double all = 0, won = 0, gold21 = 0, gold60 = 0;
+    for (const Json::Value& row : world.table("lottery")) all += row["Odds"].asInt();
+    for (const Json::Value& row : world.table("lottery")) {
+        const double odds = row["Odds"].asInt() / all;
+        won += goldFor(player, row, 21) > 0 ? odds : 0;
+        gold21 += odds * goldFor(player, row, 21);
+        gold60 += odds * goldFor(player, row, 60);
+        EXPECT_NEAR(drawn[row["ID"].asInt()], odds * kDraws, 5 * std::sqrt(odds * kDraws))
+            << row["ID"].asInt();
     }
+    EXPECT_NEAR(won, 0.4, 0.01);
+    EXPECT_NEAR(gold21, 0.93 * lottery::kPrice, 0.7);
+    EXPECT_NEAR(gold60, 0.75 * lottery::kPrice, 1);
 }
 
 // What the player reads about two and three pictures is what they pay, whatever stands between them.

@@ -18,12 +18,6 @@ int64_t waitFor(int chest) {
     return World(still()).table("onlineReward")[chest]["time"].asInt64() * kMinute;
 }
 
-// When somebody else has had an answer, the server has noticed it.
-void leave(PracticeClient& client, PracticeClient& other) {
-    client.leave();
-    other.ask(1800);
-}
-
 void comeBack(PracticeClient& client, const Json::Value& account) {
     ASSERT_EQ(client.enter(account), 0);
     client.ask(202, "[\"\"]");
@@ -49,15 +43,14 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     Json::Value account;
     {
         Server server(kept);
-        PracticeClient client(server), other(server);
+        PracticeClient client(server);
         account = client.play("Zhang");
-        other.play("Liu");
         EXPECT_EQ(secondsToChest(server, client), waitFor(0));
         server.jump(2 * kMinute);
         ASSERT_TRUE(client.hears(11800));
         EXPECT_EQ(client.ask(2301, "[0]")[0], 1); // too early
 
-        leave(client, other);
+        client.leave();
         server.jump(kHour);
         comeBack(client, account);
         EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 2 * kMinute);
@@ -86,7 +79,9 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
 
 TEST(PracticePresence, ChestsBeginAnewEachDay) {
     PracticeLord lord;
-    lord.play({{R"({"online": {"next": 7, "waited": 9999}})", 2301, "[7]", "[0, 7]"}});
+    const std::string last = std::to_string(World(still()).table("onlineReward").size() - 1);
+    lord.play({{R"({"online": {"waited": 9999, "next": )" + last + "}}", 2301, "[" + last + "]",
+                "[0, " + last + "]"}});
     ASSERT_TRUE(lord.client.hears(12300));
     EXPECT_EQ(lord.client.pushed["12300"], parseJson("[1]")); // there are no more
     lord.server.jump(17 * kHour + kMinute);                   // he has stayed up until a minute past five
@@ -110,14 +105,13 @@ TEST(PracticePresence, AmountsFollowTheLevel) {
 
 TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     Server server(still());
-    PracticeClient client(server), other(server);
+    PracticeClient client(server);
     const Json::Value account = client.play("Zhang");
-    other.play("Liu");
-    leave(client, other);
+    client.leave();
     server.jump(2 * kDay);
     comeBack(client, account);
     EXPECT_EQ(giftsOf(client).size(), 0u); // nobody has missed him yet
-    leave(client, other);
+    client.leave();
     server.jump(3 * kDay);
     comeBack(client, account);
     const Json::Value gifts = giftsOf(client);

@@ -402,9 +402,9 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
         client.play("Ma");
         client.account("accountRegister", "username=ma&password=galloping");
         client.account("setSafeQuestion", "username=ma&password=galloping&question=Where&answer=Xiliang");
-        server.edit([](Json::Value& document) { // as if he had come before there was a market
-            document["players"]["1001"].removeMember("shop");
-            document["players"]["1001"]["playerInfo"].removeMember("jl");
+        server.edit([](Json::Value& document) { // as if he had come before there were cards
+            document["players"]["1001"].removeMember("card");
+            document["players"]["1001"]["world"].removeMember("bln");
         });
     }
     std::ostringstream saved;
@@ -417,8 +417,8 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
     const Json::Value player = server.document()["players"]["1001"];
     EXPECT_EQ(player["playerInfo"]["nn"], "Ma");
-    EXPECT_EQ(player["playerInfo"]["jl"], 50);
-    EXPECT_TRUE(player["shop"].isMember("nl"));
+    EXPECT_TRUE(player["card"].isMember("days"));
+    EXPECT_FALSE(player["world"]["bln"].empty());
     std::filesystem::remove(file);
 }
 

@@ -16,6 +16,9 @@ struct Customer {
     const Json::Value account = client.play("Zhang");
     const int gold = state()["playerInfo"]["gl"].asInt();
 
+    Customer() { // the gift for the first recharge would come besides
+        server.edit([](Json::Value& document) { only(document)["activities"]["thanked"] = true; });
+    }
     Json::Value state() const { return server.document()["players"]["1001"]; }
     Json::Value post(const char* service, const std::string& fields) {
         client.get(server.url(std::string("/store/") + service), fields);

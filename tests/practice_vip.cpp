@@ -30,7 +30,7 @@ TEST(PracticeVip, EachLevelReachedHasItsBagOnce) {
     zhang.play({
         {R"({"playerInfo": {"rg": 99}})", 3200, "[]", "[0, " + none + "]"},
         {"", 3201, "[1, false]", "[-1]"},
-        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", 3200, "[]", "[0, " + two + "]", "13202", "[]"},
+        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", 3200, "[]", "[0, " + two + "]"},
         {fullStore(), 3201, "[2, false]", "[1]"},
         {R"({"equip": {"el": []}})", 3201, "[2, false]", "[0, 2]", "10400", R"([{"gl": 100, "sl": 27600}])"},
         {"", 3201, "[2, false]", "[-1]"},
@@ -63,6 +63,8 @@ TEST(PracticeVip, ABagWaitsForWhoWasAway) {
     EXPECT_TRUE(hears()) << "it still waits";
     client.ask(3201, "[1, false]");
     EXPECT_FALSE(hears());
+    server.edit([](Json::Value& document) { only(document)["playerInfo"]["rg"] = 500; });
+    EXPECT_TRUE(client.hears(13202)) << "at once, since he is there";
 }
 
 TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {
@@ -81,4 +83,21 @@ TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {
     while (heard.empty() && guan.hears(10300)) {
     }
     EXPECT_EQ(heard, R"([10005,26,"Zhang",1])");
+}
+
+TEST(PracticeVip, LeviesByForceStayCheapLonger) {
+    PracticeLord zhang;
+    const struct {
+        int boughtGold, levied, gold, status;
+    } kCases[] = {{0, 0, 2, 0},   {0, 1, 2, 1},   {500, 2, 2, 0},
+                  {500, 3, 3, 1}, {500, 3, 4, 0}, {200000, 10, 2, 0}};
+    for (const auto& c : kCases) {
+        zhang.edit([&](Json::Value& player) {
+            player["playerInfo"]["rg"] = c.boughtGold;
+            player["playerInfo"]["gl"] = c.gold;
+            player["playerInfo"]["sl"] = 0;
+            player["tax"]["fi"] = c.levied;
+        });
+        EXPECT_EQ(zhang.client.ask(1310)[0], c.status) << c.boughtGold << " " << c.levied;
+    }
 }

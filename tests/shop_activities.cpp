@@ -2,6 +2,7 @@
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -91,7 +92,13 @@ TEST(ShopActivities, rewardRechargedGold) {
     Guest player;
     player.openActivities();
     player.choose("First Recharge");
-    player.own("playerInfo", "rg", 3500); // he has been to the shop
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+    player.press("AppStoreView_GoldRecharge");
+    EXPECT_TRUE(player.reads("4.99"));
+    player.rest();
+    player.host.stage.tap(player.host.stage.find("4.99")->getWorldBox().centre() - Point{0, 80});
+    EXPECT_TRUE(player.reads("you receive 3600 gold"));
+    player.press("Common_Comfirm");
     player.rest();
     player.save("activities_first_received");
     player.tapAt({589, 312});

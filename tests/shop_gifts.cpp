@@ -55,6 +55,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
     for (const Size shape : kShapes) {
         Guest player(shape);
         player.raiseHall(24); // the bar has all its buttons
+        SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
         player.save("chest_closed");
         player.tapNamed("chest");
         const int prize = OnlineRewardRawMgr::shared()->getReward(0).amount;
@@ -94,7 +95,8 @@ TEST(ShopChests, waitWhileTheGameIsClosed) {
 
 TEST(ShopChests, comeBackTheNextDay) {
     Guest player;
-    const int last = 7;
+    int last = 0;
+    while (minutesOf(last + 1)) ++last;
     player.own("online", "next", last);
     SFGameSimulator::shared()->sendActionRequest(2300);
     player.passOnServer((minutesOf(last) - 1) * kMinute);

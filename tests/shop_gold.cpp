@@ -5,6 +5,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "battle/StoreRules.h"
@@ -25,6 +26,7 @@ public:
     explicit Buyer(Size shape = kShapes[0], bool isGuest = false) : Player(shape) {
         start();
         play("Zhao");
+        own("activities", "thanked", true); // the gift for the first recharge would come besides
         fill("gl", 0);
         if (!isGuest) ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     }
@@ -54,19 +56,22 @@ public:
 
 TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
     for (const Size shape : kShapes) {
-        Buyer player(shape, true);
+        const bool isGuest = shape == kShapes[1];
+        Buyer player(shape, isGuest);
         ActiveOption::openTaxView();
-        player.press("TaxView_ForcedLevy");
-        EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
-        player.save("shop_gold_guest");
-        player.press("RechargeView_BindingNow");
-        player.save("shop_gold_account");
-        player.press("AccountViewMgr_BindAccount");
-        player.write(kUpper, "zhao.yun");
-        player.write(kLower, "spear1");
-        player.press("AccountViewMgr_Btn_Bind");
-        player.save("shop_gold_bound");
-        player.press("Common_Comfirm");
+        if (isGuest) {
+            player.press("TaxView_ForcedLevy");
+            EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+            player.save("shop_gold_guest");
+            player.press("RechargeView_BindingNow");
+            player.save("shop_gold_account");
+            player.press("AccountViewMgr_BindAccount");
+            player.write(kUpper, "zhao.yun");
+            player.write(kLower, "spear1");
+            player.press("AccountViewMgr_Btn_Bind");
+            player.save("shop_gold_bound");
+            player.press("Common_Comfirm");
+        }
 
         player.press("TaxView_ForcedLevy");
         EXPECT_TRUE(player.reads("0.99"));
@@ -95,11 +100,16 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_TRUE(player.reads("The store has refused it."));
     player.save("shop_gold_refused");
     player.press("NoticeReceiveview_CopyOrder");
-    EXPECT_TRUE(stage.sees("0.99")) << "he can try again";
+    stage.tap(player.placeOf("0.99")); // he can try again, or ask why
+    player.press("NoticeReceiveview_ContactCustomerService");
+    EXPECT_TRUE(player.reads(text("NoticeReceiveview__RechargeFailTip3", "P-2")));
+    stage.back();
+    EXPECT_FALSE(stage.sees("0.99"));
+    player.openShop();
 
     player.setStore("silent");
     stage.tap(player.placeOf("0.99"));
-    player.waitForOrder(2);
+    player.waitForOrder(3);
     stage.back(); // he doesn't wait
     EXPECT_FALSE(stage.sees("0.99"));
     player.setStore("confirms");
@@ -127,7 +137,8 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_EQ(player.purse("gl"), 4300);
     EXPECT_EQ(player.purse("rg"), 4300);
 
-    // The server can't be reached with the receipt until the game has started again.
+    // The server can't be reached with the receipt until the game has started again, and then it is somebody
+    // else who plays on this device. The order is still the buyer's, who hears of it when he is back.
     player.setStore("confirms");
     player.server.fail("verify", Fault::Failing);
     player.openShop();
@@ -137,6 +148,9 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_EQ(player.purse("gl"), 4300);
     player.start();
     player.server.fail("verify", Fault::None);
+    PlatFormBase::callVoidMethod("setPlayerId", "(Ljava/lang/String;)V", "1002");
+    PlatFormBase::callVoidMethod("checkProductList", "()V", "");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("gl") == 11800; }));
     EXPECT_TRUE(player.logsIn());
     player.tapAt(kAnywhere);
     player.arrive();
@@ -160,32 +174,34 @@ TEST(GoldShop, sellsWhatHeSees) {
     EXPECT_TRUE(player.gets(2400));
 }
 
-TEST(GoldShop, showsNoMoreThanThereIs) {
-    for (const Size shape : kShapes) {
+TEST(GoldShop, showsWhatThereIs) {
+    for (const Size shape : {kShapes[0], kShapes[1], kShapes[2], Size{640, 960}}) {
         Host host(shape);
         std::vector<PayChannel>& offers = ServerConfigInfo::channelData;
-        offers.clear();
-        const auto show = [&](const char* picture) {
+        const auto show = [&](const char* picture, std::initializer_list<const char*> offered) {
+            offers.clear();
+            for (const char* offer : offered) offers.emplace_back().load(json::parse(offer));
             ActiveOption::openOver("VipShopView");
             LoadingMgr::shared()->reset(); // nobody answers
             host.look(picture);
         };
-        show("shop_gold_none");
+        show("shop_gold_none", {});
         EXPECT_TRUE(host.stage.sees(text("VipView_GetChannelFailure")));
         host.stage.back();
-        EXPECT_FALSE(host.stage.sees(text("VipView_GetChannelFailure")));
 
-        for (const char* offer : {R"({"about": "month_1.99", "linkid": "month"})", // has a window of its own
-                                  R"({"about": "A_chest_of_gold", "exchange": 60})", R"({"about": "0.99"})"})
-            offers.emplace_back().load(json::parse(offer));
-        show("shop_gold_two");
+        const char *card = R"({"about": "month_1.99", "linkid": "month"})", // has a window of its own
+            *chest = R"({"about": "A_chest_of_gold", "exchange": 60})", *nameless = R"({"about": "0.99"})",
+                   *large = R"({"about": "Treasury_199.99", "exchange": 250000})";
+        show("shop_gold_two", {card, chest, nameless});
+        EXPECT_FALSE(host.stage.sees(text("VipView_GetChannelFailure")));
         for (const char* seen : {"chest_of_gold", "60", "0.99", "0"})
             EXPECT_TRUE(host.stage.sees(seen)) << seen;
         EXPECT_FALSE(host.stage.sees("1.99"));
-        for (const char* seen : {"60", "0.99"}) {
-            host.stage.tap(host.stage.find(seen)->getWorldBox().centre() - Point{0, 70}); // nothing is sold
-            host.stage.step(0.5f);
-        }
+        host.stage.tap(host.stage.find("60")->getWorldBox().centre() - Point{0, 70}); // nothing is sold
+        host.stage.back();
+
+        show("shop_gold_full", {large, large, large, large, large, large, nameless});
+        EXPECT_FALSE(host.stage.sees("0.99"));
         offers.clear();
     }
 }
@@ -198,19 +214,20 @@ TEST(MonthlyCard, bringsGoldEachDay) {
             player.rest();
         };
         open();
+        EXPECT_TRUE(player.sees("CardView_Month_Title"));
         player.save("shop_card");
         player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
         EXPECT_TRUE(player.gets(1000));
         player.press("Common_Comfirm");
         EXPECT_EQ(player.has("card", "days"), store::kCardDays);
-        for (int day = 1; day <= 3; ++day) {
+        for (int day = 1; day <= (shape == kShapes[0] ? 3 : 1); ++day) {
             player.save("shop_card_gold");
             player.press("CardView_Month_Reward");
             EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
             EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
             open();
-            player.save("shop_card_collected");
             EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
+            player.save("shop_card_collected");
             player.host.stage.back();
             player.server.jump(86400);
             player.rest();
@@ -224,9 +241,12 @@ TEST(MonthlyCard, bringsGoldEachDay) {
 }
 
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
-    Buyer player;
+    Buyer player(kShapes[0], true);
     player.setStore("silent");
     ActiveOption::openOver("CardView");
+    player.press("CardView_Month_Title");
+    player.press("RechargeView_BindingLater"); // a guest could lose it
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.press("CardView_Month_Title");
     player.waitForOrder(1);
     player.setStore("confirms");

@@ -5,7 +5,9 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/Named.h"
+#include "battle/LotteryRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/strip.h"
@@ -16,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSpin = 10;               // seconds, at the most
+constexpr float kSpin = lottery::kLongestSpin;
 constexpr int kButton = 29, kSlider = 15; // in the castle, and in the question
 
 void pull(Stage& stage) {
@@ -115,7 +117,32 @@ TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
         EXPECT_TRUE(player.has(2));
+        EXPECT_TRUE(player.sees("RechargeView_BindingLater")); // gold is sold to registered players only
+        player.save("shop_lottery_no_gold");
     }
+}
+
+// Three quick pulls are one, and the connection may break before the reels have stopped.
+TEST(Lottery, bearsImpatience) {
+    Gambler player(30);
+    player.own("lottery", "paid", 2);
+    EXPECT_TRUE(player.has(3));
+    for (int i = 0; i < 3; ++i) pull(player.host.stage);
+    player.pass(kSpin + 2);
+    EXPECT_TRUE(player.has(2));
+    player.expectTheServersPurse();
+
+    pull(player.host.stage);
+    EXPECT_TRUE(player.has(1));
+    player.server.fail("game", practice::Fault::Stopped);
+    EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+    player.save("shop_lottery_cut_off");
+    player.server.fail("game", practice::Fault::None);
+    player.start();
+    player.logsIn();
+    player.tapAt(kAnywhere);
+    player.arrive();
+    player.expectTheServersPurse();
 }
 
 // Back to the castle, with its music.
@@ -125,6 +152,34 @@ TEST(Lottery, leavesNothingBehind) {
     player.tapNamed("close");
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+}
+
+// A quarter of a second for a picture, and the bounce. Pictures that it doesn't have count as the first.
+TEST(Lottery, stopsItsReelsInTime) {
+    constexpr struct {
+        int end, rounds, shown;
+        float seconds;
+    } kCases[] = {{7, 2, 7, 4.6f}, {8, 2, 8, 4.85f}, {6, 4, 6, 8.35f},
+                  {0, 2, 1, 5.1f}, {9, 2, 1, 5.1f},  {-5, 3, 1, 7.1f}};
+    for (const auto& [end, rounds, shown, seconds] : kCases) {
+        Host host;
+        int stopped = 0;
+        struct Owner : Object {
+            int& count;
+            explicit Owner(int& count) : count(count) {}
+            void stop() { ++count; }
+        } owner(stopped);
+        ChoujiangAction* const reel = host.add(ChoujiangAction::create(1, {&owner, &Owner::stop}));
+        reel->startMove(end, rounds);
+        const auto pass = [&](float time) {
+            for (; time > 0; time -= 0.05f) host.stage.frame(0.05f);
+        };
+        pass(seconds - 0.1f);
+        EXPECT_EQ(stopped, 0) << end;
+        pass(0.25f);
+        EXPECT_EQ(stopped, 1) << end;
+        EXPECT_EQ(reel->getstartIndex(), shown);
+    }
 }
 
 TEST(Lottery, tellsWhatItPays) {
@@ -150,11 +205,13 @@ TEST(Lottery, turnsItsReels) {
     Machine machine;
     pull(machine.host.stage);
     EXPECT_EQ(machine.requests->get(1), "3230 []");
-    machine.say(13230, "[0, 17]");
+    machine.say(13230, "[0, 24]"); // two swords
     Strip strip(machine.host.stage, {340, 140, 460, 260}, 6);
     for (int i = 0; i < 54; ++i) strip.add(0.2f);
     strip.save("shop_lottery_strip");
     EXPECT_TRUE(strip.isMoving());
+    machine.pass(0.8f);
+    machine.host.stage.save("shop_lottery_win");
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
 }
 
@@ -175,6 +232,24 @@ TEST(Lottery, countsAWinOnce) {
         EXPECT_EQ(machine.gold(), 200);
         EXPECT_EQ(machine.draws(), 4);
     }
+}
+
+// An answer that nobody waits for any more has its turn, too. Outcome 5 pays 30 orders.
+TEST(Lottery, showsOneDrawAfterTheOther) {
+    Machine machine;
+    pull(machine.host.stage);
+    machine.pass(10.2f);
+    pull(machine.host.stage);
+    machine.say(13230, "[0, 1]");
+    machine.say(13230, "[0, 5]");
+    machine.pass(kSpin + 1);
+    machine.host.stage.back();
+    EXPECT_TRUE(isOpen());
+    machine.pass(kSpin + 2);
+    EXPECT_EQ(machine.gold(), 200);
+    EXPECT_EQ(gameWorld()->getModelPlayerInfo()->getJunLing(), 35);
+    machine.host.stage.back();
+    EXPECT_FALSE(isOpen());
 }
 
 // What was drawn is his, also when the screen changes while the reels turn.

@@ -3,6 +3,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -161,18 +162,24 @@ TEST(ShopMarket, asksBeforeOneTakesThePlaceOfAnother) {
 
 TEST(ShopMarket, leadsToGoldOnlyWhoLacksIt) {
     Buyer player(1);
+    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})")); // gold is for registered players
     player.openMarket();
     player.orderIt(kBanner);
     EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
-    EXPECT_TRUE(player.sees("RechargeView_BindingLater")) << "gold is sold to registered players only";
-    player.press("RechargeView_BindingLater");
+    EXPECT_TRUE(player.reads("0.99"));
+    player.pass(1);
+    player.save("market_gold_shop");
+    player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
+    EXPECT_TRUE(player.reads("you receive"));
+    player.confirm();
+    player.orderIt(kBanner);
+    EXPECT_EQ(player.owns(kBanner), 1);
 
-    player.fill("gl", player.priceOf(kBanner));
     player.server.answer("3241", json::parse("[3]"));
     player.orderIt(kBanner);
     EXPECT_TRUE(player.sees("Common_IllegalOperate"));
     player.pass(3);
-    EXPECT_FALSE(player.host.stage.sees(text("RechargeView_BindingLater")));
+    EXPECT_FALSE(player.host.stage.sees("0.99"));
 }
 
 TEST(ShopMarket, sellsGearWhileThereIsRoom) {
@@ -201,7 +208,7 @@ TEST(ShopMarket, takesAnImpatientFingerForOne) {
         const Point place = player.order(item)->getWorldBox().centre();
         player.hammer(place);
         player.hammer(player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre());
-        player.rest();
+        player.settle();
     };
     hammer(kBanner);
     EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kBanner));

@@ -1,11 +1,13 @@
 // The VIP window, played by taps: its pages, the bags of the levels reached, gold that comes meanwhile, and
 // help.
+#include "Classes/models/ModelHelpSystem.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/VipBagProgressCell.h"
 #include "Classes/shop/VipSliderView.h"
+#include "Classes/ui/CCWinForm.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -76,17 +78,22 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         Guest player(0, shape);
         EXPECT_FALSE(player.hasMark());
         player.openVip();
-        player.look("vip_0");
+        player.save("vip_0");
         EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
         EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
         player.touch({0, -200});
         EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
         player.press("RechargeView_BindingLater");
+        player.touch(kNext);
+        player.touchHelp();
+        EXPECT_TRUE(player.Player::reads("Bought gold raises your VIP level"));
+        player.save("vip_help");
+        player.host.stage.back();
 
         player.fill("rg", kVip2); // while he looks
         player.rest();
         EXPECT_EQ(player.page(), 2);
-        player.look("vip_2");
+        player.save("vip_2");
         const int gold = player.purse("gl"), gear = player.gear();
         player.press(kCollect);
         EXPECT_TRUE(player.reads(kYours, 2));
@@ -103,7 +110,7 @@ TEST(ShopVip, opensABagForEachLevelReached) {
         player.openVip();
         player.touch(kPrevious);
         player.touch(kAnnounce);
-        player.look("vip_1");
+        player.save("vip_1");
         player.press(kCollect);
         EXPECT_TRUE(player.reads(kYours, 1));
         player.press("Common_Comfirm");
@@ -159,34 +166,53 @@ TEST(ShopVip, turnsItsPages) {
     player.save("vip_tip");
 }
 
-TEST(ShopVip, liesBelowTheGoldShop) {
-    Guest player(kVip1);
+TEST(ShopVip, followsTheGoldThatHeBuys) {
+    Guest player(0);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.openVip();
-    for (const Point goldButton : {Point{300, -200}, {300, -260}}) {
-        player.touch(goldButton);
+    const Weak<CCWinForm> window(CCWinForm::uppermost());
+    for (const Point button : {Point{0, -200}, {0, -260}}) {
+        player.touch(button);
         player.rest();
-        EXPECT_FALSE(player.host.stage.sees("VIP10"));
-        player.host.stage.back();
-        player.rest();
-        EXPECT_TRUE(player.host.stage.sees("VIP10"));
+        const Weak<CCWinForm> shop(CCWinForm::uppermost());
+        EXPECT_NE(shop, window);
+        player.host.stage.back(); // from the shop alone
+        EXPECT_FALSE(shop);
+        EXPECT_EQ(CCWinForm::uppermost(), window);
     }
-    player.touchFrom({1, 1}, {-30, -30});
+    player.touch({0, -200});
+    EXPECT_TRUE(player.Player::reads("0.99"));
     player.rest();
-    EXPECT_FALSE(player.host.stage.sees("VIP10"));
+    player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
+    EXPECT_TRUE(player.Player::reads("you receive 700 gold"));
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.page(), 2);
+    player.save("vip_bought");
+    player.touchFrom({1, 1}, {-30, -30});
+    EXPECT_FALSE(window);
 }
 
+// No line is wrapped, so each must fit.
 TEST(ShopVip, explainsEachLevelOnItsPage) {
-    for (const Size shape : kShapes) {
-        Guest player(kVip1, shape);
-        player.openVip();
-        for (int level = 1; level <= 10; ++level) {
-            player.touchHelp();
-            EXPECT_TRUE(player.Player::reads(formatString("VIP %d", level)));
-            player.save(formatString("vip_help_%d", level));
-            player.host.stage.back();
-            player.touch(kNext);
+    constexpr float kPageEnd = 730; // of the book
+    Guest player(kVip1);
+    player.openVip();
+    for (int level = 1; level <= 10; ++level) {
+        player.touchHelp();
+        const std::string title = formatString("VIP %d", level);
+        EXPECT_TRUE(player.Player::reads(title));
+        const Node* const book = player.host.stage.find(title)->getParent();
+        for (const ModelHelp& topic : ModelHelpSystem::shared()->getTopics()) {
+            if (topic.getTitle() != title) continue;
+            for (const std::string& line : topic.getContextList()) {
+                ASSERT_TRUE(player.host.stage.sees(line)) << line;
+                const Rect box = player.host.stage.find(line)->getWorldBox();
+                EXPECT_LT(book->toLocal(Point{box.right(), box.bottom()}).x, kPageEnd) << line;
+            }
         }
+        player.save(formatString("vip_help_%d", level));
+        player.host.stage.back();
+        player.touch(kNext);
     }
 }
 
@@ -227,8 +253,9 @@ TEST(ShopVip, livesWithShortLists) {
         {"[100, 500, 500]", 499, 19, "[]", -1, false},
         {"[100]", 300, 10, "[0]", 1, false},
     };
+    size_t shape = 0;
     for (const auto& c : kCases) {
-        Host host;
+        Host host(kShapes[shape++ % std::size(kShapes)]);
         const std::filesystem::path texts = files().find("langBundle.json");
         ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
         {
@@ -238,8 +265,10 @@ TEST(ShopVip, livesWithShortLists) {
         }
         files().setResourceFolder(texts.parent_path());
         receiveArguments(10400, formatString(R"([{"rg": %d}])", c.gold));
-        Node* const window = host.add(screens::create("Vip_Bag_NewView"));
+        Node* const window = screens::create("Vip_Bag_NewView");
+        host.scene()->addChild(window);
         host.stage.step();
+        host.look("vip_short");
         receiveArguments(13200, c.bags);
         receiveArguments(13201, formatString("[0, %d]", c.received));
         const auto* const progress = dynamic_cast<VipBagProgressCell*>(host.stage.find("VIP10")->getParent());

@@ -7,6 +7,7 @@
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/ActivityRules.h"
+#include "battle/StoreRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -54,12 +55,12 @@ void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
 
 // The gold shop gives more in a player's first days.
 void BrightActiveRightCell::addOffer() {
-    constexpr int kSeconds = 3 * 86400;
     Sprite* offer = add(this, picture("youhui_bg.png"), {{270, 236}});
     add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight});
-    const int64_t left = gameWorld()->getModelPlayerInfo()->getCreate_Time() + kSeconds -
-                         gameWorld()->getModelGameInfo()->getCurrentServerTime();
-    const bool isOver = left <= 0;
+    const int64_t created = gameWorld()->getModelPlayerInfo()->getCreate_Time(),
+                  now = gameWorld()->getModelGameInfo()->getCurrentServerTime(),
+                  left = std::min(created + store::kNewcomerSeconds - now, store::kNewcomerSeconds);
+    const bool isOver = !store::isNewcomer(created, now);
     const Place below{.at = {0, 106}, .from = DownCentre, .anchor = Centre};
     over_ =
         add(offer, label("BrightActiveRightCell_ActivityOver", {.size = "size2", .colour = "color4"}), below);

@@ -78,7 +78,7 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
 
 void CardView::getCardGOLD() {
     if (status_ == store::Claim)
-        reward_.askOn({this, &CardView::ask}, 2508);
+        reward_.ask({this, &CardView::ask}, 2508);
     else
         paychannel();
 }
@@ -93,5 +93,5 @@ void CardView::paychannel() {
 void CardView::updategetRewardResp(SFActionEvent* event) {
     const bool isMine = event->getStatus() == 0;
     FlyWordView::showFlyWord(isMine ? "CardView_Month_GetSuccessTips" : "CardView_Month_GetFailedTips");
-    if (isMine) closeCCWinForm();
+    isMine ? closeCCWinForm() : ask();
 }

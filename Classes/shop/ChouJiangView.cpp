@@ -315,7 +315,6 @@ void ChouJiangView::pay(const ModelCJItem& prize) {
 // --- how many are left
 
 void ChouJiangView::askState() { // also when an answer hasn't come
-    bought_.clear();
     SFGameSimulator::shared()->sendActionRequest(3232);
     enableControlMgr();
 }
@@ -372,16 +371,24 @@ void ChouJiangView::sliderChangeListeren(SFSlider* slider) {
 
 void ChouJiangView::confirmBuy() {
     bought_.push_back(wanted_);
-    purchase_.askOn({this, &ChouJiangView::askState}, 3231, wanted_);
+    purchase_.askOn({this, &ChouJiangView::forgetPurchases}, 3231, wanted_);
+}
+
+void ChouJiangView::forgetPurchases() { // nobody knows what has become of them
+    bought_.clear();
+    askState();
 }
 
 void ChouJiangView::buyLoteryResponse(SFActionEvent* event) {
     enum { Done = 0, NoGold = 1002, TooMany = 1004 };
-    if (bought_.empty()) return askState(); // it comes too late
-    const int count = bought_.front();
-    bought_.pop_front();
+    int count = 0; // of an answer that comes too late
+    if (!bought_.empty()) {
+        count = bought_.front();
+        bought_.pop_front();
+    }
     switch (event->getStatus()) {
     case Done:
+        if (!count) return askState();
         model()->setcj_RemainTime(std::max(0, model()->getcj_RemainTime() - count));
         return showDraws(model()->getcj_time() + count);
     case NoGold: FlyWordView::showFlyWord("ChouJiangView_Tips_Nogold"); return offerGold();

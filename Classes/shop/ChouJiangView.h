@@ -69,6 +69,7 @@ private:
     void showForSale();
     void sliderChangeListeren(SFSlider* slider);
     void confirmBuy();
+    void forgetPurchases();
     void buyLoteryResponse(SFActionEvent* event);
 
     Answer draw_{13230}, purchase_{13231};

@@ -8,6 +8,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "engine/actions/action.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace ui;
 
@@ -17,7 +19,7 @@ namespace {
 
 constexpr size_t kShown = 4; // the others wait behind them
 constexpr float kCell = 100, kSlide = 0.5f;
-constexpr int kSliding = 1; // the strip's action
+constexpr int kSliding = 1; // an icon's action
 
 Point placeOf(size_t index) {
     return {kCell * (float(index) + 0.5f), kCell / 2};
@@ -65,7 +67,6 @@ void GiftBagView::onEnter() {
 void GiftBagView::updateIcon() {
     if (presents()->getitems().empty()) return closeCCWinForm();
     strip_->removeAllChildren();
-    stopAction(kSliding);
     size_t index = 0;
     for (const ModelGiftBagItem& present : presents()->getitems()) {
         GiftIcon* const icon = GiftIcon::create();
@@ -76,7 +77,9 @@ void GiftBagView::updateIcon() {
 }
 
 void GiftBagView::onClick(GiftIcon* icon) {
-    if (!getAction(kSliding)) opened_.ask({this, &GiftBagView::askAgain}, 3220, icon->getTag());
+    const auto slides = [](const Ref<Node>& icon) { return icon->getAction(kSliding); };
+    if (std::ranges::any_of(strip_->getChildren(), slides)) return;
+    opened_.ask({this, &GiftBagView::askAgain}, 3220, icon->getTag());
 }
 
 void GiftBagView::askAgain() { // the server tells of the presents to whoever asks for his target
@@ -101,7 +104,6 @@ void GiftBagView::moveAction(int id) {
     for (const Ref<Node>& icon : strip_->getChildren()) {
         const Point place = placeOf(index);
         icon->setVisible(index++ < kShown);
-        if (icon->getPosition() != place) icon->runAction(act::moveTo(kSlide, place));
+        if (icon->getPosition() != place) icon->runAction(act::moveTo(kSlide, place))->setTag(kSliding);
     }
-    runAction(act::wait(kSlide))->setTag(kSliding);
 }

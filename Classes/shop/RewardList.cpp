@@ -169,8 +169,12 @@ bool RechargeRewardCell::init(const std::string& heading) {
     if (!RewardList::init(heading)) return false;
     int place = 0;
     for (const ModelBrightRecharge& tier : activities()->getRecharges()) {
-        Node* price = column(
-            {picture("icon_gem.png"), BitmapLabel::create(convertToString(tier.getprice()), "txt_9.fnt")});
+        Node *price = Node::create(),
+             *gold = BitmapLabel::create(convertToString(tier.getprice()), "txt_9.fnt");
+        add(price, {
+                       {picture("icon_gem.png"), {.at = {0, 22}, .anchor = Centre}},
+                       {fitWidth(gold, 100), {.at = {0, -14}, .anchor = Centre}},
+                   });
         addRow(place++, price,
                {{Reward::Gold, tier.getgem()},
                 {Reward::Silver, tier.getgold()},

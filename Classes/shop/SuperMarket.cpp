@@ -7,8 +7,6 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
-#include "Classes/ui/Purse.h"
-#include "Classes/ui/Refusal.h"
 
 using namespace engine;
 using namespace ui;

@@ -1,5 +1,6 @@
 #include "Classes/shop/VipRewardPage.h"
 
+#include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -12,15 +13,22 @@ using namespace ui;
 
 namespace {
 
-constexpr float kMostBetween = 136; // from one thing to the next
-constexpr float kPicture = 80;      // high and wide
+const ModelEquipmentRawData& rowOf(int item) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(item);
+}
 
-// A picture with a caption below it.
-Node* cell(Sprite* icon, Label* caption, float width) {
-    Node* both = Node::create();
-    both->setCascadeOpacity(true);
+// A picture with its caption below it. Equipment tells of itself when it is tapped.
+Node* cellOf(const VipGift& gift, float width) {
+    constexpr float kPicture = 80; // high and wide
+    CCSpriteTips* const icon = CCSpriteTips::getCCSpriteTips(gift.picture);
+    Label* const caption = label(gift.caption);
+    if (gift.item) {
+        icon->setType(CCSpriteTips::Item, gift.item);
+        caption->setColor(rowOf(gift.item).getEquipmentColor());
+    }
     icon->setScale(kPicture / std::max(1.0f, icon->getContentSize().height));
     fitWidth(caption, width - 8);
+    Node* const both = Node::create();
     add(both, icon, {.at = {0, 18}, .anchor = Centre});
     add(both, caption, {.at = {0, -38}, .anchor = Centre});
     return both;
@@ -28,48 +36,41 @@ Node* cell(Sprite* icon, Label* caption, float width) {
 
 } // namespace
 
-ModelChargeGift loadVipBag(int level) {
+std::vector<VipGift> getVipBag(int level) {
     ModelChargeGift bag;
-    const Json::Value bags = FileHelper::loadJson("charge_gift.json");
-    if (level >= 0) bag.load(json::element(bags, size_t(level)));
-    return bag;
+    bag.load(json::element(FileHelper::loadJson("charge_gift.json"), size_t(std::max(0, level))));
+    const struct {
+        int amount;
+        const char *picture, *name;
+    } kCoins[] = {{bag.getgl(), "giftbag_gold.webp", "Common_GoldCoin"},
+                  {bag.getsl(), "giftbag_silver.webp", "Common_SilverCoin"},
+                  {bag.getjg(), "giftbag_jg.webp", "Common_jg"},
+                  {bag.getww(), "giftbag_ww.webp", "Common_ww"}};
+    std::vector<VipGift> gifts;
+    for (const auto& [amount, picture, name] : kCoins) {
+        const std::string number = convertToString(amount);
+        if (amount != 0) gifts.push_back({picture, number, number + text(name)});
+    }
+    for (const ModelChargeGiftItem& item : bag.geteq()) {
+        const int id = item.getitemId();
+        const std::string name = rowOf(id).getName();
+        gifts.push_back({formatString("equip_%d.png", id), name, name, id});
+    }
+    return gifts;
 }
 
 bool VipRewardPage::init(int level) {
-    constexpr Style kAmount{};
+    constexpr float kMostBetween = 136, kRow = 700;
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
-    Node* ground = add(this, picture("vip__gif_bg.png"), {.from = DownCentre, .anchor = DownCentre});
+    Node* const ground = add(this, picture("vip__gif_bg.png"), {.from = DownCentre, .anchor = DownCentre});
     add(this, picture(formatString("vip_img_%d.png", level)), {.from = UpCentre, .anchor = UpCentre});
 
-    const ModelChargeGift bag = loadVipBag(level);
-    const struct {
-        int amount;
-        const char* icon;
-    } kCoins[] = {{bag.getgl(), "giftbag_gold.webp"},
-                  {bag.getsl(), "giftbag_silver.webp"},
-                  {bag.getjg(), "giftbag_jg.webp"},
-                  {bag.getww(), "giftbag_ww.webp"}};
-    const auto count = std::ranges::count_if(kCoins, [](const auto& coin) { return coin.amount != 0; }) +
-                       std::ssize(bag.geteq());
-    const float between = std::min(kMostBetween, (kSize.width - 60) / float(std::max<ptrdiff_t>(1, count)));
-    Point at{-between * float(count - 1) / 2, 0};
-    const auto place = [&](Sprite* icon, Label* caption) {
-        add(ground, cell(icon, caption, between), {.at = at, .from = Centre});
-        at.x += between;
-    };
-    for (const auto& [amount, icon] : kCoins) {
-        if (amount != 0) place(picture(icon), label(amount, kAmount));
-    }
-    for (const ModelChargeGiftItem& item : bag.geteq()) {
-        const ModelEquipmentRawData& row =
-            gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId());
-        CCSpriteTips* icon = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item.getitemId()));
-        icon->setType(CCSpriteTips::Item, row.getId());
-        Label* name = label(row.getName(), kAmount);
-        name->setColor(row.getEquipmentColor());
-        place(icon, name);
-    }
+    const std::vector<VipGift> gifts = getVipBag(level);
+    const float count = float(gifts.size()), between = std::min(kMostBetween, kRow / std::max(1.0f, count));
+    for (size_t i = 0; i < gifts.size(); ++i)
+        add(ground, cellOf(gifts[i], between),
+            {.at = {(float(i) - (count - 1) / 2) * between, 0}, .from = Centre});
     return true;
 }

@@ -1,10 +1,17 @@
-// A page of the VIP window: the gift bag of a VIP level.
+// A page of the VIP window: what the gift bag of a VIP level holds.
 #pragma once
 
-#include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/ui/DraggedContent.h"
 
-ModelChargeGift loadVipBag(int level); // an empty one where there is none
+#include <string>
+#include <vector>
+
+struct VipGift {
+    std::string picture, caption; // below it
+    std::string words;            // "50 Gold"
+    int item = 0;                 // the row of a piece of equipment
+};
+std::vector<VipGift> getVipBag(int level); // empty where there is none
 
 class VipRewardPage : public DraggedContent {
 public:

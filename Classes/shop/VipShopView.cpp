@@ -9,6 +9,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/StoreRules.h"
 
@@ -44,6 +45,7 @@ bool VipShopView::init() {
     setPosition(adapterGetdScnVisibleOrigin());
     setContentSize(adapterGetVisibleSize());
     setModal(TouchPriority::Buttons);
+    giveName(this, "goldShop");
 
     Sprite* const hall = add(this, picture("vipshopview_bg.jpg"), {.from = Centre});
     hall->setScale(adapterGetScaleX(), adapterGetScaleY());
@@ -80,8 +82,8 @@ void VipShopView::showPackages() {
              {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
               {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}}});
     }
-    add(this, label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
-        {.at = {0, 32}, .from = DownCentre, .anchor = Centre});
+    add(shelf_.get(), label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
+        {.at = {kWindowWidth / 2, -38}, .anchor = Centre});
 }
 
 // He buys what he sees. The first days may have ended since.

@@ -1,6 +1,5 @@
 #include "Classes/shop/Vip_Bag_NewView.h"
 
-#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -22,22 +21,10 @@ ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-// "50 Gold, 12000 Silver, Bronze Sword."
-std::string listOf(const ModelChargeGift& bag) {
-    const struct {
-        int amount;
-        const char* name;
-    } kCoins[] = {{bag.getgl(), "Common_GoldCoin"},
-                  {bag.getsl(), "Common_SilverCoin"},
-                  {bag.getjg(), "Common_jg"},
-                  {bag.getww(), "Common_ww"}};
+// "50 Gold, 12000 Silver, Ferghana Steed."
+std::string listOf(const std::vector<VipGift>& bag) {
     std::string list;
-    const auto add = [&](const std::string& entry) { list += (list.empty() ? "" : ", ") + entry; };
-    for (const auto& [amount, name] : kCoins) {
-        if (amount != 0) add(formatString("%d%s", amount, text(name)));
-    }
-    for (const ModelChargeGiftItem& item : bag.geteq())
-        add(gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName());
+    for (const VipGift& gift : bag) list += (list.empty() ? "" : ", ") + gift.words;
     return list.empty() ? "" : list + ".";
 }
 
@@ -122,10 +109,12 @@ void Vip_Bag_NewView::refreshShow_VipView() {
 // --- the bags
 
 void Vip_Bag_NewView::getVipInfo() {
+    showReceveBtn(); // he may try again, whatever becomes of this
     SFGameSimulator::shared()->sendActionRequest(3200);
 }
 
 void Vip_Bag_NewView::vipinfoResp(SFActionEvent* event) {
+    if (!event->getArgument(1).isArray()) return; // refused
     waiting_ = json::list<std::string>(event->getArgument(1));
     markBags();
 }
@@ -148,7 +137,7 @@ void Vip_Bag_NewView::getchargegiftResp(SFActionEvent* event) {
     markBags();
 
     DialogueView* const news = DialogueView::create();
-    news->addMessage(text("VipBagView_Congratulation", level) + listOf(loadVipBag(level)));
+    news->addMessage(text("VipBagView_Congratulation", level) + listOf(getVipBag(level)));
     news->addButtonClose();
     news->addButtonConfirm();
     addChild(news, 10);

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/QuestionTab.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 
@@ -33,8 +34,8 @@ public:
 
 private:
     void contactUs() {
-        constexpr int kRecharge = 1600, kOverAll = 237; // the shop's window; above the chat, too
-        currentScene()->removeChildByTag(kRecharge);
+        constexpr int kOverAll = 237; // above the chat, too
+        if (Node* const shop = ui::named("goldShop")) shop->removeFromParent();
         QuestionTab::switchHelpDesk(question_, kOverAll);
         removeFromParent();
     }

@@ -2,9 +2,7 @@
 //
 // A player's part holds the free draws that he has "drawn" and those he has "bought" today, the "paid" ones
 // that he still has, and how many his client "shows".
-#include "battle/EquipmentRules.h"
 #include "battle/LotteryRules.h"
-#include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
 
@@ -30,42 +28,34 @@ void add(Json::Value& number, int count) {
     number = number.asInt() + count;
 }
 
-// A piece of gear that would be lost, since too many wait for a place already, is not to be won.
-bool canHold(const Player& p, const Json::Value& prize) {
-    const int item = prize["EquID1"].asInt();
-    return !item ||
-           p.table("eq_" + std::to_string(item))["type"].asInt() >= ModelEquipmentDefine::TYPE_COUNT ||
-           freePlaces(p) || waiting(p) < equipment::kMostWaiting;
-}
-
-void pay(Player& p, const Json::Value& prize) {
+Json::Value giftOf(const Json::Value& outcome) {
     Json::Value gift;
     for (const auto& [good, column] : {std::pair{kGold, "Gold"},
                                        {kSilver, "Silver"},
                                        {kMerit, "Jungong"},
                                        {kPrestige, "Weiwang"},
                                        {kOrders, "Junling"}})
-        gift[good] = prize[column];
-    if (prize["EquID1"].asInt()) {
-        gift["items"][0]["id"] = prize["EquID1"];
+        gift[good] = outcome[column];
+    if (outcome["EquID1"].asInt()) {
+        gift["items"][0]["id"] = outcome["EquID1"];
         gift["items"][0]["num"] = 1;
     }
-    give(p, gift);
+    return gift;
 }
 
 } // namespace
 
 const Json::Value& drawLottery(Player& p) {
     const Json::Value& outcomes = p.table("lottery");
-    const auto oddsOf = [&](const Json::Value& row) { return canHold(p, row) ? row["Odds"].asInt() : 0; };
     int all = 0;
-    for (const Json::Value& row : outcomes) all += oddsOf(row);
-    int luck = p.world.random(1, std::max(1, all));
+    for (const Json::Value& row : outcomes) all += row["Odds"].asInt();
+    int luck = p.world.random(1, all);
     for (const Json::Value& row : outcomes) {
-        luck -= oddsOf(row);
-        if (luck <= 0) return row;
+        luck -= row["Odds"].asInt();
+        if (luck > 0) continue;
+        return hasRoomFor(p, giftOf(row)) ? row : drawLottery(p); // no gear is won that would be lost
     }
-    return outcomes[0];
+    return Json::Value::nullSingleton();
 }
 
 void showLottery(Player& p) {
@@ -86,7 +76,7 @@ void addLottery(Messages& m) {
         add(own["shown"], -1); // clients count for themselves
 
         const Json::Value& prize = drawLottery(p);
-        pay(p, prize);
+        give(p, giftOf(prize));
         // Three alike are worth a word to everybody, once the reels have stopped.
         if (prize["Slot1"] == prize["Slot2"] && prize["Slot2"] == prize["Slot3"])
             p.world.talk.cry(p.now + lottery::kLongestSpin, {Talk::LotteryWon, p.info["nn"], prize["ID"]});

@@ -6,8 +6,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kArrival = 2500; // asked by every castle that opens
-
 constexpr Part kParts[] = {
     {"playerInfo", 400, Part::Members, 10400},
     {"equip", 500, Part::NamedEntries, 10507, "el", "id", false, 10508},
@@ -27,7 +25,7 @@ constexpr Part kParts[] = {
     {"cd", 1900, Part::Entries, 11901, "cl", "id"},
     {"mainQuest", 2100},
     {"workShop", 2200},
-    {"mainTarget", kArrival, Part::Whole, 0, nullptr, nullptr, true},
+    {"mainTarget", 2500, Part::Whole, 0, nullptr, nullptr, true},
     {"throne", 2900, Part::Members, 12901},
     {"arena", 2600, Part::Whole, 0, nullptr, nullptr, true},
     {"effects", 3244},
@@ -49,8 +47,7 @@ std::span<const Part> parts() {
 
 void addParts(Messages& m) {
     for (const Part& part : kParts) {
-        m.on(part.request, [&part, &m](Player& p) -> Reply {
-            if (part.request == kArrival) m.tellArrival(p);
+        m.on(part.request, [&part](Player& p) -> Reply {
             const Json::Value& shown = p.state[part.name];
             if (part.status) return {0, shown};
             return shown;

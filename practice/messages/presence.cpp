@@ -149,7 +149,7 @@ void addPresence(Messages& m) {
     m.on(2300, showChest);
     m.on(2301, openChest);
     m.on(3220, openGift);
-    m.onArrival(tellGifts);
+    m.also(2500, tellGifts);
 }
 
 } // namespace practice

@@ -1,8 +1,6 @@
 // The VIP levels' bags: each level that a player reaches has one, once.
 //
 // "vipBags" of his state holds the levels whose bags he has "had", and the "level" that he has been told of.
-#include "battle/EquipmentRules.h"
-#include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
 
@@ -22,10 +20,6 @@ bool isAnyWaiting(const Player& p) {
         if (isWaiting(p, level)) return true;
     }
     return false;
-}
-
-bool hasRoomForGear(const Player& p) {
-    return freePlaces(p) || waiting(p) < equipment::kMostWaiting;
 }
 
 Json::Value giftOf(Player& p, int level) {
@@ -56,13 +50,14 @@ void addVip(Messages& m) {
     });
     m.on(3201, [](Player& p, int level, bool isAnnounced) -> Reply {
         if (!isWaiting(p, level)) return -1;
-        if (!hasRoomForGear(p)) return 1;
+        const Json::Value gift = giftOf(p, level);
+        if (!hasRoomFor(p, gift)) return 1;
         p.state["vipBags"]["had"].append(level);
-        give(p, giftOf(p, level));
+        give(p, gift);
         if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info["nn"], level});
         return {0, level};
     });
-    m.also(2500, [](Player& p) { // he has just come into his castle
+    m.also(2500, [](Player& p) {
         if (isAnyWaiting(p)) p.push(kBagWaits, {});
     });
 }

@@ -129,14 +129,14 @@ An eighth training place can be bought.
 A seventh team of builders can be hired.
 1027 VIP 8
 The best training of all: 100 times the experience.
-Eight levies by force a day cost no more than the first one.
+Nine levies by force a day for 2 gold each.
 1028 VIP 9
 A ninth training place can be bought.
 An eighth team of builders can be hired.
 One more free draw of the lottery every day.
 1029 VIP 10
 A ninth team of builders can be hired.
-Ten levies by force a day cost no more than the first one.
+Eleven levies by force a day for 2 gold each.
 1030 Refining
 Yellow, red and purple equipment holds up to three hidden attributes. Refining rolls them anew.
 A normal refining costs silver. A direct one costs gold and spares the attributes that you lock.

@@ -90,7 +90,7 @@ gl | 60 | 5 10 12 15 20
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket
 
 # The reels' pictures, what two and three of them pay, and in how many of a thousand draws. Four hundred win.
-# A draw for 10 gold is worth 9.5 of them at level 21 and 7 at level 60: goods and gear by their price in the
+# A draw for 10 gold is worth 9.8 of them at level 21 and 7.3 at level 60: goods and gear by their price in the
 # market, an order as a tenth of what one more costs, silver by the first five levies by force of a day, merit by
 # the orders that a good campaign battle takes, and 10 prestige as one gold, 30 of them at level 60.
 REELS = """
@@ -101,7 +101,7 @@ REELS = """
 4 | Weiwang | 100   | 40  | 1000   | 3
 5 | Junling | 3     | 70  | 30     | 3
 6 | EquID   | 5003  | 30  | 1010   | 2
-7 | EquID   | 5103  | 25  | 1007   | 2
+7 | EquID   | 5202  | 25  | 1007   | 2
 8 | Gold    | 88    | 8   | 888    | 1
 """
 PRIZES = ("Gold", "Silver", "Jungong", "Weiwang", "Junling", "EquID")
