@@ -30,7 +30,7 @@ std::string joined(const std::vector<std::string>& words) {
 
 } // namespace
 
-const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
+const Json::Value& Beginner::entryOf(const Json::Value& list, const char* key, int id) {
     for (const Json::Value& entry : list) {
         if (entry[key] == id) return entry;
     }
@@ -40,7 +40,6 @@ const Json::Value& entryOf(const Json::Value& list, const char* key, int id) {
 Beginner::Beginner(Server& server, const std::string& name) : server_(server), client_(server) {
     client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
     turnPage();
-    purpose_ = "the start";
     account_ = client_.play(name);
     arrive();
 }
@@ -79,8 +78,8 @@ void Beginner::hear(int message, const Json::Value& msg) {
             for (const std::string& member : told.getMemberNames()) {
                 if (std::find(std::begin(kSpent), std::end(kSpent), member) != std::end(kSpent))
                     diary_.back().spent[member] += std::max(0, known[member].asInt() - told[member].asInt());
-                if (member == kGold && known[member] != told[member])
-                    diary_.back().gold[purpose_] += told[member].asInt() - known[member].asInt();
+                if (member == kGold && known.isMember(kGold) && known[kGold] != told[kGold])
+                    diary_.back().gold[purpose_] += told[kGold].asInt() - known[kGold].asInt();
                 known[member] = told[member];
             }
         } else if (part.list && (message == part.message || message == part.gone)) {
@@ -466,7 +465,8 @@ int Beginner::buy(std::vector<Wish> wishes, const char* good) {
         return a.price / a.worth < b.price / b.worth;
     });
     if (best->price > own(good)) {
-        waitsFor_ = std::string(good == kSilver ? "silver" : "merit") + " for " + best->name;
+        const char* const missing = good == kSilver ? "silver" : good == kGold ? "gold" : "merit";
+        waitsFor_ = std::string(missing) + " for " + best->name;
         lacks_.insert(good);
         return 0;
     }
@@ -714,6 +714,7 @@ void Beginner::play(int minutes) {
 void Beginner::stayAway(int64_t seconds) {
     client_.leave();
     server_.jump(double(seconds));
+    turnPage();
     client_.enter(account_);
     client_.ask(202, list(""));
     arrive();

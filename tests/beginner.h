@@ -14,14 +14,6 @@
 #include <map>
 #include <set>
 
-// A request's arguments.
-template <class... T>
-std::string list(const T&... values) {
-    return practice::writeJson(practice::Reply(values...).msg);
-}
-
-const Json::Value& entryOf(const Json::Value& list, const char* key, int id); // null when there is none
-
 class Beginner {
 public:
     // His server's time must stand still but for jumps: practice::Options::clock.
@@ -61,6 +53,12 @@ private:
         int seconds = 15;
         bool isNews = false;
     };
+
+    template <class... T>
+    static std::string list(const T&... values) { // a request's arguments
+        return practice::writeJson(practice::Reply(values...).msg);
+    }
+    static const Json::Value& entryOf(const Json::Value& list, const char* key, int id); // null for none
 
     // What he knows.
     const Json::Value& part(const std::string& name) const;

@@ -95,7 +95,7 @@ EQUIPMENT = """
 
 # Goods that work for some hours: more damage that the lord's troops do, less that they take, and what his farms and
 # mines yield besides, all in per cent. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
-# fields. Whoever only gets gold from the game has some 20 to 60 a day, and could have a levy for 5 of them: a mine
+# fields. Whoever only gets gold from the game has some 70 a day, and could have a levy for 5 of them: a mine
 # brings three levies a day, a field as much food as one or two are worth.
 GOODS = """
 # id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
