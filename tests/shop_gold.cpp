@@ -8,6 +8,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/shop/Purchase.h"
 #include "battle/StoreRules.h"
 #include "tests/player.h"
 
@@ -257,7 +258,10 @@ TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
     EXPECT_EQ(player.has("card", "days"), 0);
     player.pass(10);
     EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
-    player.press("CardView_Month_Title");
+    EXPECT_TRUE(player.patiently([&] { // once the server has said that he has none
+        player.host.stage.tap(text("CardView_Month_Title"));
+        return Purchase::shared()->isUnderWay();
+    }));
     EXPECT_TRUE(player.gets(1000));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("CardView_Month_Reward"));
