@@ -98,14 +98,19 @@ void Beginner::conscript() {
 }
 
 void Beginner::spendAllSilver() {
-    visit(Hall);
-    for (int upgrades = 0; !host.stage.sees(text("CityPanelView_CoinShortage")); ++upgrades) {
-        ASSERT_LT(upgrades, 7);
-        tapAt(kUpgrade);
-        rest();
+    constexpr int kMost = 7; // the hall waits for the campaign before
+    bool isPoor = false;
+    for (const House house : {Hall, Barracks}) {
+        visit(house);
+        for (int upgrades = 0; upgrades < kMost && !isPoor; ++upgrades) {
+            tapAt(kUpgrade);
+            rest();
+            isPoor = host.stage.sees(text("CityPanelView_CoinShortage"));
+        }
+        if (isPoor) save("half_hour_poor");
+        tapAt(kClose);
     }
-    save("half_hour_poor");
-    tapAt(kClose);
+    EXPECT_TRUE(isPoor);
 }
 
 // Weeks pass. What campaign and quests bring a player in them, the operator gives him.

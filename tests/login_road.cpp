@@ -49,7 +49,7 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         const ModelPlayerInfo* lord = gameWorld()->getModelPlayerInfo();
         EXPECT_EQ(lord->getNickName(), "Zhao");
         EXPECT_GE(lord->getKindomId(), 0);
-        EXPECT_GT(lord->getGold(), 100'000);
+        EXPECT_GT(lord->getSilver(), 10'000);
 
         // The next time nobody asks anything.
         player.start();
