@@ -56,7 +56,7 @@ public:
     void look(const char* picture);
     void save(const std::string& picture); // of what lies over other texts
 
-    practice::Server server;
+    practice::Server server{{.seed = 3}}; // luck is the same each time
     Host host;
 
 private:

@@ -4,6 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <unistd.h>
+
 using namespace practice;
 
 Options still() {
@@ -22,6 +25,16 @@ bool holds(const Json::Value& told, const Json::Value& expected) {
         if (!holds(isMember ? told[entry.name()] : told[entry.index()], *entry)) return false;
     }
     return true;
+}
+
+PracticeFile::PracticeFile()
+    : path(std::filesystem::temp_directory_path() / ("practice_" + std::to_string(getpid()) + ".json")) {
+    std::filesystem::remove(path); // of one who was killed and had the same number
+}
+
+PracticeFile::~PracticeFile() {
+    std::filesystem::remove(path);
+    std::filesystem::remove_all(path + ".reports");
 }
 
 void PracticeLord::edit(const std::function<void(Json::Value&)>& change) {

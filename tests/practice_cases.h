@@ -35,6 +35,16 @@ Json::Value& only(Json::Value& document); // the only player's state
 // All that is expected is there. Of an object that may be less than it holds.
 bool holds(const Json::Value& told, const Json::Value& expected);
 
+// Where a server saves its players. It is gone with this: create it before the server, which saves once more
+// at its end.
+struct PracticeFile {
+    const std::string path;
+
+    PracticeFile();
+    ~PracticeFile();
+    PracticeFile(const PracticeFile&) = delete;
+};
+
 struct PracticeLord {
     practice::Server server{still()};
     PracticeClient client{server};

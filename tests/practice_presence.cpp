@@ -5,9 +5,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <unistd.h>
-
 using namespace practice;
 
 namespace {
@@ -36,10 +33,9 @@ int64_t secondsToChest(const Server& server, PracticeClient& client) {
 } // namespace
 
 TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
-    const std::string file =
-        std::filesystem::temp_directory_path() / ("presence_" + std::to_string(getpid()) + ".json");
+    const PracticeFile file;
     Options kept = still();
-    kept.save = file;
+    kept.save = file.path;
     Json::Value account;
     {
         Server server(kept);
@@ -74,7 +70,6 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     EXPECT_EQ(client.pushed["12300"][1], 1);
     EXPECT_EQ(client.pushed["12300"][2], Json::Int64(server.now() + waitFor(1)));
     EXPECT_EQ(client.ask(2301, "[0]")[0], -1); // once
-    std::filesystem::remove(file);
 }
 
 TEST(PracticePresence, ChestsBeginAnewEachDay) {

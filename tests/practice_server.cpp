@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <limits>
 #include <memory>
@@ -325,7 +324,8 @@ TEST(PracticeTime, IsToldWheneverItRunsApart) {
 }
 
 TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
-    const std::string zone = std::getenv("TZ") ? std::getenv("TZ") : "", file = "practice_time.json";
+    const std::string zone = std::getenv("TZ") ? std::getenv("TZ") : "";
+    const PracticeFile file;
     for (const char* place : {"XXX+11", "UTC", "XXX-5:45", "Europe/Paris"}) {
         setenv("TZ", place, 1);
         Server server(still());
@@ -336,7 +336,7 @@ TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
     zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
 
     practice::Options kept = still();
-    kept.save = file;
+    kept.save = file.path;
     int64_t before = 0;
     {
         Server server(kept);
@@ -347,14 +347,13 @@ TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
         before = server.now();
     }
     EXPECT_GE(Server(kept).now(), before);
-    std::filesystem::remove(file);
 }
 
 TEST(PracticeFaults, BreakOneServiceAtATime) {
     Server server;
     PracticeClient client(server);
     const Json::Value account = client.account("guestRegister", "");
-    client.patience = 500;
+    const auto expectSilence = [&](bool isSilent) { client.patience = isSilent ? 200 : 5000; };
     const struct {
         Fault fault;
         int status; // of the settings document
@@ -367,21 +366,28 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
     for (const auto& c : cases) {
         SCOPED_TRACE(int(c.fault));
         server.fail("settings", c.fault);
+        expectSilence(c.fault == Fault::Hanging);
         EXPECT_EQ(client.get(server.url()), c.status);
         EXPECT_EQ(client.json().isObject(), c.isReadable);
+        expectSilence(false);
         EXPECT_EQ(client.get(server.url("/backup/settings.json")), 200);
         server.fail("settings", Fault::None);
 
         ASSERT_EQ(client.enter(account), 0);
         server.fail("202", c.fault);
+        expectSilence(c.fault == Fault::Hanging);
         const Json::Value msg = client.ask(202, "[\"\"]");
         EXPECT_EQ(msg.isArray() && msg[0].isObject(), c.isReadable);
+        expectSilence(c.fault != Fault::Stopped);
         EXPECT_EQ(client.isLeft(), c.fault == Fault::Stopped);
         server.fail("202", Fault::None);
 
+        client.leave();
         server.fail("game", c.fault);
+        expectSilence(c.fault == Fault::Hanging || c.fault == Fault::Nonsense);
         EXPECT_EQ(client.enter(account) == 0, c.isReadable || c.fault == Fault::Failing);
         server.fail("game", Fault::None);
+        expectSilence(false);
     }
 
     Json::Value refusal;
@@ -393,11 +399,10 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
 }
 
 TEST(PracticeSave, KeepsPlayersAndNoPassword) {
-    const std::string file =
-        std::filesystem::temp_directory_path() / ("practice_" + std::to_string(getpid()) + ".json");
+    const PracticeFile file;
     std::string login;
     {
-        Server server(practice::Options{.save = file});
+        Server server(practice::Options{.save = file.path});
         PracticeClient client(server);
         client.play("Ma");
         client.account("accountRegister", "username=ma&password=galloping");
@@ -408,18 +413,17 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
         });
     }
     std::ostringstream saved;
-    saved << std::ifstream(file).rdbuf();
+    saved << std::ifstream(file.path).rdbuf();
     EXPECT_EQ(saved.str().find("galloping"), std::string::npos);
     EXPECT_EQ(saved.str().find("Xiliang"), std::string::npos);
 
-    Server server(practice::Options{.save = file});
+    Server server(practice::Options{.save = file.path});
     PracticeClient client(server);
     EXPECT_EQ(client.account("accountLogin", "username=ma&password=galloping")["result"], 0);
     const Json::Value player = server.document()["players"]["1001"];
     EXPECT_EQ(player["playerInfo"]["nn"], "Ma");
     EXPECT_TRUE(player["card"].isMember("days"));
     EXPECT_FALSE(player["world"]["bln"].empty());
-    std::filesystem::remove(file);
 }
 
 TEST(PracticeSave, WritesWhateverItCanRead) {
@@ -438,8 +442,8 @@ TEST(PracticeSave, WritesWhateverItCanRead) {
 
 // Two games one after the other: the second one's server waits until the first one's has saved all.
 TEST(PracticeSave, GoesOverToTheNextServerAtTheSamePort) {
-    const std::string file = "practice_next.json";
-    auto first = std::make_unique<Server>(practice::Options{.save = file});
+    const PracticeFile file;
+    auto first = std::make_unique<Server>(practice::Options{.save = file.path});
     const std::string url = first->url();
     const int port = std::atoi(url.c_str() + url.find(':', 5) + 1);
     PracticeClient client(*first);
@@ -447,10 +451,10 @@ TEST(PracticeSave, GoesOverToTheNextServerAtTheSamePort) {
     EXPECT_TRUE(practice::isServing(port));
 
     std::optional<Server> second;
-    EXPECT_FALSE(second.emplace(practice::Options{.port = port, .save = file}).isRunning());
+    EXPECT_FALSE(second.emplace(practice::Options{.port = port, .save = file.path}).isRunning());
     first->edit([](Json::Value& document) { only(document)["playerInfo"]["gl"] = 777; });
     std::thread end([&] { first.reset(); });
-    while (!second.emplace(practice::Options{.port = port, .save = file}).isRunning())
+    while (!second.emplace(practice::Options{.port = port, .save = file.path}).isRunning())
         std::this_thread::yield();
     end.join();
     EXPECT_TRUE(practice::isServing(port));
@@ -458,5 +462,4 @@ TEST(PracticeSave, GoesOverToTheNextServerAtTheSamePort) {
     EXPECT_EQ(only(document)["playerInfo"]["gl"], 777);
     second.reset();
     EXPECT_FALSE(practice::isServing(port));
-    std::filesystem::remove(file);
 }

@@ -138,9 +138,9 @@ TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {
             left += store::kCardDays;
             EXPECT_EQ(zhang.ask(2507), "[3," + std::to_string(left) + "]");
         }
-        zhang.server.jump(17 * kHour - 60); // from noon to the end of the game's day
+        zhang.server.jump(15 * kHour); // from noon to an hour that belongs to the same day, summer or winter
         EXPECT_EQ(zhang.ask(2508), "[1]");
-        zhang.server.jump(60 + 7 * kHour + (collected == 2 ? 3 * kDay : 0)); // once he stays away for a while
+        zhang.server.jump(9 * kHour + (collected == 2 ? 3 * kDay : 0)); // once he stays away for a while
     }
     EXPECT_EQ(collected, 2 * store::kCardDays);
 }

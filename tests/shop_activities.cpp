@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kDay = 86400;
+constexpr int kHour = 3600, kDay = 24 * kHour;
 
 class Guest : public Player {
 public:
@@ -235,14 +235,14 @@ TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     player.press("AppStoreView_GoldRecharge");
     player.press("RechargeView_BindingLater"); // gold is sold to registered players only
     player.host.stage.back();
-    const int64_t created = player.server.now() - 3 * kDay + 8;
+    const int64_t created = player.server.now() - 3 * kDay + kHour;
     player.own("playerInfo", "ct", Json::Int64(created));
     EXPECT_TRUE(
         player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getCreate_Time() == created; }));
     player.openActivities();
     EXPECT_FALSE(player.host.stage.sees(text("BrightActiveRightCell_ActivityOver")));
-    player.pass(10);
-    EXPECT_TRUE(player.host.stage.sees(text("BrightActiveRightCell_ActivityOver")));
+    player.server.jump(2 * kHour); // while he looks
+    EXPECT_TRUE(player.sees("BrightActiveRightCell_ActivityOver"));
     player.host.stage.back();
     player.openActivities();
     player.save("activities_offer_over");

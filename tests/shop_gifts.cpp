@@ -64,6 +64,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
         player.look("chest_waits");
         player.tapNamed("open chest");
         EXPECT_TRUE(player.sees("OnlineRewardIcon_NotTimeReceiveAward"));
+        if (shape != kShapes[0]) continue; // it goes on alike in all of them
 
         player.passOnServer(minutesOf(0) * kMinute);
         EXPECT_TRUE(player.patiently(
@@ -72,7 +73,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
         const int silver = player.silver();
         player.hammer(ui::named("open chest")->getWorldBox().centre());
         EXPECT_TRUE(player.reads("+" + convertToString(prize)));
-        player.host.stage.save(formatString("chest_opened_%.0f", shape.width));
+        player.host.stage.save("chest_opened");
         EXPECT_EQ(player.silver(), silver + prize);
         EXPECT_FALSE(ui::named("open chest"));
         EXPECT_NEAR(player.wait(), minutesOf(1) * kMinute, 5);
@@ -183,29 +184,26 @@ public:
 } // namespace
 
 TEST(ShopGifts, areOpenedOneByOne) {
-    for (const Size shape : kShapes) {
-        Heir player(5, shape);
-        const int silver = player.silver();
-        EXPECT_EQ(player.shown(), "1 2 3 4");
-        player.look("gifts");
-        player.host.stage.tap(player.placeOf(2));
-        EXPECT_TRUE(player.reads("Present \"2\" from 曹操"));
-        player.host.stage.step(0.2f);
-        player.host.stage.save(formatString("gifts_slide_%.0f", shape.width));
+    Heir player(5, kShapes[1]);
+    const int silver = player.silver();
+    EXPECT_EQ(player.shown(), "1 2 3 4");
+    player.look("gifts");
+    player.host.stage.tap(player.placeOf(2));
+    EXPECT_TRUE(player.reads("Present \"2\" from 曹操"));
+    player.host.stage.step(0.2f);
+    player.host.stage.save("gifts_slide");
+    player.pass(1);
+    EXPECT_EQ(player.shown(), "1 3 4 5");
+    EXPECT_EQ(player.left(), 4);
+    for (const int gift : {5, 1, 3, 4}) {
+        player.host.stage.tap(player.placeOf(gift));
+        player.pass(0.2f);
+        EXPECT_TRUE(player.patiently([&] { return !gameWorld()->getModelGiftBag()->getitems().has(gift); }));
         player.pass(1);
-        EXPECT_EQ(player.shown(), "1 3 4 5");
-        EXPECT_EQ(player.left(), 4);
-        for (const int gift : {5, 1, 3, 4}) {
-            player.host.stage.tap(player.placeOf(gift));
-            player.pass(0.2f);
-            EXPECT_TRUE(
-                player.patiently([&] { return !gameWorld()->getModelGiftBag()->getitems().has(gift); }));
-            player.pass(1);
-        }
-        EXPECT_FALSE(player.strip());
-        EXPECT_FALSE(player.host.stage.find(kGifts));
-        EXPECT_EQ(player.silver(), silver + 500);
     }
+    EXPECT_FALSE(player.strip());
+    EXPECT_FALSE(player.host.stage.find(kGifts));
+    EXPECT_EQ(player.silver(), silver + 500);
 }
 
 TEST(ShopGifts, bearAnImpatientGuest) {

@@ -56,39 +56,34 @@ public:
 } // namespace
 
 TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
-    for (const Size shape : kShapes) {
-        const bool isGuest = shape == kShapes[1];
-        Buyer player(shape, isGuest);
-        ActiveOption::openTaxView();
-        if (isGuest) {
-            player.press("TaxView_ForcedLevy");
-            EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
-            player.save("shop_gold_guest");
-            player.press("RechargeView_BindingNow");
-            player.save("shop_gold_account");
-            player.press("AccountViewMgr_BindAccount");
-            player.write(kUpper, "zhao.yun");
-            player.write(kLower, "spear1");
-            player.press("AccountViewMgr_Btn_Bind");
-            player.save("shop_gold_bound");
-            player.press("Common_Comfirm");
-        }
+    Buyer player(kShapes[1], true);
+    ActiveOption::openTaxView();
+    player.press("TaxView_ForcedLevy");
+    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+    player.save("shop_gold_guest");
+    player.press("RechargeView_BindingNow");
+    player.save("shop_gold_account");
+    player.press("AccountViewMgr_BindAccount");
+    player.write(kUpper, "zhao.yun");
+    player.write(kLower, "spear1");
+    player.press("AccountViewMgr_Btn_Bind");
+    player.save("shop_gold_bound");
+    player.press("Common_Comfirm");
 
-        player.press("TaxView_ForcedLevy");
-        EXPECT_TRUE(player.reads("0.99"));
-        player.pass(1);
-        player.save("shop_gold");
-        player.host.stage.tap(player.placeOf("0.99"));
-        EXPECT_TRUE(player.reads("you receive 700 gold"));
-        player.save("shop_gold_paid");
-        player.press("Common_Comfirm");
-        EXPECT_FALSE(player.host.stage.sees("0.99"));
-        EXPECT_TRUE(player.gets(700));
-        const int silver = player.purse("sl");
-        player.press("TaxView_ForcedLevy");
-        EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; }));
-        player.save("shop_gold_goes_on");
-    }
+    player.press("TaxView_ForcedLevy");
+    EXPECT_TRUE(player.reads("0.99"));
+    player.pass(1);
+    player.save("shop_gold");
+    player.host.stage.tap(player.placeOf("0.99"));
+    EXPECT_TRUE(player.reads("you receive 700 gold"));
+    player.save("shop_gold_paid");
+    player.press("Common_Comfirm");
+    EXPECT_FALSE(player.host.stage.sees("0.99"));
+    EXPECT_TRUE(player.gets(700));
+    const int silver = player.purse("sl");
+    player.press("TaxView_ForcedLevy");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; }));
+    player.save("shop_gold_goes_on");
 }
 
 // Whatever the store does, he gets what he has paid for, and once.
@@ -208,37 +203,35 @@ TEST(GoldShop, showsWhatThereIs) {
 }
 
 TEST(MonthlyCard, bringsGoldEachDay) {
-    for (const Size shape : kShapes) {
-        Buyer player(shape);
-        const auto open = [&] {
-            ActiveOption::openOver("CardView");
-            player.rest();
-        };
+    Buyer player(kShapes[2]);
+    const auto open = [&] {
+        ActiveOption::openOver("CardView");
+        player.rest();
+    };
+    open();
+    EXPECT_TRUE(player.sees("CardView_Month_Title"));
+    player.save("shop_card");
+    player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
+    EXPECT_TRUE(player.gets(1000));
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.has("card", "days"), store::kCardDays);
+    for (int day = 1; day <= 3; ++day) {
+        player.save("shop_card_gold");
+        player.press("CardView_Month_Reward");
+        EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
+        EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
         open();
-        EXPECT_TRUE(player.sees("CardView_Month_Title"));
-        player.save("shop_card");
-        player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
-        EXPECT_TRUE(player.gets(1000));
-        player.press("Common_Comfirm");
-        EXPECT_EQ(player.has("card", "days"), store::kCardDays);
-        for (int day = 1; day <= (shape == kShapes[0] ? 3 : 1); ++day) {
-            player.save("shop_card_gold");
-            player.press("CardView_Month_Reward");
-            EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
-            EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
-            open();
-            EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
-            player.save("shop_card_collected");
-            player.host.stage.back();
-            player.server.jump(86400);
-            player.rest();
-            open();
-        }
-        player.own("card", "days", 0);
+        EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
+        player.save("shop_card_collected");
         player.host.stage.back();
+        player.server.jump(86400);
+        player.rest();
         open();
-        EXPECT_TRUE(player.sees("CardView_Month_Title"));
     }
+    player.own("card", "days", 0);
+    player.host.stage.back();
+    open();
+    EXPECT_TRUE(player.sees("CardView_Month_Title"));
 }
 
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {

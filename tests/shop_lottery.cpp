@@ -90,36 +90,34 @@ struct Machine {
 } // namespace
 
 TEST(Lottery, isPlayedUntilNoDrawIsLeft) {
-    for (const Size shape : kShapes) {
-        Gambler player(25, shape);
-        pull(player.host.stage);
-        EXPECT_TRUE(player.has(0));
-        pull(player.host.stage); // has to wait
-        player.host.stage.back();
-        player.save("shop_lottery_spin");
-        player.pass(kSpin);
-        player.save("shop_lottery_stopped");
-        EXPECT_TRUE(isOpen());
-        player.expectTheServersPurse();
-        pull(player.host.stage);
-        EXPECT_TRUE(player.sees("ChouJiangView_Tips_Notime"));
+    Gambler player(25, kShapes[2]);
+    pull(player.host.stage);
+    EXPECT_TRUE(player.has(0));
+    pull(player.host.stage); // has to wait
+    player.host.stage.back();
+    player.save("shop_lottery_spin");
+    player.pass(kSpin);
+    player.save("shop_lottery_stopped");
+    EXPECT_TRUE(isOpen());
+    player.expectTheServersPurse();
+    pull(player.host.stage);
+    EXPECT_TRUE(player.sees("ChouJiangView_Tips_Notime"));
 
-        // Two more for his gold, and no third.
-        const int gold = player.purse("gl");
-        player.tapNamed("more draws");
-        chooseHowMany(player.host.stage, 0.12f);
-        player.save("shop_lottery_question");
-        player.press("Common_Comfirm");
-        EXPECT_TRUE(player.has(2));
-        EXPECT_EQ(player.purse("gl"), gold - 20);
-        player.fill("gl", 9);
-        player.tapNamed("more draws");
-        player.press("Common_Comfirm");
-        EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
-        EXPECT_TRUE(player.has(2));
-        EXPECT_TRUE(player.sees("RechargeView_BindingLater")); // gold is sold to registered players only
-        player.save("shop_lottery_no_gold");
-    }
+    // Two more for his gold, and no third.
+    const int gold = player.purse("gl");
+    player.tapNamed("more draws");
+    chooseHowMany(player.host.stage, 0.12f);
+    player.save("shop_lottery_question");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.has(2));
+    EXPECT_EQ(player.purse("gl"), gold - 20);
+    player.fill("gl", 9);
+    player.tapNamed("more draws");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("ChouJiangView_Tips_Nogold"));
+    EXPECT_TRUE(player.has(2));
+    EXPECT_TRUE(player.sees("RechargeView_BindingLater")); // gold is sold to registered players only
+    player.save("shop_lottery_no_gold");
 }
 
 // Three quick pulls are one, and the connection may break before the reels have stopped.

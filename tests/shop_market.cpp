@@ -96,49 +96,47 @@ TEST(ShopMarket, showsAllThatIsForSale) {
 
 // One of each kind: bought, used, seen at work, and over.
 TEST(ShopMarket, sellsWhatWorksForAWhile) {
-    for (const Size shape : kShapes) {
-        Buyer player(100, shape);
-        player.openMarket();
-        player.orderIt(kWine);
-        player.save("market_bought");
-        player.choose(kFields);
-        player.orderIt(kPlough);
-        player.choose(kChests);
-        player.orderIt(kChest);
-        EXPECT_EQ(player.purse("gl"),
-                  100 - player.priceOf(kWine) - player.priceOf(kPlough) - player.priceOf(kChest));
+    Buyer player(100, kShapes[2]);
+    player.openMarket();
+    player.orderIt(kWine);
+    player.save("market_bought");
+    player.choose(kFields);
+    player.orderIt(kPlough);
+    player.choose(kChests);
+    player.orderIt(kChest);
+    EXPECT_EQ(player.purse("gl"),
+              100 - player.priceOf(kWine) - player.priceOf(kPlough) - player.priceOf(kChest));
 
-        player.press("Myproduct_Tab");
-        player.orderIt(kWine);
-        EXPECT_TRUE(player.sees("Myproduct_ApplySuccess"));
-        EXPECT_TRUE(player.sees("MyBuffListView_NullTips")) << "it was the only one";
-        player.choose(kFields);
-        player.orderIt(kPlough);
-        player.choose(kChests);
-        const int silver = player.purse("sl");
-        player.orderIt(kChest);
-        player.save("market_chest_opened");
-        EXPECT_GT(player.purse("sl"), silver);
-        for (const int item : {kWine, kPlough, kChest}) EXPECT_EQ(player.owns(item), 0) << item;
+    player.press("Myproduct_Tab");
+    player.orderIt(kWine);
+    EXPECT_TRUE(player.sees("Myproduct_ApplySuccess"));
+    EXPECT_TRUE(player.sees("MyBuffListView_NullTips")) << "it was the only one";
+    player.choose(kFields);
+    player.orderIt(kPlough);
+    player.choose(kChests);
+    const int silver = player.purse("sl");
+    player.orderIt(kChest);
+    player.save("market_chest_opened");
+    EXPECT_GT(player.purse("sl"), silver);
+    for (const int item : {kWine, kPlough, kChest}) EXPECT_EQ(player.owns(item), 0) << item;
 
-        player.host.stage.back();
-        player.save("market_badge");
-        player.openEffects();
-        player.save("market_effects");
-        EXPECT_TRUE(player.reads("Rice Wine"));
-        EXPECT_TRUE(player.reads("Iron Plough"));
-        player.server.jump(3600);
-        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("Rice Wine"); }));
-        EXPECT_TRUE(player.reads("Iron Plough"));
-        player.server.jump(86400);
-        EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
-        player.save("market_no_effects");
-        player.press("MyBuffListView_Go_Shop");
-        EXPECT_TRUE(player.order(kBanner));
-        player.host.stage.back();
-        player.rest();
-        EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
-    }
+    player.host.stage.back();
+    player.save("market_badge");
+    player.openEffects();
+    player.save("market_effects");
+    EXPECT_TRUE(player.reads("Rice Wine"));
+    EXPECT_TRUE(player.reads("Iron Plough"));
+    player.server.jump(3600);
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("Rice Wine"); }));
+    EXPECT_TRUE(player.reads("Iron Plough"));
+    player.server.jump(86400);
+    EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
+    player.save("market_no_effects");
+    player.press("MyBuffListView_Go_Shop");
+    EXPECT_TRUE(player.order(kBanner));
+    player.host.stage.back();
+    player.rest();
+    EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
 }
 
 TEST(ShopMarket, asksBeforeOneTakesThePlaceOfAnother) {

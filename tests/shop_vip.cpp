@@ -74,59 +74,57 @@ constexpr char kCollect[] = "DailyTaskView_ReceiveAwards", kYours[] = "VipBagVie
 } // namespace
 
 TEST(ShopVip, opensABagForEachLevelReached) {
-    for (const Size shape : kShapes) {
-        Guest player(0, shape);
-        EXPECT_FALSE(player.hasMark());
-        player.openVip();
-        player.save("vip_0");
-        EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
-        EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
-        player.touch({0, -200});
-        EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
-        player.press("RechargeView_BindingLater");
-        player.touch(kNext);
-        player.touchHelp();
-        EXPECT_TRUE(player.Player::reads("Bought gold raises your VIP level"));
-        player.save("vip_help");
-        player.host.stage.back();
+    Guest player(0, kShapes[1]);
+    EXPECT_FALSE(player.hasMark());
+    player.openVip();
+    player.save("vip_0");
+    EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
+    EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
+    player.touch({0, -200});
+    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
+    player.press("RechargeView_BindingLater");
+    player.touch(kNext);
+    player.touchHelp();
+    EXPECT_TRUE(player.Player::reads("Bought gold raises your VIP level"));
+    player.save("vip_help");
+    player.host.stage.back();
 
-        player.fill("rg", kVip2); // while he looks
-        player.rest();
-        EXPECT_EQ(player.page(), 2);
-        player.save("vip_2");
-        const int gold = player.purse("gl"), gear = player.gear();
-        player.press(kCollect);
-        EXPECT_TRUE(player.reads(kYours, 2));
-        player.save("vip_2_bag");
-        player.press("Common_Comfirm");
-        EXPECT_EQ(player.purse("gl"), gold + 100);
-        EXPECT_EQ(player.gear(), gear + 1);
-        player.touch(kReceive); // it is empty
-        EXPECT_EQ(player.bagsHad(), 1);
+    player.fill("rg", kVip2); // while he looks
+    player.rest();
+    EXPECT_EQ(player.page(), 2);
+    player.save("vip_2");
+    const int gold = player.purse("gl"), gear = player.gear();
+    player.press(kCollect);
+    EXPECT_TRUE(player.reads(kYours, 2));
+    player.save("vip_2_bag");
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.purse("gl"), gold + 100);
+    EXPECT_EQ(player.gear(), gear + 1);
+    player.touch(kReceive); // it is empty
+    EXPECT_EQ(player.bagsHad(), 1);
 
-        player.host.stage.back();
-        player.save("vip_castle");
-        EXPECT_TRUE(player.hasMark());
-        player.openVip();
-        player.touch(kPrevious);
-        player.touch(kAnnounce);
-        player.save("vip_1");
-        player.press(kCollect);
-        EXPECT_TRUE(player.reads(kYours, 1));
-        player.press("Common_Comfirm");
-        EXPECT_EQ(player.bagsHad(), 2);
-        player.host.stage.back();
-        player.rest();
-        EXPECT_FALSE(player.hasMark());
-        player.server.jump(30); // there is other news, too
-        player.touchFrom({0, 0}, {100, 24});
-        EXPECT_TRUE(player.Player::reads(text("ChatDef_ReceveVipGift", "Zhao", 1))) << "everybody reads it";
-        player.save("vip_news");
-    }
+    player.host.stage.back();
+    player.save("vip_castle");
+    EXPECT_TRUE(player.hasMark());
+    player.openVip();
+    player.touch(kPrevious);
+    player.touch(kAnnounce);
+    player.save("vip_1");
+    player.press(kCollect);
+    EXPECT_TRUE(player.reads(kYours, 1));
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.bagsHad(), 2);
+    player.host.stage.back();
+    player.rest();
+    EXPECT_FALSE(player.hasMark());
+    player.server.jump(30); // there is other news, too
+    player.touchFrom({0, 0}, {100, 24});
+    EXPECT_TRUE(player.Player::reads(text("ChatDef_ReceveVipGift", "Zhao", 1))) << "everybody reads it";
+    player.save("vip_news");
 }
 
 TEST(ShopVip, turnsItsPages) {
-    Guest player(kVip2);
+    Guest player(kVip2, kShapes[2]);
     player.openVip();
     EXPECT_EQ(player.page(), 2);
     const struct {

@@ -1,5 +1,6 @@
 #include "tests/stage.h"
 
+#include "platform/headless/screen.h"
 #include "platform/standin/java.h"
 
 #include <chrono>
@@ -7,6 +8,7 @@
 #include <filesystem>
 #include <functional>
 #include <thread>
+#include <utility>
 
 using namespace engine;
 
@@ -23,6 +25,11 @@ bool canBeSeen(const Node* node) {
     const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
     const Rect box = node->getWorldBox();
     return node->getOpacity() > 0 && box.size.width > 0 && screen.meets(box);
+}
+
+platform::Screen& theScreen() {
+    static platform::Screen screen(960, 640);
+    return screen;
 }
 
 } // namespace
@@ -47,7 +54,9 @@ void Stage::prepare(std::string folder) {
     setJava(&java);
 }
 
-Stage::Stage(int width, int height) : screen_(width, height) {
+Stage::Stage(int width, int height) : screen_(theScreen()) {
+    static bool isFirst = true;
+    if (!screen_.use(width, height) || std::exchange(isFirst, false)) director().contextBack();
     const std::string home = "home";
     std::filesystem::create_directories(home);
     files().setResourceFolder(std::string(SOURCE_FOLDER) + "/data");
@@ -55,7 +64,6 @@ Stage::Stage(int width, int height) : screen_(width, height) {
     clock::stopAt(1'700'000'000);
     director().setFrameSize({float(width), float(height)});
     director().setResolution({960, 640});
-    director().contextBack();   // the screen of the last stage has gone
     canvas().setWatched(false); // only pictures are drawn
 }
 
@@ -87,10 +95,13 @@ void Stage::step(float seconds) {
 }
 
 bool Stage::until(const std::function<bool()>& isSo) {
-    for (int i = 0; i < 5000; ++i) {
+    constexpr int kPatience = 5000, kAnswer = 50; // milliseconds; what takes longer waits for the clock
+    for (int waited = 0; waited < kPatience;) {
         if (isSo()) return true;
-        frame(0.001f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const int pause = waited < kAnswer ? 1 : 5;
+        frame(0.001f * float(pause));
+        std::this_thread::sleep_for(std::chrono::milliseconds(pause));
+        waited += pause;
     }
     return false;
 }

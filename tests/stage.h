@@ -9,11 +9,14 @@
 #pragma once
 
 #include "engine/engine.h"
-#include "platform/headless/screen.h"
 
 #include <functional>
 #include <string>
 #include <vector>
+
+namespace platform {
+class Screen;
+}
 
 class Stage {
 public:
@@ -58,5 +61,5 @@ public:
 private:
     void pass(engine::Point point, engine::TouchPhase phase, int finger);
 
-    platform::Screen screen_;
+    platform::Screen& screen_; // all stages share it, and with it the pictures that are loaded
 };

@@ -163,7 +163,7 @@ struct Canvas::Impl {
     Ref<Texture> white;
 
     std::vector<Target> targets;
-    List list;
+    List list, covered; // the second keeps its room from one frame to the next
     bool watched = true;
 
     // What the screen shows, while it lasts.
@@ -330,7 +330,9 @@ void Canvas::cover(const Rect& place) {
         Rect::between(all.left(), hidden.bottom(), hidden.left(), hidden.top()),
         Rect::between(hidden.right(), hidden.bottom(), all.right(), hidden.top()),
     };
-    const List below = std::exchange(m.list, {});
+    std::swap(m.list, m.covered);
+    m.list.clear();
+    const List& below = m.covered;
     for (const Rect& seen : strips) {
         const Clip pixels = m.pixels(seen);
         if (pixels.width == 0 || pixels.height == 0) continue;

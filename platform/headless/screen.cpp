@@ -36,18 +36,32 @@ void Screen::open() {
                              EGL_ALPHA_SIZE,
                              8,
                              EGL_NONE};
-    EGLConfig config = nullptr;
     EGLint found = 0;
-    eglChooseConfig(display, wanted, &config, 1, &found);
-    const EGLint size[] = {EGL_WIDTH, width_, EGL_HEIGHT, height_, EGL_NONE};
+    eglChooseConfig(display, wanted, &config_, 1, &found);
     const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
     display_ = display;
-    surface_ = eglCreatePbufferSurface(display, config, size);
-    context_ = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
-    if (!eglMakeCurrent(display, surface_, surface_, context_)) {
+    context_ = eglCreateContext(display, config_, EGL_NO_CONTEXT, version);
+    addSurface();
+}
+
+void Screen::addSurface() {
+    const EGLint size[] = {EGL_WIDTH, width_, EGL_HEIGHT, height_, EGL_NONE};
+    surface_ = eglCreatePbufferSurface(display_, config_, size);
+    if (!eglMakeCurrent(display_, surface_, surface_, context_)) {
         engine::log("no drawing without a display: EGL error %d", eglGetError());
         close();
     }
+}
+
+bool Screen::use(int width, int height) {
+    const bool isInUse = eglGetCurrentContext() == context_;
+    if (!context_ || (isInUse && width == width_ && height == height_)) return isInUse;
+    width_ = width;
+    height_ = height;
+    void* const old = surface_;
+    addSurface();
+    eglDestroySurface(display_, old);
+    return isInUse;
 }
 
 void Screen::close() {
