@@ -1,6 +1,8 @@
 // The windows of the activities and of the login days, behind their icons in the castle.
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/player.h"
@@ -88,6 +90,46 @@ TEST(ShopActivities, bringSevenDaysOfLogin) {
     EXPECT_EQ(player.purse("gl"), gold + 130);
 }
 
+// In the castle he sees behind which icon something is his for the asking.
+TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
+    enum Icons { Events = 24, Card = 25, Days = 26 };
+    Guest player;
+    const auto isMarked = [&](int icon) {
+        constexpr int kMarks = 100;
+        return player.host.stage.find(kMarks + icon) != nullptr;
+    };
+    const auto becomesMarked = [&](int icon, bool isSo) {
+        return player.patiently([&, icon, isSo] { return isMarked(icon) == isSo; });
+    };
+    EXPECT_TRUE(becomesMarked(Days, true));
+    player.openDays();
+    player.collect(1);
+    EXPECT_TRUE(player.patiently([&] { return player.hasCollected(1); }));
+    player.host.stage.back();
+    EXPECT_TRUE(becomesMarked(Days, false));
+    player.server.jump(kDay);
+    EXPECT_TRUE(becomesMarked(Days, true));
+
+    EXPECT_FALSE(isMarked(Events));
+    player.fill("rg", 500);
+    EXPECT_TRUE(becomesMarked(Events, true));
+    player.save("activities_marks");
+    player.openActivities();
+    player.choose("Recharges");
+    player.collect(0);
+    EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
+    player.host.stage.back();
+    EXPECT_TRUE(becomesMarked(Events, false));
+
+    EXPECT_FALSE(isMarked(Card));
+    player.own("card", "days", 2);
+    SFGameSimulator::sendLocal(LocalMessage::PurchaseEnded);
+    EXPECT_TRUE(becomesMarked(Card, true));
+    player.open(Card);
+    player.press("CardView_Month_Reward");
+    EXPECT_TRUE(becomesMarked(Card, false));
+}
+
 TEST(ShopActivities, rewardRechargedGold) {
     Guest player;
     player.openActivities();
@@ -95,7 +137,7 @@ TEST(ShopActivities, rewardRechargedGold) {
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.press("AppStoreView_GoldRecharge");
     EXPECT_TRUE(player.reads("4.99"));
-    player.rest();
+    player.pass(1);
     player.host.stage.tap(player.host.stage.find("4.99")->getWorldBox().centre() - Point{0, 80});
     EXPECT_TRUE(player.reads("you receive 3600 gold"));
     player.press("Common_Comfirm");

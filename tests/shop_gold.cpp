@@ -40,7 +40,7 @@ public:
     void openShop() {
         SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
         EXPECT_TRUE(reads("99.99"));
-        rest();
+        pass(1); // and looks at the prices
     }
     Point placeOf(const char* price) { // its heap lies below
         return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
@@ -84,6 +84,24 @@ TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
     player.press("TaxView_ForcedLevy");
     EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; }));
     player.save("shop_gold_goes_on");
+}
+
+// The VIP window's button lies where the largest heaps will be.
+TEST(GoldShop, sellsNothingToAFingerThatHasSeenNoPrice) {
+    Buyer player;
+    player.fill("rg", 100);
+    ActiveOption::openOver("Vip_Bag_NewView");
+    player.rest();
+    const Point recharge = adapterGetScreenCenter() + Point{300, -200};
+    for (int i = 0; i < 2; ++i) {
+        player.host.stage.tap(recharge);
+        player.pass(0.5f);
+    }
+    EXPECT_TRUE(player.reads("99.99"));
+    player.pass(1);
+    EXPECT_TRUE(player.server.document()["nextOrder"].isNull());
+    player.host.stage.tap(recharge);
+    player.waitForOrder(1);
 }
 
 // Whatever the store does, he gets what he has paid for, and once.

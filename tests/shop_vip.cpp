@@ -180,7 +180,7 @@ TEST(ShopVip, followsTheGoldThatHeBuys) {
     }
     player.touch({0, -200});
     EXPECT_TRUE(player.Player::reads("0.99"));
-    player.rest();
+    player.pass(1);
     player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
     EXPECT_TRUE(player.Player::reads("you receive 700 gold"));
     player.press("Common_Comfirm");

@@ -3,6 +3,7 @@
 #include "Classes/city/CityAction.h"
 #include "Classes/models/MailStore.h"
 #include "Classes/models/ModelBrightActiveMgr.h"
+#include "Classes/models/ModelCJ.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelLegion.h"
@@ -18,8 +19,10 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "battle/Calendar.h"
 #include "battle/CityRules.h"
 #include "battle/LotteryRules.h"
+#include "battle/StoreRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -29,7 +32,7 @@ using namespace ui;
 
 namespace {
 
-enum Tags { Online = 20, GiftStrip = 28, Gift = 31 };
+enum Tags { Online = 20, GiftStrip = 28, Gift = 31, Marks = 100 }; // a button's mark: Marks + its own
 
 constexpr const char* kSeasons[] = {"chun.webp", "xia.webp", "qiu.webp", "dong.webp"};
 
@@ -92,7 +95,15 @@ struct Door {
     const char* window;
     int windowTag = Node::kNoTag, z = ActiveOption::kOver;
 };
-enum Doors { Events = 24, Card = 25, Lottery = 29, NewMails = 32, RunningEffects = 33, VipBag = 34 };
+enum Doors {
+    Events = 24,
+    Card = 25,
+    LoginDays = 26,
+    Lottery = 29,
+    NewMails = 32,
+    RunningEffects = 33,
+    VipBag = 34
+};
 constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
     {14,
@@ -105,7 +116,7 @@ constexpr Door kDoors[] = {
     {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
-    {26, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
+    {LoginDays, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
     {8, kLetter, {346, -78}, UpLeft, "MailViewTab", 600},
     {NewMails, kBadge, {360, -64}, UpLeft, "MailViewTab", 600},
     {23, {"btn_buff_a.png", "btn_buff_b.png"}, {426, -78}, UpLeft, "BuffPage"},
@@ -154,6 +165,7 @@ bool PlayerInfoView::init() {
     tellJavaSide();
     gameWorld()->getModelLegion()->requesetModelData();
     gameWorld()->getModelBrightActiveMgr();
+    gameWorld()->getModelCJ();
     for (const char* sheet : {"giftAction.plist", "activity_special.plist"}) frames().loadSheet(sheet);
 
     add(this, picture("lang_top_left.webp"), {.from = UpLeft, .anchor = UpLeft});
@@ -181,6 +193,11 @@ bool PlayerInfoView::init() {
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
                         13244, this, &PlayerInfoView::getBuffItemResp,                     //
                         LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
+    notify_.attention(".playerInfo.rg", this, &PlayerInfoView::askWhatIsFree);
+    for (const int id : {12503, 12504, 12508, 13230, 13231, 13233, int(LocalMessage::PurchaseEnded)})
+        notify_.addObserver(id, this, &PlayerInfoView::askWhatIsFree);
+    for (const int id : {12502, 12505, 13232}) notify_.addObserver(id, this, &PlayerInfoView::markRewards);
+    notify_.addObserver(12507, this, &PlayerInfoView::markCard);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
     runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
     gameWorld()->getModelMainTarget();
@@ -191,6 +208,7 @@ bool PlayerInfoView::init() {
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
     SFGameSimulator::shared()->sendActionRequest(3244);
+    askWhatIsFree();
 }
 
 void PlayerInfoView::onExit() {
@@ -288,6 +306,14 @@ void PlayerInfoView::setBadge(int tag, int number) {
     getButton(tag)->setItemString(number);
 }
 
+void PlayerInfoView::mark(int tag, bool isWaiting) { // something free behind a button
+    const Node* button = getButton(tag);
+    removeChildByTag(Marks + tag);
+    if (isWaiting && button->isVisible())
+        add(this, picture("mai_num_bg1.png"),
+            {.at = button->getPosition() + Point{24, 20}, .anchor = Centre, .tag = Marks + tag, .z = 2});
+}
+
 // --- who he is and what he owns
 
 void PlayerInfoView::showKingdom() {
@@ -360,6 +386,10 @@ void PlayerInfoView::showTime() {
     clock_->setString(
         TarroShare::getHourMinuteSecond(game->getCurShowServerTime(), TarroShare::HoursAndMinutes));
     if (season_) season_->setPicture(kSeasons[game->getGameSeason()]);
+
+    constexpr int64_t kBegins = 5 * 3600 + 60; // at five, by whatever clock
+    const int64_t day = (game->getCurShowServerTime() - kBegins) / calendar::kDay;
+    if (std::exchange(day_, day) != day) askWhatIsFree();
 }
 
 // --- what waits for him
@@ -386,8 +416,27 @@ void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his
              })));
 }
 
+// Also after each claim: its window may have been closed before the answer.
+void PlayerInfoView::askWhatIsFree() {
+    constexpr int kLoginDays = 2502, kRecharges = 2505, kCard = 2507, kDraws = 3232;
+    for (const int request : {kLoginDays, kRecharges, kCard, kDraws})
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
+}
+
+void PlayerInfoView::markRewards() {
+    const ModelBrightActiveMgr* activities = gameWorld()->getModelBrightActiveMgr();
+    mark(LoginDays, activities->isDayWaiting());
+    mark(Events, activities->isTierWaiting());
+    mark(Lottery, gameWorld()->getModelCJ()->getcj_time() > 0);
+}
+
+void PlayerInfoView::markCard(SFActionEvent* event) {
+    mark(Card, event->getStatus() == store::Claim);
+}
+
 void PlayerInfoView::shouwCjIcon() {
     getButton(Lottery)->setVisible(true);
+    markRewards();
 }
 
 void PlayerInfoView::showVipBag(SFActionEvent* event) {
@@ -407,7 +456,7 @@ void PlayerInfoView::shouGiftIcons() {
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
     if (Node* strip = screens::create("GiftBagView")) {
         const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
-        add(this, strip, {.at = {left, -254}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+        add(this, strip, {.at = {left, -296}, .from = UpLeft, .tag = GiftStrip, .z = 1});
     }
 }
 

@@ -29,6 +29,7 @@ private:
     void addSparkles();
     SFMenuItemImage* getButton(int tag) const;
     void setBadge(int tag, int number);
+    void mark(int tag, bool isWaiting);
 
     // Who he is and what he owns.
     void showKingdom();
@@ -47,6 +48,9 @@ private:
     void getMailNumResp(SFActionEvent* event);
     void updateMailNum();
     void getBuffItemResp(SFActionEvent* event);
+    void askWhatIsFree();
+    void markRewards();
+    void markCard(SFActionEvent* event);
     void shouwCjIcon();
     void showVipBag(SFActionEvent* event);
     void playgiftAction();
@@ -59,5 +63,6 @@ private:
     engine::Ref<engine::Label> year_, clock_;
     engine::Ref<engine::Sprite> emblem_, season_;
     std::vector<engine::Ref<CityAction>> sparkles_;
+    int64_t day_ = 0;
     ViewNotify notify_;
 };

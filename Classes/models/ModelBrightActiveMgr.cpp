@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/ActivityRules.h"
 
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
     return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");
@@ -38,6 +39,13 @@ void ModelBrightActiveMgr::loadRewardData(const Json::Value& days) {
 
 void ModelBrightActiveMgr::loadRechargeData(const Json::Value& tiers) {
     recharges_.loadRows(*this, tiers);
+}
+
+bool ModelBrightActiveMgr::isDayWaiting() const {
+    for (int day = 0; day < std::min(loginDays_, activity::kLoginDays); ++day) {
+        if (!isDayClaimed(day)) return true;
+    }
+    return false;
 }
 
 bool ModelBrightActiveMgr::checkEsixts(int list, int price) const {

@@ -55,7 +55,9 @@ public:
 
     int getLoginDays() const { return loginDays_; }
     bool isDayClaimed(int day) const { return day >= 0 && day < 7 && claimedDays_ >> day & 1; }
+    bool isDayWaiting() const;                   // with a reward that he can have
     bool checkEsixts(int list, int price) const; // a tier in list 0, claimed, or 1, to be claimed
+    bool isTierWaiting() const { return !openTiers_.empty(); }
 
 private:
     ModelList<ModelBrightLoginReward> loginRewards_{"loginRewards"};

@@ -55,10 +55,11 @@ void GameFramework::setupScene() {
     keepAbove("ClickEffect", "ClickEffect");
     keepAbove("notifView", "NoticeReceiveView");
     if (Node* broadcast = keepAbove("ScrollView", "ScrollBroadcastView")) {
-        constexpr float kBelowTop = 200; // also in a high window
-        const Size screen = adapterGetScreenSize();
-        broadcast->setPosition((screen.width - broadcast->getContentSize().width) / 2,
-                               screen.height - kBelowTop);
+        constexpr float kBelowTop = 200; // under the castle's buttons, whatever a wide or high window shows
+        const Size seen = adapterGetVisibleSize();
+        broadcast->setPosition(
+            adapterGetdScnVisibleOrigin() +
+            Point{(seen.width - broadcast->getContentSize().width) / 2, seen.height - kBelowTop});
     }
 
     scenes->switchWith("SelectGameServerView", true);

@@ -263,7 +263,9 @@ void ChouJiangView::moveOver(ChoujiangAction* reel) {
     lamps_[reel->getTag()]->setVisible(true);
     if (++stopped_ < kReels) return;
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
-    checkPlayAction() ? playAction() : finish();
+    if (checkPlayAction()) return playAction();
+    FlyWordView::showFlyWord("ChouJiangView_NoPrize");
+    finish();
 }
 
 bool ChouJiangView::checkPlayAction() const {

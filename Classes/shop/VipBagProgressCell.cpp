@@ -36,6 +36,8 @@ bool VipBagProgressCell::init() {
     add(this, picture("vip_progress_duan.png"), {.from = Centre});
     marker_ = add(this, picture("vip_progress_current.png"));
     gold_ = add(this, label("", {.colour = "green"}));
+    next_ = add(this, label("", {.size = "size2", .colour = "white_1"}),
+                {.at = {size.width / 2, 104}, .anchor = Centre});
     for (int level = 0; level <= kLevels; ++level) {
         const float x = size.width * float(level) / kLevels;
         add(this, label(formatString("VIP%d", level), kNumber), {.at = {x, 66}, .anchor = Centre});
@@ -50,6 +52,8 @@ void VipBagProgressCell::updateProgress() {
     const int gold = player->getRechargeGold();
     progress_ = progressOf(player->getVipLevel(), gold);
     const float part = float(progress_) / (10 * kLevels), x = part * getContentSize().width;
+    const int next = player->getVipLevel() + 1, needed = neededFor(next);
+    next_->setString(needed > gold ? text("VipBagView_NextLevel", needed - gold, next) : "");
     fill_->setScaleX(part);
     marker_->setPosition(x, -16);
     gold_->setVisible(gold > 0);

@@ -14,6 +14,6 @@ public:
 
 private:
     engine::Ref<engine::Sprite> fill_, marker_;
-    engine::Ref<engine::Label> gold_;
+    engine::Ref<engine::Label> gold_, next_;
     int progress_ = 0;
 };

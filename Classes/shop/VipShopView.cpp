@@ -58,8 +58,13 @@ bool VipShopView::init() {
             packages_.push_back(channel);
     }
     showPackages();
+    scheduleOnce({this, &VipShopView::open}, 1); // who has tapped twice to come here has seen no price yet
     notify_.addObserver(LocalMessage::PaymentCredited, this, &CCWinForm::closeCCWinForm);
     return true;
+}
+
+void VipShopView::open() {
+    isOpen_ = true;
 }
 
 void VipShopView::showPackages() {
@@ -70,6 +75,11 @@ void VipShopView::showPackages() {
         add(this, label("VipView_GetChannelFailure", {.size = "size12"}), {.from = Centre, .anchor = Centre});
         return;
     }
+    const Point wall{kWindowWidth / 2, adapterGetVisibleSize().height / 2 + 60};
+    add(shelf_.get(), label("VipShopView_Choose", kFormTitle), {.at = wall + Point{0, 40}, .anchor = Centre});
+    if (isNewcomer_)
+        add(shelf_.get(), label("VipShopView_Newcomer", {.size = "size12", .colour = "color7"}),
+            {.at = wall, .anchor = Centre});
     for (int i = 0; i < int(packages_.size()); ++i) {
         const PayChannel& package = packages_[size_t(i)];
         CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
@@ -88,6 +98,7 @@ void VipShopView::showPackages() {
 
 // He buys what he sees. The first days may have ended since.
 void VipShopView::clickBuysBtn(CCSpriteEx* heap) {
+    if (!isOpen_) return;
     if (isNewcomer_ != isNewcomer()) {
         FlyWordView::showFlyWord("Common_PriceChanged");
         return showPackages();

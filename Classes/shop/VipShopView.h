@@ -14,6 +14,7 @@ public:
     bool init() override;
 
 private:
+    void open();
     void showPackages();
     engine::Node* packageOf(int index);
     void clickBuysBtn(CCSpriteEx* package);
@@ -21,6 +22,6 @@ private:
 
     std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now
     engine::Weak<engine::Node> shelf_;
-    bool isNewcomer_ = false;
+    bool isNewcomer_ = false, isOpen_ = false;
     ViewNotify notify_;
 };

@@ -64,7 +64,7 @@ RECHARGES = """
 # and when, so they follow battle/Calendar.h. Daily login has a window for itself.
 ACTIVITIES = """
 # id | line | heading | description | time | reward
-1 | Founder's Offer | Three days of half as much gold again |||
+1 | Founder's Offer | 50% more gold in your first three days |||
 2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
 3 | Daily Login     | Seven days, seven rewards |||
 4 | Recharges       | Rewards for recharged gold |||

@@ -105,7 +105,17 @@ export function army({ size = 76, symbol, colours, reachable = true, crown = fal
 }
 
 /** A word with its ornament: titles of results and windows. */
-export function title({ w, h, words, size = h * 0.5, colours = gold, glowing = true, back = true, line: drawn = true }) {
+export function title({
+    w,
+    h,
+    words,
+    size = h * 0.5,
+    fit = w - 24,
+    colours = gold,
+    glowing = true,
+    back = true,
+    line: drawn = true,
+}) {
     return picture(w, h, [
         back &&
             ellipse(w / 2, h / 2, w * 0.48, h * 0.4, {
@@ -121,7 +131,7 @@ export function title({ w, h, words, size = h * 0.5, colours = gold, glowing = t
                 fill: linear([colours.bright, colours.bright, colours.light]),
                 outline: '#1d0a04',
                 outlineWidth: size / 14,
-                fit: w - 24,
+                fit,
                 raised: { size: 0.8, height: 1.2, shine: 0.3 },
             }),
             { filter: glowing ? glow(colours.mid, size / 9, 0.8) : undefined },

@@ -67,7 +67,7 @@ export const pictures = [
 
     // lottery
     ['DAILYLOTTERY.png', title, { w: 420, h: 78, words: 'Daily Lottery', size: 46 }],
-    ['RULES.png', title, { w: 420, h: 78, words: 'Rules', size: 46 }],
+    ['RULES.png', title, { w: 420, h: 78, words: 'Prizes', size: 46 }],
     ['choujiang_area.webp', machine, { quality: 90 }],
     ['choujiang_kuang.png', reelFrame, {}],
     ['choujiang_zhuangshi.png', sign, { w: 420, h: 60 }],
@@ -80,7 +80,7 @@ export const pictures = [
     ['wei.webp', small, { w: 38, symbol: 'crown', colour: '#ff9a6c', quality: 95 }],
     ['gong.webp', small, { w: 38, symbol: 'medal', colour: purple.light, quality: 95 }],
     ['bing.webp', small, { w: 46, h: 42, symbol: 'samurai-helmet', colour: silver.light, quality: 95 }],
-    ['icon_dolor.png', mark, { w: 30, symbol: 'two-coins' }],
+    ['icon_dolor.png', title, { w: 26, h: 40, words: '$', size: 38, fit: 26, colours: silver, back: false, glowing: false, line: false }],
     ['unclick.png', mark, { w: 54, h: 46, symbol: 'envelope', size: 44 }],
     ['read_button.png', mark, { w: 54, h: 46, symbol: 'love-letter', size: 44, colours: { bright: '#d8cdb8', light: '#a89a82', mid: '#6f6453' } }],
 ];
