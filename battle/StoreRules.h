@@ -1,14 +1,25 @@
-// What the store's packages bring. The game shows it before the player buys, and whoever credits a purchase
-// reckons with it.
+// What money buys: packages of gold, the monthly card, and the VIP levels that come with them. The game shows
+// it before the player buys, and whoever credits a purchase reckons with it.
 #pragma once
 
-#include <cstdint>
+#include "battle/Calendar.h"
+
+#include <algorithm>
+#include <span>
 #include <string>
 
 namespace store {
 
+// All the gold that a player has bought makes his VIP level. What each takes, from 1 on, stands in
+// vipconv.json.
+inline constexpr int kVipLevels = 10;
+
+constexpr int getVipLevel(std::span<const int> needed, int boughtGold) {
+    return int(std::ranges::upper_bound(needed, boughtGold) - needed.begin());
+}
+
 // A newcomer gets more for his money, for three days after his name was entered.
-inline constexpr int64_t kNewcomerSeconds = 3 * 86400;
+inline constexpr int64_t kNewcomerSeconds = 3 * calendar::kDay;
 
 constexpr bool isNewcomer(int64_t created, int64_t now) {
     return created + kNewcomerSeconds > now;

@@ -32,7 +32,7 @@ const Json::Value& rowOf(const Player& player, int item) {
 }
 
 int countGoods(const Player& player, int item) {
-    return player.state["goods"][std::to_string(item)].asInt();
+    return player.state["goods"].get(std::to_string(item), 0).asInt();
 }
 
 void addGoods(Player& player, int item, int number) {
@@ -53,7 +53,10 @@ void give(Player& player, const Json::Value& gift) {
         if (rowOf(player, id)["type"].asInt() >= kFirstGood) {
             addGoods(player, id, number);
         } else {
-            for (int i = 0; i < number; ++i) addItem(player, id, ItemFrom::Merchant);
+            for (int i = 0; i < number; ++i) {
+                if (addItem(player, id, ItemFrom::Merchant) < 0)
+                    player.gain(kSilver, rowOf(player, id)["sellPrice"].asInt());
+            }
         }
     }
 }
@@ -64,6 +67,12 @@ bool hasRoomFor(const Player& player, const Json::Value& gift) {
         if (rowOf(player, item["id"].asInt())["type"].asInt() < kFirstGood) pieces += item["num"].asInt();
     }
     return pieces <= freePlaces(player) + equipment::kMostWaiting - waiting(player);
+}
+
+void putInto(Json::Value& gift, const Json::Value& item, int number) {
+    Json::Value& put = gift["items"].append({});
+    put["id"] = item;
+    put["num"] = number;
 }
 
 // --- what works for him

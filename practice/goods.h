@@ -15,9 +15,11 @@ int countGoods(const Player& player, int item);
 void addGoods(Player& player, int item, int number); // below 0: they are used up
 
 // Members of his record ("gl", "sl", "fd", "sn", "ww", "jg", "jl") and "items": goods and gear. All else in
-// it is left alone, so a row of a table can be given as it is. No granary is too small for a gift.
+// it is left alone, so a row of a table can be given as it is. No granary is too small for a gift; a piece of
+// gear that finds no place is sold.
 void give(Player& player, const Json::Value& gift);
-bool hasRoomFor(const Player& player, const Json::Value& gift); // else some of its gear would be lost
+bool hasRoomFor(const Player& player, const Json::Value& gift);           // for its gear
+void putInto(Json::Value& gift, const Json::Value& item, int number = 1); // goods or gear
 
 // Goods work for some hours. An effect is what clients know of it, {"itemid", "time": its end}, and "since".
 // What they raise stands in their rows, by name and in per cent: "attack" and "defence" of his troops, the

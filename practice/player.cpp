@@ -1,5 +1,8 @@
 #include "practice/player.h"
 
+#include "battle/StoreRules.h"
+#include "engine/base/json.h"
+
 #include <climits>
 #include <utility>
 
@@ -25,12 +28,7 @@ Player::Player(World& world, int id)
 }
 
 int Player::vipLevel() const {
-    int level = 0;
-    const Json::Value& thresholds = world.table("vipconv");
-    for (Json::ArrayIndex i = 0; i < thresholds.size(); ++i) {
-        if ((*this)["rg"] >= thresholds[i].asInt()) level = int(i) + 1;
-    }
-    return level;
+    return store::getVipLevel(json::list<int>(world.table("vipconv")), (*this)["rg"]);
 }
 
 Json::Value* Player::findBuilding(int id) const {

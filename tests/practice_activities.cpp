@@ -1,6 +1,7 @@
 // Days of login, recharged gold and gift codes on the practice server. What a document promises is what is
 // paid.
 #include "battle/ActivityRules.h"
+#include "battle/EquipmentRules.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
@@ -150,6 +151,20 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
     };
     for (const auto& [who, code, answer] : kCases)
         EXPECT_EQ(writeJson(who.ask(2400, "[\"" + std::string(code) + "\"]")), answer) << code;
+}
+
+TEST(PracticeActivities, sellGearThatFindsNoPlace) {
+    constexpr int kSword = 1, kTooMany = 2;
+    World world(still());
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    zhang.state["equip"]["stc"] = 0;
+    const int silver = zhang[kSilver];
+    Json::Value gift;
+    putInto(gift, kSword, equipment::kMostWaiting + kTooMany);
+    give(zhang, gift);
+    EXPECT_EQ(waiting(zhang), equipment::kMostWaiting);
+    EXPECT_EQ(zhang[kSilver], silver + kTooMany * rowOf(zhang, kSword)["sellPrice"].asInt());
 }
 
 TEST(PracticeActivities, giveAllThatACardHolds) {

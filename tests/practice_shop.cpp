@@ -74,6 +74,28 @@ TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
     });
 }
 
+// Somebody who could have much of it, but asks as no client does.
+TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
+    PracticeLord lord;
+    lord.edit([](Json::Value& player) {
+        merge(player, parseJson(kReady));
+        merge(player, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 30}]}, "goods": {"5001": 1, "5201": 1},
+                                    "playerInfo": {"gl": 100000, "rg": 100000}, "login": {"days": 7}})"));
+    });
+    lord.client.ask(3232);
+    const Json::Value before = lord.state();
+    for (const int request : {511, 2301, 2400, 2503, 2504, 3201, 3220, 3231, 3241, 3243}) {
+        for (const char* const arguments :
+             {"[]", "{}", "7", "[null]", "[-1, 1]", "[-2147483648, true]", "[2147483647, 1]",
+              "[2147483647, true]", "[4294967297, 1]", "[1e300, true]", "[1.5, 1]", "[\"1\", 1]",
+              "[\"peach88'\"]", "[[1], 1]", "[{\"id\": 1}, true]"}) {
+            EXPECT_NE(lord.client.ask(request, arguments, replyTo(request))[0], 0)
+                << request << " " << arguments;
+            ASSERT_EQ(lord.state(), before) << request << " " << arguments;
+        }
+    }
+}
+
 TEST(PracticeShop, HasOnlySomeChestsADay) {
     PracticeLord lord;
     lord.play({{R"({"playerInfo": {"gl": 9999}})", 3241, "[5204]", "[0]"}});

@@ -5,9 +5,12 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 using namespace engine;
 
@@ -206,6 +209,16 @@ TEST(ShopActivities, takeGiftCodes) {
         }
         player.pass(3); // until the words have gone
     }
+
+    const std::filesystem::path texts = files().find("langBundle.json");
+    {
+        Tables tables;
+        tables.add("gift.json", R"([{"gl": 5, "jl": 2}])");
+        player.server.answer("2400", json::parse("[0, 0]"));
+        player.press("PrizeView_Recieve");
+        EXPECT_TRUE(player.reads("Your gift: 5 Gold、2 Orders"));
+    }
+    files().setResourceFolder(texts.parent_path());
 }
 
 TEST(ShopActivities, sayWhenTheyDontCome) {
@@ -246,12 +259,13 @@ TEST(ShopActivities, standWithOtherDocuments) {
     Guest player;
     player.server.answer("activities", json::parse(R"({"activeDatas": [
         {"id": 4, "title": "All that there is to be had by those who recharge", "titleSub": "Everything"},
-        {"id": 3, "titleSub": "Not the third"}, {"title": 7}, 5, {"id": 9, "title": "Words", "reward": ["?"]}]})"));
+        {"id": 3, "title": "Login", "titleSub": "Not the third"}, {"title": 7}, 5, {"id": 9, "title": "Words", "reward": ["?"]}]})"));
     player.server.answer("rechargeRewards", json::parse(R"([{"Price": 1e12, "Gem": 99999999, "Gold": 99999999,
         "Food": 7, "Honer": 8, "Bugle": 9, "Meadls": 10, "Equip": 1011}, {"Price": -5, "Equip": 777}, "?"])"));
     player.server.answer("loginRewards", json::parse(R"([{"Id": 2, "Gem": 5}, {"Id": 99}, 6])"));
     player.openActivities();
     player.save("activities_other");
+    EXPECT_FALSE(player.host.stage.sees("Login")) << "has a window of its own";
     player.choose("Words");
     player.host.stage.back();
     player.openDays();

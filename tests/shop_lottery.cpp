@@ -184,6 +184,7 @@ TEST(Lottery, tellsWhatItPays) {
     for (const Size shape : kShapes) {
         Machine machine(5, 10, shape);
         machine.host.look("shop_lottery");
+        EXPECT_EQ(std::ranges::count(machine.host.stage.texts(), "5"), 1) << "draws left";
         machine.host.stage.tap(text("ChouJiangView_rule"));
         machine.host.look("shop_lottery_rules");
         EXPECT_TRUE(machine.host.stage.sees("100 Gold"));

@@ -160,7 +160,8 @@ void WorkShopView::clickWareImage(Node* image) {
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
     const int price = isFree ? 0 : WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid);
-    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0)) return refuseForGold("WorkShopView_GoldNotGnough");
+    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0))
+        return refuseForGold("WorkShopView_GoldNotGnough");
     if (!isFree && paid == 0 && isNoticeDue_) {
         isNoticeDue_ = false;
         DialogueView* notice = DialogueView::create();

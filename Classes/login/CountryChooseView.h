@@ -1,5 +1,5 @@
-// The choice of a kingdom: one of the three, or the one that fate picks, which is worth more silver. Lies over
-// whatever screen the player comes from and opens his castle at the end.
+// The choice of a kingdom: one of the three, or the one that fate picks, which is worth more silver. Lies
+// over whatever screen the player comes from and opens his castle at the end.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"

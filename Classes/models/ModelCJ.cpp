@@ -2,10 +2,8 @@
 
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/FlyWordView.h"
 
 namespace {
 
@@ -24,20 +22,19 @@ std::vector<T> readRows(const char* file) {
 
 } // namespace
 
-std::vector<ModelCJPrize::Part> ModelCJPrize::getParts() const {
-    std::vector<Part> parts = {{"gl", "Common_Gold", Reward::Gold, getGold()},
-                               {"sl", "Common_Silver", Reward::Silver, getSilver()},
-                               {"jg", "Common_jg", Reward::Merit, getJungong()},
-                               {"ww", "Common_ww", Reward::Prestige, getWeiwang()},
-                               {"jl", "Common_jl", Reward::Orders, getJunling()}};
-    std::erase_if(parts, [](const Part& part) { return part.amount == 0; });
-    return parts;
+std::vector<Reward> ModelCJPrize::getGoods() const {
+    std::vector<Reward> goods = {{Reward::Gold, getGold()},
+                                 {Reward::Silver, getSilver()},
+                                 {Reward::Merit, getJungong()},
+                                 {Reward::Prestige, getWeiwang()},
+                                 {Reward::Orders, getJunling()}};
+    std::erase_if(goods, [](const Reward& good) { return good.amount == 0; });
+    return goods;
 }
 
 std::string ModelCJPrize::inWords(int item) const {
-    const std::vector<Part> parts = getParts();
-    std::string words;
-    if (!parts.empty()) words = formatString("%d%s", parts[0].amount, text(parts[0].name));
+    const std::vector<Reward> goods = getGoods();
+    std::string words = goods.empty() ? "" : goods[0].inWords();
     if (item) words += gameWorld()->getModelEquipment()->getEquipmentRaw(item).getName();
     return words;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
+#include "Classes/ui/Reward.h"
 
 // What two or three equal pictures pay.
 class ModelCJPrize : public Row<ModelCJPrize> {
@@ -12,14 +13,10 @@ public:
     FIELD(int, Weiwang, "Weiwang"); // prestige
     FIELD(int, Junling, "Junling"); // military orders
 
-    struct Part {
-        const char *good, *name; // in the player's record, and the key of its name
-        int reward, amount;      // Reward::Kind
-    };
-    std::vector<Part> getParts() const; // without those that are 0
+    std::vector<Reward> getGoods() const; // all but an item
 
 protected:
-    std::string inWords(int item) const; // the first part, or the item's name
+    std::string inWords(int item) const; // the first good, or the item's name
 };
 
 class ModelCJItem : public Model<ModelCJItem, ModelCJPrize> {

@@ -51,9 +51,9 @@ class ModelOnlineRewardData : public ModelDataBase {
 public:
     void processActionEvent(SFActionEvent* event) override;
 
-    int getIndex() const { return index_; }             // its row
-    int64_t getTimestamp() const { return timestamp_; } // when it can be opened, by the server's clock
-    int getSecondsLeft() const;                         // until then; 0 for one that is ready
+    int getIndex() const { return index_; }                 // its row
+    int64_t getTimestamp() const { return timestamp_; }     // when it can be opened, by the server's clock
+    int getSecondsLeft() const;                             // until then; 0 for one that is ready
     bool isThere() const { return isModify() && !isOver_; } // else today's have all been opened
 
 private:

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "battle/StoreRules.h"
 
 ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
     return getModel<ModelPlayerInfo>("playerInfo", &SFGameWorld::getModelGameInfo);
@@ -34,11 +35,7 @@ std::string ModelPlayerInfo::settingKey(std::string_view name) const {
 }
 
 int ModelPlayerInfo::getVipLevel() {
-    const std::vector<int>& needed = getVIPGoldListData();
-    for (size_t level = needed.size(); level > 0; --level) {
-        if (getRechargeGold() >= needed[level - 1]) return int(level);
-    }
-    return 0;
+    return store::getVipLevel(getVIPGoldListData(), getRechargeGold());
 }
 
 int ModelPlayerInfo::getNextVipGold() {

@@ -41,8 +41,8 @@ struct LocalMessage {
         // links and the sales channel
         PaymentCredited = -924,
         PurchaseEnded = -917, // in whatever way, or nobody says how
-        OpenLink = -961,     // address
-        OpenActivity = -923, // address
+        OpenLink = -961,      // address
+        OpenActivity = -923,  // address
         Shared = -918,
         ChannelLogin = -915, // account, kind; its text is kept out of the log
 

@@ -48,17 +48,18 @@ public:
 std::string contentOf(const ModelGift& card) {
     std::string words;
     const auto tell = [&words](int amount, const std::string& what) {
-        if (amount) words += (words.empty() ? "" : "、") + convertToString(amount) + what;
+        if (amount) words += (words.empty() ? "" : "、") + what;
     };
-    tell(card.getSilver(), text("Common_SilverCoin"));
-    tell(card.getGold(), text("Common_GoldCoin"));
-    tell(card.getWeiWang(), text("Common_ww"));
-    tell(card.getJunGong(), text("Common_jg"));
-    tell(card.getJunLing(), text("Common_jl"));
+    for (const Reward& good : std::initializer_list<Reward>{{Reward::Silver, card.getSilver()},
+                                                            {Reward::Gold, card.getGold()},
+                                                            {Reward::Prestige, card.getWeiWang()},
+                                                            {Reward::Merit, card.getJunGong()},
+                                                            {Reward::Orders, card.getJunLing()}})
+        tell(good.amount, good.inWords());
     for (const ModelGiftItem& item : card.getitems())
         tell(item.getnum(),
-             text("Common_Jian") +
-                 gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName());
+             formatString("%d%s%s", item.getnum(), text("Common_Jian"),
+                          gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName()));
     return words;
 }
 

@@ -282,8 +282,7 @@ void ChouJiangView::playAction() {
 void ChouJiangView::playActionEnd() {
     const ModelCJItem& prize = drawn_.front();
     win_->setVisible(false);
-    std::vector<Reward> rewards;
-    for (const ModelCJPrize::Part& part : prize.getParts()) rewards.push_back({part.reward, part.amount});
+    std::vector<Reward> rewards = prize.getGoods();
     if (prize.getEquID())
         rewards.push_back({.kind = Reward::Item, .item = prize.getEquID(), .name = prize.getRewardStr()});
     FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{40, 0});
@@ -307,9 +306,9 @@ void ChouJiangView::notePaid(SFActionEvent* event) {
 void ChouJiangView::pay(const ModelCJItem& prize) {
     ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     Json::Value record;
-    for (const ModelCJPrize::Part& part : prize.getParts()) {
-        if (!paid_.contains(part.good))
-            record[part.good] = player->getReference(part.good).asInt() + part.amount;
+    for (const Reward& reward : prize.getGoods()) {
+        const char* const good = kGoods[reward.kind].key;
+        if (!paid_.contains(good)) record[good] = player->getReference(good).asInt() + reward.amount;
     }
     if (!record.isNull()) player->load(record);
 }

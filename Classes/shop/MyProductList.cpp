@@ -15,23 +15,6 @@ const std::string& nameOf(int item) {
     return gameWorld()->getModelEquipment()->getEquipmentRaw(item).getName();
 }
 
-std::vector<Reward> rewardsOf(const Json::Value& gift) {
-    std::vector<Reward> rewards;
-    for (const auto& [coin, kind] : {std::pair("gl", Reward::Gold),
-                                     {"sl", Reward::Silver},
-                                     {"fd", Reward::Food},
-                                     {"sn", Reward::Soldiers},
-                                     {"ww", Reward::Prestige},
-                                     {"jg", Reward::Merit},
-                                     {"jl", Reward::Orders}})
-        rewards.push_back({kind, json::integer(json::member(gift, coin))});
-    for (const Json::Value& item : json::list<Json::Value>(json::member(gift, "items"))) {
-        const int id = json::integer(json::member(item, "id"));
-        rewards.push_back({Reward::Item, json::integer(json::member(item, "num")), id, nameOf(id)});
-    }
-    return rewards;
-}
-
 } // namespace
 
 bool MyProductList::init() {

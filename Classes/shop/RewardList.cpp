@@ -18,6 +18,14 @@ const ModelBrightActiveMgr* activities() {
     return gameWorld()->getModelBrightActiveMgr();
 }
 
+// A row of either document.
+template <class Row>
+std::vector<Reward> goodsOf(const Row& row) {
+    return {{Reward::Gold, row.getgem()},     {Reward::Silver, row.getgold()},
+            {Reward::Food, row.getfood()},    {Reward::Prestige, row.gethoner()},
+            {Reward::Orders, row.getbugle()}, {Reward::Merit, row.getmedals()}};
+}
+
 // A reward of nothing is not shown.
 Node* rewardPicture(const Reward& reward) {
     constexpr Size kSize{58, 84};
@@ -138,13 +146,7 @@ EveryDayRewardCell::EveryDayRewardCell()
 bool EveryDayRewardCell::init(const std::string& heading) {
     if (!RewardList::init(heading)) return false;
     for (const ModelBrightLoginReward& day : activities()->getLoginRewards()) {
-        addRow(day.identity(), picture(formatString("day_%d.png", day.identity())),
-               {{Reward::Gold, day.getgem()},
-                {Reward::Silver, day.getgold()},
-                {Reward::Food, day.getfood()},
-                {Reward::Prestige, day.gethoner()},
-                {Reward::Orders, day.getbugle()},
-                {Reward::Merit, day.getmedals()}});
+        addRow(day.identity(), picture(formatString("day_%d.png", day.identity())), goodsOf(day));
     }
     layOut();
     return true;
@@ -175,14 +177,9 @@ bool RechargeRewardCell::init(const std::string& heading) {
                        {picture("icon_gem.png"), {.at = {0, 22}, .anchor = Centre}},
                        {fitWidth(gold, 100), {.at = {0, -14}, .anchor = Centre}},
                    });
-        addRow(place++, price,
-               {{Reward::Gold, tier.getgem()},
-                {Reward::Silver, tier.getgold()},
-                {Reward::Food, tier.getfood()},
-                {Reward::Prestige, tier.gethoner()},
-                {Reward::Orders, tier.getbugle()},
-                {Reward::Merit, tier.getmedals()},
-                {Reward::Item, 0, tier.getequip()}});
+        std::vector<Reward> rewards = goodsOf(tier);
+        rewards.push_back({Reward::Item, 0, tier.getequip()});
+        addRow(place++, price, rewards);
     }
     layOut();
     return true;

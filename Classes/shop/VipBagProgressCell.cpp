@@ -4,13 +4,14 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "battle/StoreRules.h"
 
 using namespace engine;
 using namespace ui;
 
 namespace {
 
-constexpr int kLevels = 10;
+constexpr int kLevels = store::kVipLevels;
 
 int neededFor(int level) { // gold; 0 where the table has no such level
     const std::vector<int>& needed = gameWorld()->getModelPlayerInfo()->getVIPGoldListData();

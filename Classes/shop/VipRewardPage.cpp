@@ -7,6 +7,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Reward.h"
 
 using namespace engine;
 using namespace ui;
@@ -39,17 +40,15 @@ Node* cellOf(const VipGift& gift, float width) {
 std::vector<VipGift> getVipBag(int level) {
     ModelChargeGift bag;
     bag.load(json::element(FileHelper::loadJson("charge_gift.json"), size_t(std::max(0, level))));
-    const struct {
-        int amount;
-        const char *picture, *name;
-    } kCoins[] = {{bag.getgl(), "giftbag_gold.webp", "Common_GoldCoin"},
-                  {bag.getsl(), "giftbag_silver.webp", "Common_SilverCoin"},
-                  {bag.getjg(), "giftbag_jg.webp", "Common_jg"},
-                  {bag.getww(), "giftbag_ww.webp", "Common_ww"}};
+    const std::pair<Reward, const char*> goods[] = {
+        {{Reward::Gold, bag.getgl()}, "giftbag_gold.webp"},
+        {{Reward::Silver, bag.getsl()}, "giftbag_silver.webp"},
+        {{Reward::Merit, bag.getjg()}, "giftbag_jg.webp"},
+        {{Reward::Prestige, bag.getww()}, "giftbag_ww.webp"},
+    };
     std::vector<VipGift> gifts;
-    for (const auto& [amount, picture, name] : kCoins) {
-        const std::string number = convertToString(amount);
-        if (amount != 0) gifts.push_back({picture, number, number + text(name)});
+    for (const auto& [good, picture] : goods) {
+        if (good.amount) gifts.push_back({picture, convertToString(good.amount), good.inWords()});
     }
     for (const ModelChargeGiftItem& item : bag.geteq()) {
         const int id = item.getitemId();

@@ -6,10 +6,11 @@
 #pragma once
 
 #include "Classes/shop/VipRewardPage.h"
+#include "battle/StoreRules.h"
 
 class VipSliderView : public engine::Node {
 public:
-    static constexpr int kLast = 10;
+    static constexpr int kLast = store::kVipLevels;
 
     // Begins with the player's own level. Called when another page has come.
     static VipSliderView* create(const engine::Callback& turned) {

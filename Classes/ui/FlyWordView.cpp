@@ -110,13 +110,10 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
 }
 
 void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point at) {
-    constexpr const char* kNames[] = {
-        "Common_Gold", "Common_Silver", "mcSubsystem_Food", "EquipmentDefine_TroopsNumber",
-        "Common_ww",   "Common_jl",     "Common_jg"};
     float start = 0;
     for (const Reward& reward : rewards) {
         const bool isLoss = reward.amount < 0;
-        const char* name = size_t(reward.kind) < std::size(kNames) ? kNames[reward.kind] : "";
+        const char* name = size_t(reward.kind) < std::size(kGoods) ? kGoods[reward.kind].text : "";
         Node* words =
             line({BitmapLabel::create(formatString("%+d", reward.amount), isLoss ? "txt_0.fnt" : "txt_2.fnt"),
                   label(name, {.size = "size16", .colour = isLoss ? "red_1" : "green"})},

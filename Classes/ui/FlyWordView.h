@@ -6,19 +6,9 @@
 #pragma once
 
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Reward.h"
 
 class SFActionEvent;
-
-struct Reward {
-    enum Kind { Gold, Silver, Food, Soldiers, Prestige, Orders, Merit, Item }; // "rwd_<kind>.png"
-
-    int kind;
-    int amount = 0; // below 0: lost; 0: not shown
-
-    // An item is shown with its picture and name.
-    int item = 0;
-    std::string name = {};
-};
 
 class FlyWordView {
 public:

@@ -6,6 +6,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <chrono>
 
 namespace platform {
@@ -57,7 +58,7 @@ Json::Value post(const std::string& url, const Fields& fields, const std::stop_t
 // An order is done with when the server has said something about its receipt, be it that it is worth nothing.
 bool bring(const Json::Value& order, const std::string& address, const std::stop_token& stop) {
     bool isAnswered = false;
-    for (int times = std::max(1, json::integer(order, "times")); times-- > 0;) {
+    for (int times = std::clamp(json::integer(order, "times"), 1, 9); times-- > 0;) {
         const Json::Value reply = post(address + "verify",
                                        {{"receipt", json::text(order, "receipt")},
                                         {"player", json::text(order, "player")},
@@ -112,8 +113,8 @@ void Store::run(const std::stop_token& stop) {
 
                 // The store may take its time. The next purchase takes this one along.
                 lock.lock();
-                changed_.wait_for(lock, stop, std::chrono::duration<double>(json::real(order, "seconds")),
-                                  isWanted);
+                const double seconds = std::clamp(json::real(order, "seconds"), 0.0, 3600.0);
+                changed_.wait_for(lock, stop, std::chrono::duration<double>(seconds), isWanted);
                 lock.unlock();
             }
         }

@@ -25,10 +25,7 @@ void payOut(Player& p, const Json::Value& row) {
     for (const auto& [name, good] : kNames) {
         if (row.isMember(name)) gift[good] = row[name];
     }
-    if (row["Equip"].asInt() > 0) {
-        gift["items"][0]["id"] = row["Equip"];
-        gift["items"][0]["num"] = 1;
-    }
+    if (row["Equip"].asInt() > 0) putInto(gift, row["Equip"]);
     give(p, gift);
 }
 
@@ -118,9 +115,7 @@ void thankForRecharge(Player& p) {
     gift[kFood] = activity::kFirstFood;
     std::string items;
     for (const int id : activity::kFirstItems) {
-        Json::Value& item = gift["items"].append({});
-        item["id"] = id;
-        item["num"] = 1;
+        putInto(gift, id);
         items += ", " + p.table("eq_" + std::to_string(id))["name"].asString();
     }
     give(p, gift);

@@ -36,10 +36,7 @@ Json::Value giftOf(const Json::Value& outcome) {
                                        {kPrestige, "Weiwang"},
                                        {kOrders, "Junling"}})
         gift[good] = outcome[column];
-    if (outcome["EquID1"].asInt()) {
-        gift["items"][0]["id"] = outcome["EquID1"];
-        gift["items"][0]["num"] = 1;
-    }
+    if (outcome["EquID1"].asInt()) putInto(gift, outcome["EquID1"]);
     return gift;
 }
 

@@ -98,11 +98,7 @@ Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     int luck = p.world.random(1, 100);
     for (const Json::Value& gear : chest["gear"]) {
         const int percent = gear["percent"].asInt();
-        if (luck > 0 && luck <= percent) {
-            Json::Value& item = gift["items"].append({});
-            item["id"] = pickPiece(p, gear["ids"]);
-            item["num"] = 1;
-        }
+        if (luck > 0 && luck <= percent) putInto(gift, pickPiece(p, gear["ids"]));
         luck -= percent;
     }
     return gift;

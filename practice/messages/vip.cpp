@@ -1,6 +1,7 @@
 // The VIP levels' bags: each level that a player reaches has one, once.
 //
 // "vipBags" of his state holds the levels whose bags he has "had", and the "level" that he has been told of.
+#include "battle/StoreRules.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
 
@@ -24,11 +25,7 @@ bool isAnyWaiting(const Player& p) {
 
 Json::Value giftOf(Player& p, int level) {
     Json::Value gift = p.table("charge_gift")[Json::ArrayIndex(level)];
-    for (const Json::Value& item : gift["eq"]) {
-        Json::Value& given = gift["items"].append({});
-        given["id"] = item[0u];
-        given["num"] = item[1u];
-    }
+    for (const Json::Value& item : gift["eq"]) putInto(gift, item[0u], item[1u].asInt());
     return gift;
 }
 
@@ -44,7 +41,7 @@ void showVip(Player& p) {
 void addVip(Messages& m) {
     m.on(3200, [](Player& p) -> Reply {
         Json::Value bags = Json::arrayValue;
-        for (int level = 1; level <= int(p.table("vipconv").size()); ++level)
+        for (int level = 1; level <= store::kVipLevels; ++level)
             bags.append(isWaiting(p, level) ? "true" : "false");
         return {0, bags};
     });

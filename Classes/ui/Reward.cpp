@@ -1,0 +1,22 @@
+#include "Classes/ui/Reward.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+std::string Reward::inWords() const {
+    return size_t(kind) < std::size(kGoods) ? formatString("%d%s", amount, text(kGoods[kind].text)) : name;
+}
+
+std::vector<Reward> rewardsOf(const Json::Value& gift) {
+    std::vector<Reward> rewards;
+    for (const GoodNames& good : kGoods)
+        rewards.push_back({int(&good - kGoods), json::integer(json::member(gift, good.key))});
+    for (const Json::Value& item : json::list<Json::Value>(json::member(gift, "items"))) {
+        const int id = json::integer(item, "id");
+        rewards.push_back({Reward::Item, json::integer(item, "num"), id,
+                           gameWorld()->getModelEquipment()->getEquipmentRaw(id).getName()});
+    }
+    return rewards;
+}
