@@ -42,6 +42,10 @@ public:
         EXPECT_TRUE(reads("99.99"));
         pass(1); // and looks at the prices
     }
+    void settle() { // until what the game has asked for unseen is answered, too: answers come in their order
+        SFGameSimulator::shared()->sendActionRequest(400);
+        rest();
+    }
     Point placeOf(const char* price) { // its heap lies below
         return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
     }
