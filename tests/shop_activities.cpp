@@ -115,6 +115,7 @@ TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
 
     EXPECT_FALSE(isMarked(Events));
     player.fill("rg", 500);
+    SFGameSimulator::sendLocal(LocalMessage::PaymentCredited);
     EXPECT_TRUE(becomesMarked(Events, true));
     player.save("activities_marks");
     player.openActivities();

@@ -126,6 +126,7 @@ TEST(Lottery, bearsImpatience) {
     player.own("lottery", "paid", 2);
     EXPECT_TRUE(player.has(3));
     for (int i = 0; i < 3; ++i) pull(player.host.stage);
+    EXPECT_TRUE(player.has(2)); // the reels turn from now on
     player.pass(kSpin + 2);
     EXPECT_TRUE(player.has(2));
     player.expectTheServersPurse();

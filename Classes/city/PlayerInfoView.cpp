@@ -193,8 +193,8 @@ bool PlayerInfoView::init() {
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
                         13244, this, &PlayerInfoView::getBuffItemResp,                     //
                         LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
-    notify_.attention(".playerInfo.rg", this, &PlayerInfoView::askWhatIsFree);
-    for (const int id : {12503, 12504, 12508, 13230, 13231, 13233, int(LocalMessage::PurchaseEnded)})
+    for (const int id : {12503, 12504, 12508, 13230, 13231, 13233, int(LocalMessage::PaymentCredited),
+                         int(LocalMessage::PurchaseEnded)})
         notify_.addObserver(id, this, &PlayerInfoView::askWhatIsFree);
     for (const int id : {12502, 12505, 13232}) notify_.addObserver(id, this, &PlayerInfoView::markRewards);
     notify_.addObserver(12507, this, &PlayerInfoView::markCard);
