@@ -119,7 +119,7 @@ TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
     Raider player;
     player.press("TeamNpcView_Join");
     ASSERT_TRUE(player.patiently([&] { return player.members() >= 2; }));
-    for (int i = 0; i < 12 && player.members() < 5; ++i) player.wait(20);
+    for (int i = 0; i < 60 && player.members() < 5; ++i) player.wait(4); // it marches soon after
     EXPECT_TRUE(player.reads("The team is full."));
     player.server.jump(15);
     EXPECT_TRUE(player.patiently(
