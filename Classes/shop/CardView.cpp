@@ -43,19 +43,18 @@ bool CardView::init() {
 // What it brings, and what it costs.
 void CardView::addOffer() {
     Node* const box = getContainer();
+    price_ = add(box, Node::create());
     const auto& channels = ServerConfigInfo::channelData;
     const auto card = std::ranges::find(channels, std::string(store::kCard), &PayChannel::getLinkid);
-    const bool isOffered = card != channels.end();
-    if (isOffered) {
+    if (card != channels.end()) {
         add(box, label(text("CardView_Month_AtOnce", card->getExchange()), kOffer), lineAt(242));
-        add(box, label(card->gettips(), kSmall), lineAt(112));
+        const std::string price = store::getPrice(card->getAbout());
+        add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
+            lineAt(146));
+        add(price_.get(), label(card->gettips(), kSmall), lineAt(112));
     }
     add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer), lineAt(212));
     add(box, label("CardView_Month_NoneLost", kSmall), lineAt(181));
-    const std::string price = isOffered ? store::getPrice(card->getAbout()) : "";
-    price_ =
-        add(box, line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4), lineAt(146));
-    price_->setVisible(isOffered);
     daysLeft_ = add(box, label("", kOffer), lineAt(146));
 }
 
