@@ -4,7 +4,6 @@
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -83,8 +82,9 @@ TEST(ShopChests, openAfterTimeInTheGame) {
 TEST(ShopChests, waitWhileTheGameIsClosed) {
     Guest player;
     player.passOnServer(2 * kMinute);
-    GameFramework::shared()->clearupAll();
-    player.pass(0.5f);
+    player.server.fail("game", practice::Fault::Stopped); // it knows at once that he has gone
+    EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+    player.server.fail("game", practice::Fault::None);
     player.server.jump(kHour);
     player.start();
     EXPECT_TRUE(player.logsIn());

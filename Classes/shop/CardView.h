@@ -22,7 +22,7 @@ private:
 
     int status_ = -1;
     engine::Ref<SFMenuItemImage> button_;
-    engine::Weak<engine::Node> price_; // with the word of the store
+    engine::Weak<engine::Node> price_;     // with the word of the store
     engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
     Answer reward_{12508};
     ViewNotify notify_;
