@@ -157,7 +157,10 @@ TEST(WorldMap, openFieldsTellWhatNeighboursDo) {
         });
     };
     take(player.number("pi"));
-    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("Zhao"); }));
+    EXPECT_TRUE(player.patiently([&] {
+        const ResGridInfo* const field = gameWorld()->getModelResource()->farmGridInfoById(kGrid);
+        return field && field->getHolder().getNickName() == "Zhao";
+    }));
     player.host.stage.tap(player.host.stage.find(20 + kGrid));
     player.tapAt({700, 170});
     EXPECT_TRUE(player.sees("ResourceInfoView_SureQuitFarmland"));
