@@ -95,6 +95,10 @@ void Player::tap(const std::string& words) {
     EXPECT_TRUE(host.stage.tap(words)) << words;
 }
 
+Point Player::heapOf(const char* price) const { // it lies below
+    return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
+}
+
 void Player::hammer(Point place) {
     for (int i = 0; i < 3; ++i) {
         host.stage.press(place);

@@ -38,6 +38,8 @@ public:
     void hammer(Point place); // three taps in half a second, with the server's answers between them
     void write(Point field, const std::string& words); // in place of what it holds
 
+    Point heapOf(const char* price) const; // of gold, in the gold shop
+
     void endBattle(); // as soon as he may
     void leaveBattle();
 

@@ -142,7 +142,7 @@ TEST(ShopActivities, rewardRechargedGold) {
     player.press("AppStoreView_GoldRecharge");
     EXPECT_TRUE(player.reads("4.99"));
     player.pass(1);
-    player.host.stage.tap(player.host.stage.find("4.99")->getWorldBox().centre() - Point{0, 80});
+    player.host.stage.tap(player.heapOf("4.99"));
     EXPECT_TRUE(player.reads("you receive 3600 gold"));
     player.press("Common_Comfirm");
     player.rest();

@@ -46,9 +46,6 @@ public:
         SFGameSimulator::shared()->sendActionRequest(400);
         rest();
     }
-    Point placeOf(const char* price) { // its heap lies below
-        return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
-    }
     void waitForOrder(int number) { // until the store has had a say
         EXPECT_TRUE(patiently([=, this] { return server.document()["nextOrder"] == number; }));
     }
@@ -78,7 +75,7 @@ TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
     EXPECT_TRUE(player.reads("0.99"));
     player.pass(1);
     player.save("shop_gold");
-    player.host.stage.tap(player.placeOf("0.99"));
+    player.host.stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.reads("you receive 700 gold"));
     player.save("shop_gold_paid");
     player.press("Common_Comfirm");
@@ -114,11 +111,11 @@ TEST(GoldShop, losesAndDoublesNothing) {
     Stage& stage = player.host.stage;
     player.setStore("refuses");
     player.openShop();
-    stage.tap(player.placeOf("0.99"));
+    stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.reads("The store has refused it."));
     player.save("shop_gold_refused");
     player.press("NoticeReceiveview_CopyOrder");
-    stage.tap(player.placeOf("0.99")); // he can try again, or ask why
+    stage.tap(player.heapOf("0.99")); // he can try again, or ask why
     player.press("NoticeReceiveview_ContactCustomerService");
     EXPECT_TRUE(player.reads(text("NoticeReceiveview__RechargeFailTip3", "P-2")));
     stage.back();
@@ -126,20 +123,20 @@ TEST(GoldShop, losesAndDoublesNothing) {
     player.openShop();
 
     player.setStore("silent");
-    stage.tap(player.placeOf("0.99"));
+    stage.tap(player.heapOf("0.99"));
     player.waitForOrder(3);
     stage.back(); // he doesn't wait
     EXPECT_FALSE(stage.sees("0.99"));
     player.setStore("confirms");
     player.openShop();
-    stage.tap(player.placeOf("4.99")); // the other one is still under way
+    stage.tap(player.heapOf("4.99")); // the other one is still under way
     player.pass(10);
     EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
     player.save("shop_gold_silent");
     EXPECT_EQ(player.purse("gl"), 0);
 
     // A finger that taps three times buys once, and again only what it taps again.
-    player.hammer(player.placeOf("0.99"));
+    player.hammer(player.heapOf("0.99"));
     EXPECT_TRUE(player.gets(700));
     player.rest();
     EXPECT_EQ(player.purse("gl"), 700);
@@ -147,7 +144,7 @@ TEST(GoldShop, losesAndDoublesNothing) {
 
     player.setStore("late", 0.2); // and twice
     player.openShop();
-    stage.tap(player.placeOf("4.99"));
+    stage.tap(player.heapOf("4.99"));
     stage.back();
     EXPECT_TRUE(player.gets(4300));
     player.press("Common_Comfirm");
@@ -160,7 +157,7 @@ TEST(GoldShop, losesAndDoublesNothing) {
     player.setStore("confirms");
     player.server.fail("verify", Fault::Failing);
     player.openShop();
-    stage.tap(player.placeOf("9.99"));
+    stage.tap(player.heapOf("9.99"));
     EXPECT_TRUE(player.patiently([&] { return !player.server.document()["orders"].empty(); }));
     player.pass(1);
     EXPECT_EQ(player.purse("gl"), 4300);
@@ -185,10 +182,10 @@ TEST(GoldShop, sellsWhatHeSees) {
     player.server.jump(double(store::kNewcomerSeconds + 60));
     EXPECT_TRUE(
         player.patiently([=] { return gameWorld()->getModelGameInfo()->getCurrentServerTime() >= then; }));
-    player.host.stage.tap(player.placeOf("4.99"));
+    player.host.stage.tap(player.heapOf("4.99"));
     EXPECT_TRUE(player.sees("Common_PriceChanged"));
     EXPECT_TRUE(player.reads("2400"));
-    player.host.stage.tap(player.placeOf("4.99"));
+    player.host.stage.tap(player.heapOf("4.99"));
     EXPECT_TRUE(player.gets(2400));
 }
 

@@ -167,7 +167,7 @@ TEST(ShopMarket, leadsToGoldOnlyWhoLacksIt) {
     EXPECT_TRUE(player.reads("0.99"));
     player.pass(1);
     player.save("market_gold_shop");
-    player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
+    player.host.stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.reads("you receive"));
     player.confirm();
     player.orderIt(kBanner);

@@ -181,7 +181,7 @@ TEST(ShopVip, followsTheGoldThatHeBuys) {
     player.touch({0, -200});
     EXPECT_TRUE(player.Player::reads("0.99"));
     player.pass(1);
-    player.host.stage.tap(player.host.stage.find("0.99")->getWorldBox().centre() - Point{0, 80});
+    player.host.stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.Player::reads("you receive 700 gold"));
     player.press("Common_Comfirm");
     EXPECT_EQ(player.page(), 2);

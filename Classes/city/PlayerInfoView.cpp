@@ -124,6 +124,22 @@ constexpr Door kDoors[] = {
     {Lottery, {"cj_enhance-A.webp"}, {532, -88}, UpLeft, "ChouJiangView"},
 };
 
+// What may be free, and after which news it may be so no longer, or only now. A window that has claimed
+// something may be closed before the answer.
+enum Requests { kLoginDays = 2502, kRecharges = 2505, kCardState = 2507, kDraws = 3232 };
+constexpr struct {
+    int news, request;
+} kAskedAfter[] = {
+    {12503, kLoginDays},
+    {12504, kRecharges},
+    {12508, kCardState},
+    {13230, kDraws},
+    {13231, kDraws},
+    {13233, kDraws},
+    {LocalMessage::PaymentCredited, kRecharges},
+    {LocalMessage::PurchaseEnded, kCardState},
+};
+
 // What the Java side wants to know of the player, in the order in which it expects it.
 void tellJavaSide() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
@@ -193,9 +209,8 @@ bool PlayerInfoView::init() {
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
                         13244, this, &PlayerInfoView::getBuffItemResp,                     //
                         LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
-    for (const int id : {12503, 12504, 12508, 13230, 13231, 13233, int(LocalMessage::PaymentCredited),
-                         int(LocalMessage::PurchaseEnded)})
-        notify_.addObserver(id, this, &PlayerInfoView::askWhatIsFree);
+    for (const auto& [news, request] : kAskedAfter)
+        notify_.addObserver(news, this, &PlayerInfoView::askAgain);
     for (const int id : {12502, 12505, 13232}) notify_.addObserver(id, this, &PlayerInfoView::markRewards);
     notify_.addObserver(12507, this, &PlayerInfoView::markCard);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
@@ -416,11 +431,16 @@ void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his
              })));
 }
 
-// Also after each claim: its window may have been closed before the answer.
 void PlayerInfoView::askWhatIsFree() {
-    constexpr int kLoginDays = 2502, kRecharges = 2505, kCard = 2507, kDraws = 3232;
-    for (const int request : {kLoginDays, kRecharges, kCard, kDraws})
+    for (const int request : {kLoginDays, kRecharges, kCardState, kDraws})
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
+}
+
+void PlayerInfoView::askAgain(SFActionEvent* event) {
+    for (const auto& [news, request] : kAskedAfter) {
+        if (news == event->getSourceMsgId())
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
+    }
 }
 
 void PlayerInfoView::markRewards() {

@@ -49,6 +49,7 @@ private:
     void updateMailNum();
     void getBuffItemResp(SFActionEvent* event);
     void askWhatIsFree();
+    void askAgain(SFActionEvent* event);
     void markRewards();
     void markCard(SFActionEvent* event);
     void shouwCjIcon();

@@ -16,7 +16,6 @@ public:
 private:
     void open();
     void showPackages();
-    engine::Node* packageOf(int index);
     void clickBuysBtn(CCSpriteEx* package);
     void selected(CCSpriteEx* package);
 
