@@ -107,7 +107,7 @@ TEST_F(RuntimeScenes, showThatTheGameIsBusy) {
     } kCases[] = {
         {{201}, {10201}}, {{405, 406}, {10402, 10403}},   {{406, 407}, {10403}},
         {{512}, {10500}}, {{822}, {10202, 10829}},        {{1204}, {11200}},
-        {{3110}, {3110}}, {{1720, 2806}, {12806, 11720}},
+        {{3110}, {13110}}, {{1720, 2806}, {12806, 11720}},
     };
     for (const auto& [requests, replies] : kCases) {
         for (const int request : requests) loading->waitRespond(request);

@@ -11,6 +11,7 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/CampaignRules.h"
+#include "battle/WarRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -44,9 +45,8 @@ std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int sid
             cut(double((level + 50) * 100 * twice) * (1 + campaign::getStreakBonus(wins))));
     }
     if (battle.background == kKingdomWar) {
-        const double factor = wins <= 1 ? 1 : 1.1 + 0.05 * wins;
-        return formatString("%d+%d", cut(double((level + 20) * (hasWon ? 10 : 5)) * factor),
-                            hasWon ? level * 150 + 15000 : level * 100 + 5000);
+        const kingdomwar::Reward reward = kingdomwar::getReward(level, wins, hasWon);
+        return formatString("%d+%d", reward.merit, reward.silver);
     }
     const int64_t all = army.getRewardNum(), base = cut(double(all) / (1 + campaign::getStreakBonus(wins)));
     return formatString("%d+%d", base, all - base);
@@ -181,5 +181,5 @@ void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {
     if (event->getStatus() != 0) return FlyWordView::showFlyWord("KindomFight_NoCherrReward");
     if (cheer_) cheer_->setEnabled(false);
     FlyWordView::playScoreAnimation(
-        {{Reward::Silver, gameWorld()->getModelPlayerInfo()->getLevel() * 100 + 10000}});
+        {{Reward::Silver, kingdomwar::getCheerReward(gameWorld()->getModelPlayerInfo()->getLevel())}});
 }

@@ -1,0 +1,56 @@
+// The war of the three kingdoms: what morale and anger add to an army, and what the war brings. The game
+// shows it, and whoever decides the battles reckons with it.
+#pragma once
+
+#include <climits>
+#include <cstdint>
+
+namespace kingdomwar {
+
+inline constexpr int kRoom = 50; // armies on a side
+
+// Up to so many points a side's armies are so much stronger, in percent.
+struct Morale {
+    int most, attack;
+};
+inline constexpr Morale kMorale[] = {{500, 0},   {1000, 1},  {1500, 3},  {2000, 5},  {2500, 7},    {3500, 9},
+                                     {4500, 11}, {5500, 13}, {6500, 15}, {7500, 17}, {INT_MAX, 20}};
+
+struct Anger {
+    int most, attack, defence;
+};
+inline constexpr Anger kAnger[] = {{0, 0, 0},     {100, 2, 1},   {200, 6, 3},      {300, 10, 5},
+                                   {400, 16, 8},  {500, 24, 12}, {600, 32, 16},    {700, 42, 21},
+                                   {800, 52, 26}, {999, 64, 32}, {INT_MAX, 80, 40}};
+
+constexpr auto& findBand(const auto& bands, int points) {
+    const auto* band = bands;
+    while (points > band->most) ++band;
+    return *band;
+}
+constexpr int getMoraleBonus(int points) {
+    return findBand(kMorale, points).attack;
+}
+constexpr int getAngerBonus1(int points) {
+    return findBand(kAnger, points).attack;
+}
+constexpr int getAngerBonus2(int points) {
+    return findBand(kAnger, points).defence;
+}
+
+// What a battle brings whoever fought in it, by his level and his victories.
+struct Reward {
+    int64_t merit, silver;
+};
+constexpr Reward getReward(int64_t level, int wins, bool hasWon) {
+    const double factor = wins <= 1 ? 1 : 1.1 + 0.05 * wins;
+    const double merit = double((level + 20) * (hasWon ? 10 : 5)) * factor;
+    // What falls short of a whole number by an error of the sum is whole.
+    return {int64_t(merit + 1e-6), hasWon ? level * 150 + 15000 : level * 100 + 5000};
+}
+
+constexpr int getCheerReward(int level) { // in silver, when his side has won
+    return level * 100 + 10000;
+}
+
+} // namespace kingdomwar
