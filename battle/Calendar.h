@@ -14,6 +14,7 @@
 namespace calendar {
 
 inline constexpr int64_t kDay = 86400, kYear = 4 * kDay; // seconds
+inline constexpr int64_t kFirstYear = 500;               // as players count them
 
 enum Season { Spring, Summer, Autumn, Winter };
 
@@ -105,6 +106,14 @@ inline constexpr Hours kPhases[] = {{InSummer, at(9), at(20, 50)},
 constexpr Phase getPhase(const Hour& now) {
     return Phase(find(kPhases, now) + 1);
 }
+
+// Armies gather for a battle, and when their time is over it is fought. Meanwhile champions meet.
+inline constexpr Hours kGatherings[] = {kPhases[FirstBattle - 1], kPhases[SecondBattle - 1]};
+inline constexpr int kDuels = 6;
+constexpr int getDuel(int battle, int number) { // when it begins
+    return kGatherings[battle].begin + 2 * (number + 1);
+}
+inline constexpr int kLastClaim = at(22); // cheers are paid, also to those who didn't ask
 } // namespace war
 
 // And for the silver mines.

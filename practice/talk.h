@@ -56,7 +56,8 @@ public:
         BagOpened = 26,
         FirstPrince = 29,
         ThroneContest = 30,
-        LotteryWon = 31
+        LotteryWon = 31,
+        KingdomWar = 32
     };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them

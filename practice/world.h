@@ -58,6 +58,7 @@ public:
     };
     std::vector<RaidTeam> raids; // that gather now
 
+    std::set<int> atWar;   // players who look at the war of the kingdoms
     std::set<int> present; // players who are in the game now
     std::set<int> touched; // players who may have changed since those who play were told
 

@@ -14,10 +14,8 @@ using engine::clock::seconds;
 
 namespace {
 
-constexpr int64_t kFirstYear = 500;
-
 int64_t yearOf(int64_t sinceOpening) {
-    return sinceOpening / calendar::kYear + kFirstYear;
+    return sinceOpening / calendar::kYear + calendar::kFirstYear;
 }
 
 std::string era(int64_t year, const char* after, const char* before) {

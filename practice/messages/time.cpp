@@ -71,6 +71,7 @@ void passWorld(World& world) {
     Legions(world).pass();
     passSieges(world);
     passThrones(world);
+    passWar(world);
     passArena(world);
 }
 
