@@ -33,6 +33,7 @@ Messages::Messages() {
     addSieges(*this);
     addRaids(*this);
     addThrones(*this);
+    addMines(*this);
     addArena(*this);
     addLegions(*this);
     addMail(*this);

@@ -126,6 +126,7 @@ void addFields(Messages&);
 void addSieges(Messages&);
 void addRaids(Messages&);
 void addThrones(Messages&);
+void addMines(Messages&);
 void addArena(Messages&);
 void addLegions(Messages&);
 void addMail(Messages&);

@@ -72,6 +72,8 @@ void passWorld(World& world) {
     passSieges(world);
     passThrones(world);
     passArena(world);
+    world.mines.pass();
+    world.mines.tellMap();
 }
 
 void Player::pass() {
