@@ -124,6 +124,7 @@ void Game::run() {
             close(session.socket);
             leaveRaid(world_, session.client.player);
             world_.atWar.erase(session.client.player);
+            world_.mines.leave(session.client.player);
             return true;
         });
         notePresent();

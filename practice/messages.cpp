@@ -34,6 +34,7 @@ Messages::Messages() {
     addRaids(*this);
     addThrones(*this);
     addWar(*this);
+    addMines(*this);
     addArena(*this);
     addLegions(*this);
     addMail(*this);

@@ -127,6 +127,7 @@ void addSieges(Messages&);
 void addRaids(Messages&);
 void addThrones(Messages&);
 void addWar(Messages&);
+void addMines(Messages&);
 void addArena(Messages&);
 void addLegions(Messages&);
 void addMail(Messages&);

@@ -9,6 +9,14 @@ namespace {
 constexpr std::array kBoosts = {"aa", "da", "wa"};
 constexpr int kMostWins = 3; // after which an army leaves the field
 
+Fighter read(const Json::Value& player) {
+    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
+    for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
+    return fighter;
+}
+
+} // namespace
+
 void strengthen(Json::Value& army, double attack, double defence) {
     for (Json::Value& troop : army["trd"]) {
         for (const char* power : {"adm", "sdm", "gcl", "gcc", "gci"})
@@ -17,14 +25,6 @@ void strengthen(Json::Value& army, double attack, double defence) {
             troop[guard] = int(troop[guard].asInt() * (1 + defence / 100));
     }
 }
-
-Fighter read(const Json::Value& player) {
-    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
-    for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
-    return fighter;
-}
-
-} // namespace
 
 std::vector<Fighter> Muster::who(const Side& side) const {
     std::vector<Fighter> there;

@@ -22,6 +22,8 @@ struct Fighter {
     int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
 };
 
+void strengthen(Json::Value& army, double attack, double defence); // by so many percent
+
 class Muster {
 public:
     static constexpr int kRoom = 50; // armies on a side

@@ -54,6 +54,8 @@ public:
         DuelEven = 23,
         NewKing = 24,
         BagOpened = 26,
+        MinesOpen = 27,
+        RichVein = 28,
         FirstPrince = 29,
         ThroneContest = 30,
         LotteryWon = 31,

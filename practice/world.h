@@ -6,6 +6,7 @@
 #include "battle/FightTables.h"
 #include "practice/chronicle.h"
 #include "practice/clock.h"
+#include "practice/mines.h"
 #include "practice/realm.h"
 #include "practice/talk.h"
 
@@ -82,6 +83,7 @@ public:
     Realm realm{*this};
     Chronicle chronicle{*this};
     Talk talk{*this};
+    Mines mines{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

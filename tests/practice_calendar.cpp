@@ -23,9 +23,9 @@ std::string eventsAt(const Hour& now) {
         {"court ", throne::kCourt.hold(now)},
         {"notice ", throne::kNotice.hold(now)},
         {kWar[war::getPhase(now)], war::getPhase(now) != war::Peace},
-        {"mines ", mines::kFight.hold(now)},
-        {"mines' gate ", mines::kGate.hold(now)},
-        {"mines over ", find(mines::kAftermath, now) >= 0},
+        {"mines ", calendar::mines::kFight.hold(now)},
+        {"mines' gate ", calendar::mines::kGate.hold(now)},
+        {"mines over ", find(calendar::mines::kAftermath, now) >= 0},
     };
     std::string events;
     for (const auto& [name, isOn] : kEvents) events += isOn ? name : "";

@@ -73,6 +73,8 @@ void passWorld(World& world) {
     passThrones(world);
     passWar(world);
     passArena(world);
+    world.mines.pass();
+    world.mines.tellMap();
 }
 
 void Player::pass() {
