@@ -65,6 +65,7 @@ public:
     bool isNews(int64_t time) const; // and somebody is there to hear them
 
     void answer(int lord, int player); // who has whispered to him
+    void discuss(const Event& event);  // of which the chronicle doesn't tell
     void pass();                       // what has happened since
 
 private:
@@ -84,6 +85,8 @@ private:
 
     void propose(const Remark& remark);
     void think(const Event& event);
+    void lookAhead(); // to what begins soon
+    int somebodyOf(int kingdom);
     void report(const Event& event);
     void reportFirsts(int64_t after, int64_t until);
     void greet(int newcomer, std::vector<int> others, int channel, const char* about);

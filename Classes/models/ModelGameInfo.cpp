@@ -83,8 +83,8 @@ int ModelGameInfo::getOpenServerDates() const {
     return int((getCurrentServerTime() - getOpenServerTime()) / calendar::kDay);
 }
 
-int ModelGameInfo::getGameYear() const {
-    return int(yearOf(getCurrentServerTime() - getOpenServerTime()));
+int ModelGameInfo::getGameYear(int64_t time) const {
+    return int(yearOf(time - getOpenServerTime()));
 }
 
 int ModelGameInfo::getGameSeason() const {

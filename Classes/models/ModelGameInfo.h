@@ -23,7 +23,8 @@ public:
     engine::Date getCurrentServerTm() const; // as players see it
 
     int getOpenServerDates() const; // whole days since the server opened
-    int getGameYear() const;
+    int getGameYear() const { return getGameYear(getCurrentServerTime()); }
+    int getGameYear(int64_t time) const;
     int getGameSeason() const; // 0 spring, 1 summer, 2 autumn, 3 winter
     std::string getGameSeasonName() const;
 
