@@ -29,14 +29,6 @@ bool isKing() { // the player
     return !king.empty() && king == gameWorld()->getModelPlayerInfo()->getNickName();
 }
 
-std::string titleOf(int office) {
-    if (office != kKing) return getOffcialTitle(office);
-    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
-    return text(kingdom == 0   ? "KingOffcialView_King_Wei"
-                : kingdom == 1 ? "KingOffcialView_King_Shu"
-                               : "KingOffcialView_King_Wu");
-}
-
 } // namespace
 
 bool KingOffcialView::init() {
@@ -70,7 +62,8 @@ void KingOffcialView::initSp() {
         MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById});
         plate->setContentSize(kPlate);
         add(plate, panel("kingcompetition_bg.9.png", {kPlate.width, 52}), {.anchor = DownLeft});
-        add(plate, label(titleOf(office), office == kKing ? kTitleOfKing : Style{.colour = "white_1"}),
+        add(plate,
+            label(getOffcialTitle(office), office == kKing ? kTitleOfKing : Style{.colour = "white_1"}),
             {.at = {kPlate.width / 2, 72}});
         holders_[office] = add(plate, label("", {.colour = office > kChancellors ? "yellow_1" : "gold"}),
                                {.at = {kPlate.width / 2, 26}, .tag = 150 + office});
@@ -101,9 +94,9 @@ void KingOffcialView::clickItemById(Node* plate) {
 
 void KingOffcialView::showInputView(int office) {
     office_ = office;
-    DialogueView* const input =
-        DialogueView::getChatDialogWitheTextInput(text("KingOffcialView_PleaseInputXXXName", titleOf(office)),
-                                                  {this, &KingOffcialView::showComfireView});
+    DialogueView* const input = DialogueView::getChatDialogWitheTextInput(
+        text("KingOffcialView_PleaseInputXXXName", getOffcialTitle(office)),
+        {this, &KingOffcialView::showComfireView});
     addChild(input, 10);
     input_ = input;
 }
@@ -112,7 +105,7 @@ void KingOffcialView::showComfireView() {
     name_ = input_ ? input_->getTextFieldString() : "";
     if (name_.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
     DialogueView* const question = DialogueView::create();
-    question->addMessage(text("KingOffcialView_SureSetOffcialName", titleOf(office_)));
+    question->addMessage(text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_)));
     question->addButtons({this, &KingOffcialView::setOfficeRank});
     addChild(question, 20);
 }

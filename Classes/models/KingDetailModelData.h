@@ -7,7 +7,7 @@ class KingDetailModelData : public Model<KingDetailModelData> {
 public:
     FIELD(Id, KingHeadId, "kh"); // 0 without a king
     FIELD(Line, KingName, "kn");
-    FIELD(std::string, KingTitle, "kt");
+    FIELD(Line, KingTitle, "kt");
     FIELD(Id, OccupyKindomId, "ki");
     FIELD(Time, OccupyTime, "ot");
     FIELD(int, InList, "il");   // 1 when the player is one of the war's fighters
@@ -27,7 +27,7 @@ class KingHistoryItem : public Model<KingHistoryItem> {
 public:
     FIELD(Id, headId, "hi");
     FIELD(Line, name, "na");
-    FIELD(std::string, title, "ti");
+    FIELD(Line, title, "ti");
     FIELD(Id, kindomId, "ki");
     FIELD(Time, startYear, "sy"); // of his reign, as times
     FIELD(Time, endYear, "ey");

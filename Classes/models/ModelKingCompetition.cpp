@@ -11,7 +11,10 @@ ModelKingCompetition* SFGameWorld::getModelKingCompetition() {
 }
 
 std::string getOffcialTitle(int office) {
+    constexpr const char* kKings[] = {"KingOffcialView_King_Wei", "KingOffcialView_King_Shu",
+                                      "KingOffcialView_King_Wu"};
     switch (office) {
+    case 0: return text(kKings[std::clamp(gameWorld()->getModelPlayerInfo()->getKindomId(), 0, 2)]);
     case 1: return text("KingOffcialView_LeftPrimeMinister");
     case 2: return text("KingOffcialView_RightPrimeMinister");
     }

@@ -52,7 +52,7 @@ public:
     FIELD(Count, KingListSize, "kls"); // of all pages
 };
 
-// Of a minister or an official, by his place behind the king; nothing for all others.
+// Of the king, a minister or an official of the player's kingdom, by his place; nothing for all others.
 std::string getOffcialTitle(int office);
 
 class ModelOffcialRank : public Model<ModelOffcialRank> {

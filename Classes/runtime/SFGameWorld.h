@@ -51,6 +51,7 @@ public:
     class ModelGuide* getModelGuide();
     class KingDetailModelData* getKingDetailModelData();
     class KingHistoryModelData* getKingHistoryModelData();
+    class ApplyListModelData* getApplyListModelData();
     class ModelWorld* getModelWorld();
     class ModelSeigeCity* getModelSeigeCity();
     class ModelLocal* getModelLocal();

@@ -1,7 +1,6 @@
 #include "Classes/world/SeigeCityForm.h"
 
 #include "Classes/models/GameHour.h"
-#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
@@ -12,6 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/FormationQuestion.h"
 
 using namespace engine;
 using namespace ui;
@@ -199,14 +199,12 @@ void SeigeCityForm::attackBtnClick() {
             text("SeigeCityForm_PleaseDefeatedXX",
                  GameStepDefine::getCompletedMapName(row_.getNeedGameStep() - 1000)));
     if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
-    refuse({this, &SeigeCityForm::sendAttackRequestWithFalse},
-           "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue", "Common_Comfirm");
+    DialogueView::ask(this, "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue",
+                      &SeigeCityForm::sendAttackRequestWithFalse);
 }
 
 void SeigeCityForm::enterBtnClick() {
-    if (gameWorld()->getModelFormation()->getHeroNum() == 0)
-        return refuse({this, &SeigeCityForm::showArmyFormation}, "SeigeCityForm_PleaseLineup",
-                      "SeigeCityForm_Lineup");
+    if (!isFormationReady(this, "SeigeCityForm_PleaseLineup")) return;
     const calendar::Hour now = getGameHour();
     if (const int battle = calendar::find(evening::kGatherings, now); battle >= 0) {
         if (fightsIn(battle)) SFGameSimulator::shared()->sendActionRequest(2802, id_);
@@ -220,25 +218,12 @@ void SeigeCityForm::enterBtnClick() {
     }
 }
 
-void SeigeCityForm::refuse(const Callback& confirmed, const char* question, const char* deed) {
-    DialogueView* dialog = DialogueView::create();
-    dialog->addMessage(question, {.font = "font2", .size = "size2"});
-    dialog->addButtonCancel();
-    dialog->addButtonClose();
-    dialog->addButtonConfirm(confirmed, deed);
-    addChild(dialog, 1);
-}
-
 void SeigeCityForm::sendAttackRequestWithFalse() {
     SFGameSimulator::shared()->sendActionRequest(2801, id_, false);
 }
 
 void SeigeCityForm::sendAttackRequestWithTrue() {
     SFGameSimulator::shared()->sendActionRequest(2801, id_, true);
-}
-
-void SeigeCityForm::showArmyFormation() {
-    hooks::ArmyView::switchTableViewFormation();
 }
 
 // --- replies
@@ -252,8 +237,9 @@ void SeigeCityForm::receiver_attackRespon(SFActionEvent* event) {
     case 7: return say("SeigeCityForm_LaunchedAttack2ChangeCity");
     case 8: return say("SeigeCityForm_CapturedCity");
     case 9:
-        return refuse({this, &SeigeCityForm::sendAttackRequestWithTrue},
-                      "SeigeCityForm_CapturedCityGiveupOriginalFortresses", "Common_Comfirm");
+        DialogueView::ask(this, "SeigeCityForm_CapturedCityGiveupOriginalFortresses",
+                          &SeigeCityForm::sendAttackRequestWithTrue);
+        return;
     default: return say("TipMgr_IllegalOpt");
     }
 }

@@ -31,10 +31,8 @@ private:
     void attackOrEnter();
     void attackBtnClick();
     void enterBtnClick();
-    void refuse(const engine::Callback& confirmed, const char* question, const char* deed);
     void sendAttackRequestWithFalse();
     void sendAttackRequestWithTrue();
-    void showArmyFormation();
 
     void receiver_attackRespon(SFActionEvent* event);
     void receiver_joinRespon(SFActionEvent* event);

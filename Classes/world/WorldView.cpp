@@ -15,8 +15,8 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/world/Landmarks.h"
@@ -274,21 +274,9 @@ void WorldMapLayer::receiveMineFight(SFActionEvent* event) {
             hooks::ChatNodeView::addChatNode();
         }
         return;
-    case 1: {
-        DialogueView* question = DialogueView::create();
-        question->addMessage("MineFight_FightNoHero", {.font = "font2", .size = "size2"});
-        question->addButtonCancel();
-        question->addButtonClose();
-        question->addButtonConfirm({this, &WorldMapLayer::openFormation}, "SeigeCityForm_Lineup");
-        getParent()->addChild(question, 2);
-        return;
-    }
+    case 1: return askForFormation(getParent());
     case 2: return FlyWordView::showFlyWord("MineFight_FightNotStart");
     }
-}
-
-void WorldMapLayer::openFormation() {
-    hooks::ArmyView::switchTableViewFormation();
 }
 
 // --- replies

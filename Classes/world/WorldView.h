@@ -39,7 +39,6 @@ private:
     void updateKing();
     void showMineFightEnter();
     void enterMineFight();
-    void openFormation();
     void receiveMineFight(SFActionEvent* event);
 
     void receiveMigrate(SFActionEvent* event);

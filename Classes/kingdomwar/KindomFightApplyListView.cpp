@@ -1,0 +1,141 @@
+#include "Classes/kingdomwar/KindomFightApplyListView.h"
+
+#include "Classes/kingdomwar/ApplyListModelData.h"
+#include "Classes/models/KingDetailModelData.h"
+#include "Classes/models/ModelKingCompetition.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(KindomFightApplyListView);
+
+namespace {
+
+constexpr int kPage = 8, kRows = 4; // in two columns
+constexpr Size kGround{920, 400}, kRow{kGround.width / 2, kGround.height / kRows};
+
+const ApplyListModelData& list() {
+    return *gameWorld()->getApplyListModelData();
+}
+
+bool isSignedUp() {
+    return gameWorld()->getKingDetailModelData()->getInList() != 0;
+}
+
+Node* rowOf(const ApplyItem& lord) {
+    const auto told = [](const char* caption, const std::string& value) {
+        return line({label(text(caption) + ":", {.font = "font1"}), label(value, {.colour = "kindom_color"})},
+                    6);
+    };
+    const int rank = lord.getarenaRankingId();
+    Node* const row = Node::create();
+    add(row, {{picture(TarroShare::getGeneralHeadImage(lord.getheadId())), {{60, kRow.height / 2}}},
+              {fitWidth(label(lord.getName(), {.size = "size18px", .colour = "kindom_color"}), 330),
+               startingAt(120, 70)},
+              {told("KindomFightApplyListItemView_GuanWei", getOffcialTitle(lord.getrankId())),
+               startingAt(120, 30)},
+              {told("RankView_Ranking", rank < 0 ? "" : convertToString(rank)), startingAt(330, 30)}});
+    row->getChildren().front()->setScale(0.85f);
+    return row;
+}
+
+} // namespace
+
+KindomFightApplyListView::KindomFightApplyListView() {
+    GlobalData::shared()->setcurrentForm(this);
+}
+
+bool KindomFightApplyListView::init() {
+    if (!SFForm::init(adapterGetWindowSize(), {})) return false;
+    becomeWindow();
+    setTitle("KindomFightApplyListView_Title");
+    add(getContainer(),
+        label("KindomFightApplyListView_Tips",
+              {.size = "size20px", .colour = "gold", .outline = "selFormLabStroke"}),
+        {{480, 556}});
+    rows_ = add(getContainer(), panel("bg1.webp", kGround), {.at = {20, 132}, .anchor = DownLeft});
+    button_ = add(getContainer(), button(kBlueButton, "", {this, &KindomFightApplyListView::clickSignUp}),
+                  {.at = {800, 68}, .tag = SignUp});
+    pages_ = add(getContainer(), ApplyPages::create(kPage, {this, &KindomFightApplyListView::requestPage}),
+                 {{300, 68}});
+    pages_->setVisible(false);
+    showButton();
+    notify_.addObserver(13301, this, &KindomFightApplyListView::receivePage,   //
+                        13300, this, &KindomFightApplyListView::receiveSignUp, //
+                        13316, this, &KindomFightApplyListView::receiveWithdrawal, 13311, this,
+                        &KindomFightApplyListView::showButton);
+    gameWorld()->getKingDetailModelData(); // must be there to hear the answers
+    gameWorld()->getApplyListModelData();
+    requestKing();
+    pages_->open();
+    return true;
+}
+
+void KindomFightApplyListView::requestKing() { // says whether he is one of them
+    SFGameSimulator::shared()->sendActionRequest(3311);
+}
+
+void KindomFightApplyListView::requestPage(ApplyPages* pages) {
+    SFGameSimulator::shared()->sendActionRequest(3301, gameWorld()->getModelPlayerInfo()->getKindomId(),
+                                                 pages->getFirst(), pages->getEnd());
+}
+
+void KindomFightApplyListView::receivePage() {
+    rows_->removeAllChildren();
+    const int count = int(std::min<size_t>(kPage, list().getApplyItems().size()));
+    for (int i = 0; i < count; ++i)
+        add(rows_.get(), rowOf(list().getApplyItemsItem(size_t(i))),
+            {{kRow.width * float(i / kRows), kGround.height - kRow.height * float(i % kRows + 1)}});
+    pages_->setVisible(list().getapplyListSize() > kPage);
+    pages_->show(list().getstartIndex(), list().getendIndex(), list().getapplyListSize());
+    if (std::exchange(seeksEnd_, false) && list().getendIndex() < list().getapplyListSize()) openEnd();
+}
+
+void KindomFightApplyListView::showButton() {
+    button_->setItemString(isSignedUp() ? "KindomFightApplyListView_Exist"
+                                        : "KindomFightApplyListView_BaoMing");
+}
+
+void KindomFightApplyListView::openEnd() {
+    pages_->open(list().getapplyListSize() - 1);
+}
+
+// --- signing up, and off
+
+void KindomFightApplyListView::clickSignUp() {
+    if (isSignedUp()) {
+        DialogueView::ask(this, "KindomFightApplyListView_ConfirmBaoMing",
+                          &KindomFightApplyListView::withdraw);
+    } else {
+        signUp_.ask({}, 3300, gameWorld()->getModelPlayerInfo()->getKindomId());
+    }
+}
+
+void KindomFightApplyListView::withdraw() {
+    withdrawal_.ask({}, 3315);
+}
+
+void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
+    if (event->getStatus() != 0)
+        return FlyWordView::showFlyWord(event->getStatus() < 0 ? "TipMgr_IllegalOpt" // the day is over
+                                                               : "KindomFightApplyListView_BaoMingFull");
+    FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
+    requestKing();
+    seeksEnd_ = true; // where he stands
+    pages_->open(list().getapplyListSize());
+}
+
+void KindomFightApplyListView::receiveWithdrawal(SFActionEvent* event) {
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    FlyWordView::showFlyWord("KindomFightApplyListView_ExistSuccess");
+    requestKing();
+    pages_->open(list().getstartIndex());
+}

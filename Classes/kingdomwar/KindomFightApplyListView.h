@@ -1,0 +1,37 @@
+// Who goes to war for the player's kingdom: the list, eight to a page, on which he can put himself.
+#pragma once
+
+#include "Classes/kingdomwar/ApplyPages.h"
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/SFForm.h"
+
+class ApplyItem;
+class SFActionEvent;
+
+class KindomFightApplyListView : public SFForm {
+public:
+    static KindomFightApplyListView* create() { return engine::make<KindomFightApplyListView>(); }
+    KindomFightApplyListView();
+    bool init() override;
+
+    enum Tag { SignUp = 30 }; // the button
+
+private:
+    void requestKing();
+    void requestPage(ApplyPages* pages);
+    void clickSignUp();
+    void withdraw();
+
+    void receivePage();
+    void receiveSignUp(SFActionEvent* event);
+    void receiveWithdrawal(SFActionEvent* event);
+    void showButton();
+    void openEnd();
+
+    Answer signUp_{13300}, withdrawal_{13316};
+    engine::Ref<engine::Node> rows_;
+    engine::Ref<SFMenuItemImage> button_;
+    engine::Ref<ApplyPages> pages_;
+    bool seeksEnd_ = false; // of the list
+    ViewNotify notify_;
+};

@@ -1,0 +1,253 @@
+#include "Classes/kingdomwar/KindomFightPanelView.h"
+
+#include "Classes/kingdomwar/KindomFightApplyListView.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/KingDetailModelData.h"
+#include "Classes/models/ModelLegion.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FormationQuestion.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/SFFontManager.h"
+
+using namespace engine;
+using namespace ui;
+using namespace calendar::war;
+
+REGISTER_SCREEN(KindomFightPanelView);
+
+namespace {
+
+constexpr Style kCaption{.font = "font2", .size = "size18px", .colour = "yellow_1"},
+    kValue{.size = "size18px"};
+constexpr float kMiddle = kWindowWidth / 2, kWidth = 900;
+
+// What is told of each phase in two lines. Some name two kingdoms; what is on now is red, with the time left.
+struct Line {
+    const char *caption, *words;
+    enum Kingdoms { Nobody, Rivals, FirstResult } kingdoms = Nobody;
+    bool isOn = false;
+};
+constexpr Line kSignUpLine{"KindomFight_tvFirstLabel", "KindomFight_tvFirstDescription"},
+    kBattlesLine{"KindomFight_tvSecondLabel", "KindomFight_tvSecondDescription"},
+    kResultLine{"KindomFight_tvFirstLabel2", "KindomFight_tvFirstDescription4", Line::FirstResult},
+    kNextLine{"", "KindomFight_tvSecondDescription2"};
+constexpr Line kLines[][2] = {
+    /* Peace */ {kSignUpLine, kBattlesLine},
+    /* SignUp */ {kSignUpLine, kBattlesLine},
+    /* Ready */ {{"KindomFight_tvFirstLabel2", "KindomFight_tvFirstDescription2", Line::Rivals}, kNextLine},
+    /* FirstBattle */
+    {{"KindomFight_tvFirstLabel2", "KindomFight_tvFirstDescription3", Line::Rivals, true}, kNextLine},
+    /* Truce */ {kResultLine, kNextLine},
+    /* SecondBattle */ {kResultLine, {"", "KindomFight_tvSecondDescription4", Line::Rivals, true}},
+};
+
+const KingDetailModelData& king() {
+    return *gameWorld()->getKingDetailModelData();
+}
+
+std::string wordsOf(const Line& line, int secondsLeft) {
+    if (line.kingdoms == Line::Nobody) return text(line.words);
+    const bool isResult = line.kingdoms == Line::FirstResult;
+    const std::string first = LegionInfo::kindomName(isResult ? king().getWinKindomId()
+                                                              : king().getAtkKindomId()),
+                      second = LegionInfo::kindomName(isResult ? king().getFailKindomId()
+                                                               : king().getDefKindomId());
+    if (first.empty() || second.empty()) return ""; // the server hasn't said yet
+    return text(line.words, first, second, TarroShare::getStandardTime(secondsLeft));
+}
+
+bool isFighter() {
+    const int own = gameWorld()->getModelPlayerInfo()->getKindomId();
+    return king().getInList() == 1 && (own == king().getAtkKindomId() || own == king().getDefKindomId());
+}
+
+} // namespace
+
+KindomFightPanelView::KindomFightPanelView() {
+    GlobalData::shared()->setcurrentForm(this);
+}
+
+bool KindomFightPanelView::init() {
+    if (!SFForm::init(adapterGetWindowSize(), {})) return false;
+    becomeWindow();
+    setTitle("KindomFight_City");
+    initHead();
+    initDescription();
+    initButtons();
+    notify_.addObserver(13311, this, &KindomFightPanelView::showKing,    //
+                        13302, this, &KindomFightPanelView::receiveJoin, //
+                        13303, this, &KindomFightPanelView::receiveWatch);
+    phase_ = getPhase(getGameHour());
+    gameWorld()->getKingDetailModelData(); // must be there to hear the answer
+    requestKing();
+    return true;
+}
+
+void KindomFightPanelView::initHead() {
+    constexpr int kTopic = 1010;
+    crown_ = {label("KindomFight_KingDefault", kValue), label("", kValue),
+              label("KindomFight_KindomNameDefault", kValue), label("", kValue)};
+    SFScale9Sprite* const head =
+        add(getContainer(), panel("kindom_bg.webp", {kWidth, 250}), {.at = {kMiddle, 440}, .anchor = Centre});
+    add(head,
+        {{table({.columns = {0, 150}}, {{label("KindomFight_King", kCaption), crown_.name},
+                                        {label("KindomFight_KingTitle", kCaption), crown_.title},
+                                        {label("KindomFight_KindomName", kCaption), crown_.kindom},
+                                        {label("KindomFight_OccupyTimeLabel", kCaption), crown_.reign}}),
+          {90, 205}},
+         {helpButton(kTopic), {.at = {-90, -80}, .from = UpRight}}});
+}
+
+void KindomFightPanelView::initDescription() {
+    constexpr Size kBox{kWidth, 130};
+    SFScale9Sprite* const box =
+        add(getContainer(), panel("bg1.webp", kBox), {.at = {kMiddle, 235}, .anchor = Centre});
+    float y = 90;
+    for (Told& told : told_) {
+        told = {label("", kCaption), label("", kValue)};
+        add(box, line({told.caption, told.words}, 5), startingAt(90, y));
+        y -= 50;
+    }
+}
+
+void KindomFightPanelView::initButtons() {
+    constexpr struct {
+        Tag tag;
+        float x;
+        ButtonLook look;
+        void (KindomFightPanelView::*clicked)();
+    } kButtons[] = {
+        // The day offers one of the first four.
+        {List,
+         380,
+         {"btn_kindomfight_applylist_normal.png", "btn_kindomfight_applylist_down.png"},
+         &KindomFightPanelView::clickList},
+        {Watch,
+         380,
+         {"btn_kindomfight_watch_normal.png", "btn_kindomfight_watch_down.png"},
+         &KindomFightPanelView::clickWatch},
+        {Join,
+         380,
+         {"btn_kindomfight_join_normal.png", "btn_kindomfight_join_down.png"},
+         &KindomFightPanelView::clickJoin},
+        {Reward,
+         380,
+         {"btn_kindomfight_reward_normal.png", "btn_kindomfight_reward_down.png"},
+         &KindomFightPanelView::clickReward},
+        {History,
+         480,
+         {"btn_kindomfight_kinghistory_normal.png", "btn_kindomfight_kinghistory_down.png"},
+         &KindomFightPanelView::clickHistory},
+        {Title,
+         580,
+         {"btn_kindomfight_kingtitle_normal.png", "btn_kindomfight_kingtitle_down.png"},
+         &KindomFightPanelView::clickTitle},
+    };
+    for (const auto& [tag, x, look, clicked] : kButtons)
+        add(getContainer(), button(look, {this, clicked}), {.at = {x, 95}, .tag = tag})
+            ->setVisible(tag == History);
+}
+
+void KindomFightPanelView::closeCCWinForm() {
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
+    removeFromParent();
+}
+
+// --- what is true now
+
+void KindomFightPanelView::requestKing() {
+    king_.askOn({this, &KindomFightPanelView::requestKing}, 3311);
+}
+
+void KindomFightPanelView::showKing() {
+    constexpr float kRoom = 560;
+    const bool isReigning = king().getKingHeadId() > 0 || !king().getKingName().empty();
+    crown_.name->setString(isReigning ? king().getKingName() : text("KindomFight_KingDefault"));
+    crown_.title->setString(isReigning ? king().getKingTitle() : text("KindomFight_KindomNameDefault"));
+    crown_.kindom->setString(isReigning ? LegionInfo::kindomName(king().getOccupyKindomId())
+                                        : text("KindomFight_KindomNameDefault"));
+    crown_.reign->setString(isReigning ? text("KindomFight_OccupyTime", king().getOccupyTime()) : "");
+    fitWidth(crown_.name, kRoom);
+    fitWidth(crown_.title, kRoom);
+    refresh();
+    schedule({this, &KindomFightPanelView::refresh});
+}
+
+void KindomFightPanelView::refresh() {
+    const calendar::Hour now = getGameHour();
+    const Phase phase = getPhase(now);
+    if (std::exchange(phase_, phase) != phase) requestKing(); // others fight each other now
+    showPhase(now);
+    showButtons();
+}
+
+void KindomFightPanelView::showPhase(const calendar::Hour& now) {
+    constexpr Colour kRed{255, 0, 0};
+    const int secondsLeft = phase_ == Peace ? 0 : kPhases[phase_ - 1].getSecondsLeft(now);
+    for (size_t i = 0; i < std::size(told_); ++i) {
+        const Line& line = kLines[phase_][i];
+        told_[i].caption->setString(*line.caption ? text(line.caption) : "");
+        told_[i].words->setString(wordsOf(line, secondsLeft));
+        told_[i].words->setColor(line.isOn ? kRed : SFFontManager::shared()->getFontColor(kValue.colour));
+    }
+}
+
+void KindomFightPanelView::showButtons() {
+    const auto button = [this](Tag tag) { return getContainer()->getChildByTag(tag); };
+    // Between the battles the way in stays open for whoever has it before him.
+    const bool isOpen = phase_ == FirstBattle || phase_ == SecondBattle ||
+                        (phase_ == Truce && (button(Join)->isVisible() || button(Watch)->isVisible()));
+    button(List)->setVisible(phase_ == SignUp);
+    button(Join)->setVisible(isOpen && isFighter());
+    button(Watch)->setVisible(isOpen && !isFighter());
+    button(Reward)->setVisible(phase_ == Peace && king().getKingHeadId() != 0);
+    button(Title)->setVisible(phase_ == Peace && king().getIsKing() == 1 && king().getHowToGet() == 0);
+}
+
+// --- what the player does
+
+void KindomFightPanelView::clickList() {
+    add(getContainer(), KindomFightApplyListView::create(), {.tag = 29, .z = 20});
+}
+
+void KindomFightPanelView::clickWatch() {
+    watch_.ask({}, 3303);
+}
+
+void KindomFightPanelView::clickJoin() {
+    if (isFormationReady(this)) join_.ask({}, 3302);
+}
+
+void KindomFightPanelView::clickReward() {
+    ActiveOption::openOver("KindomFightRewardView");
+}
+
+void KindomFightPanelView::clickHistory() {
+    ActiveOption::openOver("KindomFightKingView", ActiveOption::kOverBars);
+}
+
+void KindomFightPanelView::clickTitle() {
+    ActiveOption::openOver("KindomFightTitleView");
+}
+
+void KindomFightPanelView::receiveJoin(SFActionEvent* event) {
+    event->getStatus() == 0 ? enterBattle() : FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+}
+
+void KindomFightPanelView::receiveWatch(SFActionEvent* event) {
+    event->getStatus() == 0 ? enterBattle() : FlyWordView::showFlyWord("KindomFight_NoWatchTips");
+}
+
+void KindomFightPanelView::enterBattle() {
+    constexpr int kOver = 125;
+    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
+    // The battle brings the map's way back when it is left.
+    if (scenes->openOver("kindomFightView", "KindomFightView", kOver)) removeFromParent();
+}

@@ -1,0 +1,21 @@
+// What the kingdom war has brought those who fought for the king, to be collected once.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/SFForm.h"
+
+class SFActionEvent;
+
+class KindomFightRewardView : public SFForm {
+public:
+    static KindomFightRewardView* create() { return engine::make<KindomFightRewardView>(); }
+    bool init() override;
+
+private:
+    void btnOkClicked();
+    void receiveReward(SFActionEvent* event);
+
+    Answer reward_{13310};
+    engine::Ref<SFMenuItemImage> collect_;
+    ViewNotify notify_;
+};
