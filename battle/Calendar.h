@@ -105,6 +105,7 @@ inline constexpr Hours kPhases[] = {{InSummer, at(9), at(20, 50)},
 constexpr Phase getPhase(const Hour& now) {
     return Phase(find(kPhases, now) + 1);
 }
+inline constexpr Hours kField{InSummer, at(21), at(21, 36)}; // until the last battle has been told of
 } // namespace war
 
 // And for the silver mines.

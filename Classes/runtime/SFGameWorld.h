@@ -51,6 +51,7 @@ public:
     class ModelGuide* getModelGuide();
     class KingDetailModelData* getKingDetailModelData();
     class KingHistoryModelData* getKingHistoryModelData();
+    class KindomTeamInfoModelData* getKindomTeamInfoModelData();
     class ModelWorld* getModelWorld();
     class ModelSeigeCity* getModelSeigeCity();
     class ModelLocal* getModelLocal();
