@@ -42,7 +42,7 @@ public:
         grow(level, step);
         setTime(Winter, 0, 0);
         scene()->addChild(bar = FunctionView::create());
-        notify_.addObserver(LocalMessage::Tutor, this, &Bar::hear, LocalMessage::EventsBegin, this,
+        notify_.addObserver(LocalMessage::Tutor, this, &Bar::hear, LocalMessage::EventsChange, this,
                             &Bar::hear);
         rest();
     }
@@ -50,11 +50,7 @@ public:
         receiveArguments(10400, formatString(R"([{"kid": 0, "pi": 1, "lv": %d, "gs": %d}])", level, step));
     }
     void setTime(int season, int hour, int minute, int second = 0) {
-        constexpr int kDay = 86400;
-        const int now = 1000 * kDay + 3600 * hour + 60 * minute + second;
-        gameWorld()->getModelGameInfo();
-        receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
-                                             (1000 - season) * kDay - 1));
+        receiveHour(season, hour, minute, second);
         stage.step(0.1f);
     }
     void rest() { // no server answers here

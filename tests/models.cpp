@@ -1,6 +1,7 @@
 #include "tests/models.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/Duzor.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -66,6 +67,14 @@ void receive(int id, const std::string& body) {
 
 void receiveArguments(int id, const std::string& arguments) {
     receive(id, "{\"msg\": " + arguments + "}");
+}
+
+void receiveHour(int season, int hour, int minute, int second) {
+    constexpr int kDay = 86400;
+    const int now = 1000 * kDay + 3600 * hour + 60 * minute + second;
+    gameWorld()->getModelGameInfo();
+    receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
+                                         (1000 - season) * kDay - 1));
 }
 
 void play(const Script& script) {
