@@ -73,6 +73,7 @@ public:
     calendar::Hour hour() const { return hourAt(now()); }
     int64_t timeOf(int64_t day, int minute) const;
     int64_t firstDay() const; // on which the server opened
+    int64_t age() const { return (now() - document["opened"].asInt64()) / calendar::kDay; } // in days
 
     // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
     const Json::Value& table(const std::string& name);
