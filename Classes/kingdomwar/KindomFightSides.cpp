@@ -8,6 +8,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "battle/Calendar.h"
 #include "battle/WarRules.h"
 
 using namespace engine;

@@ -14,12 +14,11 @@
 // before the answer has come, and nothing covers the screen. What is shown holds as long as isAwaited().
 #pragma once
 
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 
 #include <concepts>
-
-class SFActionEvent;
 
 class Answer : public engine::Object {
 public:

@@ -119,7 +119,7 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 
 // Nobody comes any more, and nobody leaves.
 void SeigeTeamView::timeEndCallBack() {
-    for (Node* const part : {boostBox_.get(), teamBox_.get(), static_cast<Node*>(quit_.get())})
+    for (Node* const part : std::initializer_list<Node*>{boostBox_.get(), teamBox_.get(), quit_.get()})
         part->removeFromParent();
     add(this, label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"}),
         {.at = adapterGetScreenCenter(), .z = 10});
