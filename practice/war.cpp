@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kKingdoms = std::size(War::kKingdoms), kWarReport = 2, kLines = 5, kDuelReport = 1;
+constexpr int kKingdoms = std::size(War::kNames), kWarReport = 2, kLines = 5, kDuelReport = 1;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -355,7 +355,7 @@ War::Result War::fightOut(int battle) {
         const std::vector<Json::Value> armies = musterOf(battle).armies(
             camp.armies, kingdomwar::getMoraleBonus(morale) + kingdomwar::getAngerBonus1(anger),
             kingdomwar::getAngerBonus2(anger));
-        teams[side].name = War::kKingdoms[kingdoms[size_t(side)]];
+        teams[side].name = War::kNames[kingdoms[size_t(side)]];
         for (size_t i = 0; i < armies.size(); ++i) {
             if (!countSoldiers(armies[i])) continue; // he has sent them away since he signed up
             teams[side].armies.push_back(armies[i]);
@@ -387,7 +387,7 @@ War::Result War::fightOut(int battle) {
             sendNews(world_, id, time(), News::Raid,
                      {{"iap", true},
                       {"ct", std::string("Your kingdom has ") + (hasWon ? "beaten " : "lost to ") +
-                                 War::kKingdoms[kingdoms[size_t(1 - side)]] +
+                                 War::kNames[kingdoms[size_t(1 - side)]] +
                                  " in the Kingdom War. Your men won " + std::to_string(wins) +
                                  (wins == 1 ? " battle" : " battles") + " there. You receive " +
                                  std::to_string(merit) + " merit and " + std::to_string(silver) + " silver."},

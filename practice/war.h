@@ -16,7 +16,7 @@ namespace practice {
 
 class War {
 public:
-    static constexpr const char* kKingdoms[] = {"Wei", "Shu", "Wu"};
+    static constexpr const char* kNames[] = {"Wei", "Shu", "Wu"};
 
     explicit War(World& world);
 

@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 
 bool isKingdom(int kingdom) {
-    return kingdom >= 0 && kingdom < int(std::size(War::kKingdoms));
+    return kingdom >= 0 && kingdom < int(std::size(War::kNames));
 }
 
 // A page of a list from `first` to before `end`, as far as there is one.
@@ -227,7 +227,7 @@ void addWar(Messages& m) {
             const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
             const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
             shown[name.kingdom] = shown[name.flag] = kingdom;
-            shown[name.name] = isKingdom(kingdom) ? War::kKingdoms[kingdom] : "";
+            shown[name.name] = isKingdom(kingdom) ? War::kNames[kingdom] : "";
             shown[name.names] = shown[name.boosts] = Json::arrayValue;
             for (const Fighter& one : camp.armies) {
                 shown[name.names].append(one.name);
