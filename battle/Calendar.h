@@ -113,7 +113,7 @@ inline constexpr int kDuels = 6;
 constexpr int getDuel(int battle, int number) { // when it begins
     return kGatherings[battle].begin + 2 * (number + 1);
 }
-inline constexpr int kLastClaim = at(22); // cheers are paid, also to those who didn't ask
+inline constexpr int kLastClaim = at(22);                    // cheers are paid, also to those who didn't ask
 inline constexpr Hours kField{InSummer, at(21), at(21, 36)}; // until the last battle has been told of
 } // namespace war
 

@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kKingdoms = std::size(War::kNames), kWarReport = 2, kLines = 5, kDuelReport = 1;
+constexpr int kKingdoms = 3, kWarReport = 2, kLines = 5, kDuelReport = 1;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -68,10 +68,10 @@ bool War::isToday() const {
 
 // No kingdom sends more strong ones than the others.
 std::vector<std::pair<int, int>> War::lordsOf(int kingdom) {
-    constexpr int kLeastLevel = 15, kPause = (kPhases[SignUp - 1].end - kPhases[SignUp - 1].begin) / kRoom;
+    constexpr int kPause = (kPhases[SignUp - 1].end - kPhases[SignUp - 1].begin) / kRoom;
     std::vector<const Lord*> all, own;
     for (const Lord& lord : realm_->lords()) {
-        if (lord.level >= kLeastLevel) all.push_back(&lord);
+        if (lord.level >= events::kWar.level) all.push_back(&lord);
     }
     std::ranges::sort(all, std::greater(), &Lord::level);
     std::ranges::copy_if(all, std::back_inserter(own),
@@ -253,7 +253,8 @@ void War::duel(int battle) {
     }
     Battle fought = fight(world_, armies[0], armies[1]);
     state["duels"].append(fought.grade > 0 ? 0 : 1);
-    if (world_.atWar.empty()) return;
+    constexpr int64_t kLatest = 60; // seconds; what came before is seen by its score
+    if (world_.atWar.empty() || time() + kLatest < world_.now()) return;
     fought.report["tp"] = kDuelReport;
     Json::Value told;
     told["ad"] = world_.publish("p", fought.report);
@@ -285,6 +286,7 @@ void War::take(int step) {
     const auto cry = [&](Stage stage) { world_.talk.cry(time(), {Talk::KingdomWar, int(stage)}); };
     if (step == Opening) {
         paySpoils();
+        payCheers(); // when nobody has looked for many years
         Json::Value battle;
         battle["duels"] = battle["fought"] = Json::arrayValue;
         battle["volunteers"][0] = battle["volunteers"][1] = 0;
@@ -305,7 +307,10 @@ void War::take(int step) {
         war_["battles"][1]["sides"][1] = highest;
         return cry(ListsClosed);
     }
-    if (step == Reckoning) return payCheers();
+    if (step == Reckoning) {
+        world_.atWar.clear(); // watchers go without a word
+        return payCheers();
+    }
 
     const int battle = (step - Battles) / kStepsABattle, place = (step - Battles) % kStepsABattle;
     if (!place) return cry(battle ? SecondBegins : FirstBegins);
@@ -355,7 +360,7 @@ War::Result War::fightOut(int battle) {
         const std::vector<Json::Value> armies = musterOf(battle).armies(
             camp.armies, kingdomwar::getMoraleBonus(morale) + kingdomwar::getAngerBonus1(anger),
             kingdomwar::getAngerBonus2(anger));
-        teams[side].name = War::kNames[kingdoms[size_t(side)]];
+        teams[side].name = kingdomName(kingdoms[size_t(side)]);
         for (size_t i = 0; i < armies.size(); ++i) {
             if (!countSoldiers(armies[i])) continue; // he has sent them away since he signed up
             teams[side].armies.push_back(armies[i]);
@@ -383,11 +388,12 @@ War::Result War::fightOut(int battle) {
             const auto [merit, silver] = kingdomwar::getReward(entry["lv"].asInt(), wins, hasWon);
             world_.realm.gain(id, kMerit, merit);
             world_.realm.gain(id, kSilver, silver);
-            if (world_.atWar.contains(id)) continue; // he sees it
+            if (const auto there = world_.atWar.find(id); there != world_.atWar.end() && there->second)
+                continue; // he sees it
             sendNews(world_, id, time(), News::Raid,
                      {{"iap", true},
                       {"ct", std::string("Your kingdom has ") + (hasWon ? "beaten " : "lost to ") +
-                                 War::kNames[kingdoms[size_t(1 - side)]] +
+                                 kingdomName(kingdoms[size_t(1 - side)]) +
                                  " in the Kingdom War. Your men won " + std::to_string(wins) +
                                  (wins == 1 ? " battle" : " battles") + " there. You receive " +
                                  std::to_string(merit) + " merit and " + std::to_string(silver) + " silver."},
@@ -400,7 +406,7 @@ War::Result War::fightOut(int battle) {
 
 void War::tellWatchers(const Json::Value& report) {
     constexpr int kBattleBegins = 13318;
-    for (const int player : world_.atWar)
+    for (const auto& [player, isFighter] : world_.atWar)
         world_.pushes.push_back({player, kBattleBegins, Reply(0, report).msg});
 }
 
@@ -415,6 +421,7 @@ void War::decide(int battle) {
     for (const int player : musterOf(battle).whoCheers(winner)) war_["cheers"].append(player);
     world_.talk.cry(time(), {Talk::KingdomWar, int(battle ? CrownWon : FirstWon), winner, loser,
                              realm_->nameOf(leader), report});
+    world_.talk.discuss({Event::War, time(), leader, 0, true, {winner, loser, battle}, report});
     if (!battle) {
         war_["battles"][1]["sides"][0] = winner;
         return;
@@ -467,6 +474,9 @@ void War::crown(int kingdom, int leader) {
     king["ki"] = kingdom;
     king["ti"] = kTitles[kingdom][year() % 3];
     king["sy"] = Json::Int64(time());
+    sendNews(world_, leader, time(), News::Words,
+             {{"ct", std::string("Nobody has done more for the victory of ") + kingdomName(kingdom) +
+                         " than you: the crown is yours until the next war. Give your reign a title!"}});
 }
 
 int War::yearsOfReign() const {

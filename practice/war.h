@@ -16,8 +16,6 @@ namespace practice {
 
 class War {
 public:
-    static constexpr const char* kNames[] = {"Wei", "Shu", "Wu"};
-
     explicit War(World& world);
 
     // Who has signed up today, the latest one last. Where no place is left, the lord who stands lowest in the
@@ -89,7 +87,7 @@ private:
     // {"steps": how many have passed since the server opened, "listed": [{"pi", "kid", "minute",
     // "hasFought"}]: players, "team": what they add, "battles": [{"sides", "duels": [who won], "volunteers",
     // "fought": who has fought a duel, "victor", "report"}], "cheers": whose reward waits, "spoils": {player:
-    // he has them}, "kings", "wars"}
+    // silver, 0 when he has it}, "kings", "wars"}
     Json::Value& war_;
     calendar::Hour now_;        // while it passes, the hour of what happens
     std::optional<Realm> then_; // all lords on an earlier day

@@ -59,9 +59,9 @@ public:
     };
     std::vector<RaidTeam> raids; // that gather now
 
-    std::set<int> atWar;   // players who look at the war of the kingdoms
-    std::set<int> present; // players who are in the game now
-    std::set<int> touched; // players who may have changed since those who play were told
+    std::map<int, bool> atWar; // players who look at the war of the kingdoms, and whether they fight in it
+    std::set<int> present;     // players who are in the game now
+    std::set<int> touched;     // players who may have changed since those who play were told
 
     void save(); // when something has changed since
 

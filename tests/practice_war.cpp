@@ -47,6 +47,7 @@ public:
         edit([&](Json::Value& player) {
             merge(player, parseJson(kReady));
             player["playerInfo"]["kid"] = kingdom;
+            player["castle"]["bl"][0]["lv"] = events::kWar.level;
         });
     }
     int id() const { return std::stoi(id_); }
@@ -327,7 +328,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     const int silver = winner.has("sl");
     const Json::Value reward = winner.ask(3310);
     EXPECT_EQ(reward[0], 0);
-    EXPECT_GE(reward[1].asInt(), kingdomwar::getKingsReward(20, false));
+    EXPECT_GE(reward[1].asInt(), kingdomwar::getKingsReward(events::kWar.level, false));
     EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
     EXPECT_EQ(winner.status(3310), 1);
     EXPECT_EQ(winner.told(3311)["re"], 1);
@@ -338,6 +339,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     });
     day.day += 4;
     day.at(8, 59);
+    winner.ask(1800); // and all that has happened to him meanwhile
     const int before = winner.has("sl");
     day.at(9, 1);
     winner.told(3311);
@@ -345,7 +347,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     EXPECT_EQ(
         std::ranges::count_if(mails, [](const Json::Value& mail) { return mail["tm"] == int(News::Words); }),
         1);
-    EXPECT_NEAR(winner.has("sl"), before + reward[1].asInt(), 5000) << "and what an hour brings";
+    EXPECT_NEAR(winner.has("sl"), before + reward[1].asInt(), 2000) << "his castle earns some as well";
     EXPECT_NE(winner.status(3310), 0);
     EXPECT_EQ(winner.told(3311)["il"], 0);
 }

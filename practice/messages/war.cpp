@@ -14,14 +14,16 @@ namespace {
 using namespace calendar::war;
 
 bool isKingdom(int kingdom) {
-    return kingdom >= 0 && kingdom < int(std::size(War::kNames));
+    return *kingdomName(kingdom) != 0;
 }
 
 // A page of a list from `first` to before `end`, as far as there is one.
 struct Page {
+    static constexpr int kLongest = 50;
     int first, end;
     Page(int first, int end, size_t size)
-        : first(std::clamp(first, 0, int(size))), end(std::clamp(end, this->first, int(size))) {}
+        : first(std::clamp(first, 0, int(size))),
+          end(std::clamp(end, this->first, std::min(int(size), this->first + kLongest))) {}
 };
 
 int64_t shown(const calendar::Hour& now, int minute) { // a minute of today, as players' clocks show it
@@ -47,7 +49,7 @@ void passWar(World& world) {
 void addWar(Messages& m) {
     m.on(3300, [](Player& p, int kingdom) -> Reply { // sign up
         War war(p.world);
-        if (kingdom != p["kid"] || !isKingdom(kingdom) || getPhase(p.world.hour()) != SignUp) return -1;
+        if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
         return war.signUp(p["pi"]) ? 0 : 1;
     });
 
@@ -76,13 +78,14 @@ void addWar(Messages& m) {
     m.on(3302, [](Player& p) -> Reply { // join the battle
         War war(p.world);
         if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
-        p.world.atWar.insert(p["pi"]);
+        p.world.atWar[p["pi"]] = true;
         return 0;
     });
 
     m.on(3303, [](Player& p) -> Reply { // watch it
-        if (War(p.world).awaited() < 0) return -1;
-        p.world.atWar.insert(p["pi"]);
+        const War war(p.world);
+        if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
+        p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
         return 0;
     });
 
@@ -213,6 +216,8 @@ void addWar(Messages& m) {
         War war(p.world);
         const calendar::Hour now = p.world.hour();
         const int battle = war.shown();
+        if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
+            there->second = war.sideOf(p["pi"], battle) >= 0; // he stayed, and now his kingdom fights
         const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
         const int duel = war.duelOf(battle);
         const std::array<int, 2> champions = duel < 0 ? std::array{0, 0} : war.championsOf(battle);
@@ -227,7 +232,7 @@ void addWar(Messages& m) {
             const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
             const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
             shown[name.kingdom] = shown[name.flag] = kingdom;
-            shown[name.name] = isKingdom(kingdom) ? War::kNames[kingdom] : "";
+            shown[name.name] = kingdomName(kingdom);
             shown[name.names] = shown[name.boosts] = Json::arrayValue;
             for (const Fighter& one : camp.armies) {
                 shown[name.names].append(one.name);
