@@ -4,6 +4,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 namespace {
 
 // The whole half hour with three hundred lords, and a player who acts whenever he can: under 5 % of a core.
@@ -21,6 +23,8 @@ void mineFight(benchmark::State& state) {
         practice::World world(options);
         world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Zhao");
         practice::merge(world.document["players"]["1001"], practice::parseJson(kReady));
+        world.document["players"]["1001"]["castle"]["bl"][0]["lv"] = events::kMines.level;
+        world.document["opened"] = Json::Int64(world.document["opened"].asInt64() - 2 * calendar::kYear);
         practice::Player(world, 1001).settle();
         world.present.insert(1001);
         practice::Client client{.world = world, .player = 1001};

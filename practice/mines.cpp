@@ -4,6 +4,8 @@
 #include "practice/messages.h"
 #include "practice/muster.h"
 
+#include <cmath>
+#include <numeric>
 #include <ranges>
 
 namespace practice {
@@ -39,6 +41,7 @@ void Mines::callLords() {
         field_.spots[size_t(mines::kCamps[size_t(kingdom)])].owner = kingdom;
     people_.assign(field_.spots.size(), {});
     trouble_.fill(-1);
+    vein_ = bold_ = 0;
     openVein();
 
     men_.clear();
@@ -168,10 +171,10 @@ void Mines::finish() {
     day_ = -1;
 }
 
-// All who play hear when it begins, and of each new vein.
+// All who play hear when it begins, and of each new vein, once the server is old enough for it.
 void Mines::cryNews() {
     const int64_t now = world_.now(), begin = world_.timeOf(world_.hour().day, kFight.begin);
-    if (kFight.hold(world_.hour())) {
+    if (kFight.hold(world_.hour()) && world_.age() >= events::kMines.days) {
         const int64_t vein = now - (now - begin) % kVeinLasts;
         if (begin > cried_) world_.talk.cry(begin, {Talk::MinesOpen});
         if (vein > std::max(begin, cried_)) world_.talk.cry(vein, {Talk::RichVein});
@@ -296,11 +299,11 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
 }
 
 void Mines::tellDefender(const Man& defender, const Man& attacker, bool isWon) {
-    constexpr int Lost = 1, Held = 2;
+    constexpr int kLost = 1, kHeld = 2;
     Json::Value& part = partOf(defender.id);
     if (!isPlayer(attacker.id)) part["peace"] = Json::Int64(time_ + (isWon ? 2 * kCalm : kCalm));
     if (!isWon) praise(defender.id, 2);
-    const Reply news(isWon ? Lost : Held, !field_.hasSilver(defender.spot), defender.defences,
+    const Reply news(isWon ? kLost : kHeld, !field_.hasSilver(defender.spot), defender.defences,
                      world_.realm.nameOf(attacker.id), part["tokens"]);
     world_.pushes.push_back({defender.id, 13111, news.msg});
 }

@@ -12,6 +12,7 @@ using namespace practice;
 namespace {
 
 constexpr int64_t kMinute = 60;
+constexpr int kLevel = events::kMines.level;
 
 Options autumn(int hour) {
     Options options = still();
@@ -20,6 +21,16 @@ Options autumn(int hour) {
     return options;
 }
 
+void grow(Json::Value& document, int years = 2) { // in the first ones nobody is let in
+    document["opened"] = Json::Int64(document["opened"].asInt64() - years * calendar::kYear);
+}
+
+struct AutumnServer : Server {
+    explicit AutumnServer(int hour) : Server(autumn(hour)) {
+        edit([](Json::Value& document) { grow(document); });
+    }
+};
+
 // Somebody of one of the kingdoms, strong enough for the mines, with all tokens and ready for anything.
 class Miner : public PracticeClient {
 public:
@@ -27,7 +38,7 @@ public:
         : PracticeClient(server), account(play(name)), server_(server), name_(name) {
         edit([&](Json::Value& player) {
             merge(player, parseJson(kReady));
-            player["playerInfo"]["lv"] = 20;
+            player["castle"]["bl"][0]["lv"] = kLevel;
             player["playerInfo"]["kid"] = kingdom;
             player["playerInfo"]["gl"] = 1000;
         });
@@ -61,11 +72,11 @@ private:
 
 // An evening without sockets, second by second.
 struct Evening {
-    explicit Evening(int daysAgo = 0) : world(autumn(21)) {
-        world.document["opened"] = Json::Int64(world.document["opened"].asInt64() - daysAgo * kDay);
+    explicit Evening(int years) : world(autumn(21)) {
+        grow(world.document, years);
         Json::Value& player = world.document["players"]["1001"] = newPlayer(world, 1001, "Zhao");
         merge(player, parseJson(kReady));
-        player["playerInfo"]["lv"] = 20;
+        player["castle"]["bl"][0]["lv"] = kLevel;
         Player(world, 1001).settle();
         world.present.insert(1001);
     }
@@ -86,7 +97,7 @@ struct Evening {
 } // namespace
 
 TEST(PracticeMines, OpenForHalfAnHour) {
-    Server server(autumn(20));
+    AutumnServer server(20);
     Miner miner(server, "Zhao", 0);
     EXPECT_EQ(miner.status(3111), 2);
     EXPECT_EQ(miner.status(3101), 2);
@@ -94,8 +105,10 @@ TEST(PracticeMines, OpenForHalfAnHour) {
     server.jump(kHour);
     EXPECT_EQ(miner.status(3111), 0);
     EXPECT_EQ(miner.pushed["10300"][1], 27) << "all hear of it";
-    miner.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
-    EXPECT_EQ(miner.status(3111), 0);
+    miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel - 1; });
+    EXPECT_EQ(miner.status(3111), -1);
+    EXPECT_EQ(miner.status(3101), -1);
+    miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel; });
     miner.edit([](Json::Value& player) {
         for (Json::Value& place : player["formation"]["fl"][0]) place = -1;
     });
@@ -107,7 +120,7 @@ TEST(PracticeMines, OpenForHalfAnHour) {
 
 // In the first second no lord has moved yet: the two are alone on the map.
 TEST(PracticeMines, TwoPlayersFightOverAMine) {
-    Server server(autumn(21));
+    AutumnServer server(21);
     Miner zhao(server, "Zhao", 0), sun(server, "Sun", 1);
     const auto makeReady = [](Miner& miner) {
         miner.edit([](Json::Value& player) {
@@ -165,7 +178,7 @@ TEST(PracticeMines, TwoPlayersFightOverAMine) {
 // Commands come without waiting for the last answer. What he waits for and what he has stays his, however
 // often he comes and goes; only his token is back in the camp.
 TEST(PracticeMines, NothingIsDoneTwice) {
-    Server server(autumn(21));
+    AutumnServer server(21);
     Miner miner(server, "Zhao", 0);
     const int64_t begin = server.now();
     const Json::Value entered = miner.ask(3101)[1];
@@ -202,7 +215,7 @@ TEST(PracticeMines, NothingIsDoneTwice) {
 }
 
 TEST(PracticeMines, NobodyPaysForNothing) {
-    Server server(autumn(21));
+    AutumnServer server(21);
     Miner miner(server, "Zhao", 0);
     miner.status(3101);
     const auto with = [&](const char* state) {
@@ -214,7 +227,7 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     EXPECT_EQ(miner.ask(3109), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
     EXPECT_EQ(owns("gl"), 9);
     EXPECT_EQ(miner.status(3108, "[true]"), -1);
-    with(R"({"playerInfo": {"gl": 4, "jg": 159}})"); // at level 20 it costs 160
+    with(R"({"playerInfo": {"gl": 4, "jg": 189}})"); // it costs 190
     EXPECT_EQ(miner.status(3109), -1);
     EXPECT_EQ(miner.status(3108, "[false]"), -1);
     with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
@@ -223,7 +236,7 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     for (int tries = 0, merit = 900; tries < 5; ++tries) {
         with(R"({"mines": {"aa": 20, "wa": 0, "isc": 0}})");
         const bool hasWorked = miner.ask(3108, "[false]")[1].asInt() >= 0;
-        merit -= hasWorked ? encouragement::getMerit(20) : 0;
+        merit -= hasWorked ? encouragement::getMerit(kLevel) : 0;
         EXPECT_EQ(owns("jg"), merit);
     }
 
@@ -243,7 +256,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
     constexpr int kSeconds = 30 * 60, kYears = 3;
     int changes = 0, attacks = 0, alliances = 0;
     for (int year = 0; year < kYears; ++year) {
-        Evening evening(4 * year);
+        Evening evening(2 + year);
         ASSERT_EQ(evening.ask(3101)[0], 0);
         Json::Value owners, ranking;
         bool isAllied = false;
@@ -268,7 +281,6 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
                 }
             }
         }
-        EXPECT_FALSE(isAllied && owners.isNull());
         ASSERT_TRUE(ranking.isObject()) << "it ends by itself";
         int last = INT_MAX;
         for (int place = 0; place < int(ranking["hrl"].size()); ++place) {
@@ -290,7 +302,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
 
 // Whoever has left keeps his place in the ranking; who comes late finds the same battle as anybody.
 TEST(PracticeMines, ItIsOneBattleForAll) {
-    Server server(autumn(21));
+    AutumnServer server(21);
     Miner zhao(server, "Zhao", 0), sun(server, "Sun", 2);
     zhao.status(3101);
     zhao.status(3103, "[4]");

@@ -13,7 +13,7 @@ namespace {
 constexpr int64_t kMarch = 30, kBreath = 30; // seconds: between two moves, and two encouragements
 constexpr int kTooLate = -12;                // somebody was faster
 constexpr int kConscription = 0;             // the first token; the others are those of mines::Deed
-enum Entry { Open, NoHeroes, NotBegun };
+enum Gate { IsStranger = -1, IsOpen, NoHeroes, NotBegun };
 
 // Who asks, when he is there; else his part is null.
 struct Digger {
@@ -54,9 +54,10 @@ struct Digger {
     Json::Value* part = nullptr;
 };
 
-Entry gateFor(Player& p) {
+Gate gateFor(Player& p) {
+    if (!p.mayEnter(events::kMines)) return IsStranger;
     if (!calendar::mines::kFight.hold(p.world.hour())) return NotBegun;
-    return armyOf(p)["trd"].empty() ? NoHeroes : Open;
+    return armyOf(p)["trd"].empty() ? NoHeroes : IsOpen;
 }
 
 // Whether he can do it there: 0, or why not.
@@ -164,8 +165,7 @@ void addMines(Messages& m) {
         return digger.part ? digger.mines.showMap(digger.id) : -1;
     });
     m.on(3101, [](Player& p) -> Reply { // he begins in the camp, each time
-        if (p["kid"] < 0) return -1;
-        if (const Entry entry = gateFor(p); entry != Open) return int(entry);
+        if (const Gate gate = gateFor(p); gate != IsOpen) return int(gate);
         p.world.mines.enter(p["pi"]);
         Digger digger(p);
         Json::Value shown = digger.cooldowns();
@@ -188,7 +188,7 @@ void addMines(Messages& m) {
     m.on(3108, encourage);
     m.on(3109, scout);
     m.on(3110, attack);
-    m.on(3111, [](Player& p) -> Reply { return p["kid"] < 0 ? -1 : int(gateFor(p)); });
+    m.on(3111, [](Player& p) -> Reply { return int(gateFor(p)); });
 }
 
 } // namespace practice
