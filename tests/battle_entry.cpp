@@ -104,7 +104,7 @@ TEST(BattleEntry, showsOneBattleAfterTheOtherEachWithItsOwnDuels) {
         ASSERT_TRUE(field.stage.until([&] { return field.sees("MultiFightView_Result"); }));
         const MultiFightData& data = field.view()->getData();
         EXPECT_EQ(data.duels.size(), field.report["ri"].size());
-        EXPECT_EQ(data.reports.size(), data.duels.size());
+        EXPECT_TRUE(field.stage.until([&] { return data.reports.size() == data.duels.size(); }));
         field.stage.step(1.5f);
         EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kWar);
         field.view()->back();
@@ -123,7 +123,8 @@ TEST(BattleEntry, showsATeamsResultWithoutItsDuelsUntilSomebodyAsksForThem) {
     EXPECT_TRUE(field.stage.tap(text("FightView_Btn_Replay")));
     ASSERT_TRUE(field.stage.until([&] { return field.sees("MultiFightView_Result"); }));
     EXPECT_FALSE(field.sees("FightView_Btn_Replay"));
-    EXPECT_EQ(field.view()->getData().reports.size(), field.report["ri"].size());
+    EXPECT_TRUE(field.stage.until(
+        [&] { return field.view()->getData().reports.size() == field.report["ri"].size(); }));
 }
 
 // Whoever waits for the end of a battle hears of it, also when there is nothing to see.

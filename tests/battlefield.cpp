@@ -66,23 +66,25 @@ TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
         }
         return made;
     };
+    fight(team("Tigers",
+               {"Zhang Liao", "Yu Jin", "Yue Jin", "Li Dian", "Xu Huang", "Cao Ren", "Zhang He",
+                "Xiahou Yuan", "Pang De", "Wen Pin", "Man Chong"},
+               {1, 10, 13, 36, 23}),
+          team("Dragons",
+               {"Gan Ning", "Ling Tong", "Lu Meng", "Cheng Pu", "Huang Gai", "Taishi Ci", "Zhou Tai",
+                "Han Dang", "Xu Sheng", "Ding Feng"},
+               {24, 11, 2, 30, 8}),
+          3);
+}
+
+void TeamBattlefield::fight(const practice::Team& attackers, const practice::Team& defenders, int type) {
+    practice::World world({.seed = 5});
     const auto publish = [&](const std::string& name) {
         const std::string written = practice::findReport(world, name);
         web.set(FightUtil::getBattleReportURL(name).substr(web.url("").size()), {written});
         return json::parse(written);
     };
-    id = world.publish(
-        "k", practice::teamFight(world,
-                                 team("Tigers",
-                                      {"Zhang Liao", "Yu Jin", "Yue Jin", "Li Dian", "Xu Huang", "Cao Ren",
-                                       "Zhang He", "Xiahou Yuan", "Pang De", "Wen Pin", "Man Chong"},
-                                      {1, 10, 13, 36, 23}),
-                                 team("Dragons",
-                                      {"Gan Ning", "Ling Tong", "Lu Meng", "Cheng Pu", "Huang Gai",
-                                       "Taishi Ci", "Zhou Tai", "Han Dang", "Xu Sheng", "Ding Feng"},
-                                      {24, 11, 2, 30, 8}),
-                                 5, 3)
-                 .report);
+    id = world.publish("k", practice::teamFight(world, attackers, defenders, 5, type).report);
     report = publish(id);
     for (const Json::Value& duel : report["ri"]) publish(duel["dd"].asString());
 }

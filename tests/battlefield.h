@@ -12,6 +12,10 @@
 
 #include <json/value.h>
 
+namespace practice {
+struct Team;
+}
+
 struct Armies { // heroes by id, from the first place on
     std::vector<int> attackers = {1, 10, 13, 36, 23, 27, 20, 33, 39};
     std::vector<int> defenders = {24, 11, 2, 30, 8, 15, 5, 17, 22};
@@ -35,6 +39,7 @@ class TeamBattlefield : public Host {
 public:
     explicit TeamBattlefield(engine::Size shape = kShapes[0]);
 
+    void fight(const practice::Team& attackers, const practice::Team& defenders, int type); // another one
     MultiFightView* show();       // until it is there, or has been refused
     MultiFightView* view() const; // nothing while there is none
     bool sees(const char* key);

@@ -90,19 +90,15 @@ void MultiFightResultView::initBg() {
 void MultiFightResultView::initButtons() {
     constexpr int kTaken = 1;
     const bool isWar = data().type == kKingdomWar;
-    const bool isFighter = isWar && gameWorld()->getKingDetailModelData()->getInList() == kTaken;
     Node* page = getChildByTag(kPage);
     const auto place = [page](SFMenuItemImage* button, float x) { add(page, button, {x, 74}); };
     if (isWar) {
         cheer_ = button(kBlueButton, "FightView_Btn_InspireReward",
                         {this, &MultiFightResultView::askForCheerReward});
-        cheer_->setEnabled(!isFighter);
+        cheer_->setEnabled(gameWorld()->getKingDetailModelData()->getInList() != kTaken);
         place(cheer_, 490);
     }
-    SFMenuItemImage* again =
-        button(kBlueButton, "FightView_Btn_Replay", {this, &MultiFightResultView::replay});
-    again->setEnabled(!isWar || isFighter);
-    place(again, 674);
+    place(button(kBlueButton, "FightView_Btn_Replay", {this, &MultiFightResultView::replay}), 674);
     place(button(kRedButton, "FightView_Btn_Back", {this, &MultiFightResultView::back}), 858);
 }
 

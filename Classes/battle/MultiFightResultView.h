@@ -16,6 +16,8 @@ public:
     }
     bool init(MultiFightView* battle);
 
+    void back();
+
     static std::string rewardOf(const MultiFightData& battle, int side, const MultiFightArmyInfo& army);
 
 private:
@@ -26,7 +28,6 @@ private:
     const MultiFightData& data() const;
 
     void replay();
-    void back();
     void askForCheerReward();
     void getCheerRewardResp(SFActionEvent* event);
 

@@ -11,6 +11,8 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
+#include <ranges>
+
 using namespace engine;
 using namespace ui;
 
@@ -32,6 +34,7 @@ bool MultiFightView::init() {
 void MultiFightView::prepare(const std::string& address, bool hasDuels) {
     address_ = address;
     hasDuels_ = hasDuels;
+    hasEntered_ = false;
     HttpAsynchronousMgr::shared()->getQuietly(address, {this, &MultiFightView::receiveBattle});
     FightCurtain::await({this, &MultiFightView::back});
 }
@@ -44,18 +47,20 @@ void MultiFightView::receiveBattle() {
         back();
         return FlyWordView::showFlyWord("FightMgr_NullTips");
     }
-    awaited_ = battle_.duels.size();
+    awaited_.clear();
     for (const MultiFightLineReportData& duel : battle_.duels) {
+        awaited_.insert(duel.getDuelId());
         http->getQuietly(FightUtil::getBattleReportURL(duel.getDuelId()),
                          {this, &MultiFightView::receiveDuel}, duel.getDuelId());
     }
-    if (awaited_ == 0) enter();
+    enterWhenReady();
 }
 
 void MultiFightView::receiveDuel() {
-    if (const auto duel = FightUtil::getFetchedDuel())
-        battle_.reports[HttpAsynchronousMgr::shared()->getUserData()] = *duel;
-    if (--awaited_ == 0) enter();
+    const std::string id = HttpAsynchronousMgr::shared()->getUserData();
+    if (const auto duel = FightUtil::getFetchedDuel()) battle_.reports[id] = *duel;
+    awaited_.erase(id);
+    hasEntered_ ? battleLineDuelEnd() : enterWhenReady();
 }
 
 // He has seen the result, and wants to know how it came.
@@ -64,7 +69,11 @@ void MultiFightView::fetchDuels() {
     prepare(address_);
 }
 
-void MultiFightView::enter() {
+void MultiFightView::enterWhenReady() { // each line has somebody to fight on it
+    const auto first = battle_.duels | std::views::take(battle_.lines);
+    if (std::ranges::any_of(first, [this](const auto& duel) { return awaited_.contains(duel.getDuelId()); }))
+        return;
+    hasEntered_ = true;
     setUp();
     FightCurtain::open({}, {this, &MultiFightView::play});
 }
@@ -118,6 +127,12 @@ void MultiFightView::back() {
     AudioManager::shared()->playMusic(sound::kCity, true);
 }
 
+bool MultiFightView::keyBackClicked() { // from the result as its own button
+    auto* const result = getChildByTag<MultiFightResultView>(kResult);
+    result ? result->back() : back();
+    return true;
+}
+
 void MultiFightView::showResultView() {
     if (getChildByTag(kResult)) return;
     stop();
@@ -136,9 +151,10 @@ void MultiFightView::battleLineDuelEnd() {
         showResultView();
 }
 
-// False while the line, or one of the lords, still has a fight to end.
+// False while the line, or one of the lords, still has a fight to end, or nobody knows yet how this one went.
 bool MultiFightView::startNext() {
     const MultiFightLineReportData& report = battle_.duels[next_];
+    if (awaited_.contains(report.getDuelId())) return false;
     BattleLineCtr* const line = lines_[size_t(report.getLine())];
     if (line->isLogicRunning()) return false;
     const FightDuel* const duel = battle_.getDuelData(report.getDuelId());

@@ -10,6 +10,8 @@
 #include "Classes/battle/WaitFieldSprite.h"
 #include "engine/scene/layer.h"
 
+#include <set>
+
 class MultiFightView : public engine::Layer, IDuelCtrListener {
 public:
     static MultiFightView* create() { return engine::make<MultiFightView>(); }
@@ -23,16 +25,13 @@ public:
     void showResultView();
     const MultiFightData& getData() const { return battle_; }
 
-    bool keyBackClicked() override {
-        back();
-        return true;
-    }
+    bool keyBackClicked() override;
 
 private:
     void receiveBattle();
     void receiveDuel();
     void fetchDuels();
-    void enter();
+    void enterWhenReady();
 
     void battleLineDuelEnd() override;
     bool startNext();
@@ -41,7 +40,8 @@ private:
 
     std::string address_; // of the report
     bool hasDuels_ = true;
-    size_t awaited_ = 0; // duels
+    std::set<std::string> awaited_; // duels; those to come are fetched while the first ones are fought
+    bool hasEntered_ = false;
     MultiFightData battle_;
     engine::Ref<engine::Node> ground_;
     std::vector<engine::Ref<BattleLineCtr>> lines_;

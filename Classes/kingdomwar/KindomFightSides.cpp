@@ -46,7 +46,6 @@ void setTime(CountDownNode* clock, int64_t time) { // without one left it isn't 
 } // namespace
 
 bool KindomFightSides::init() {
-    setPosition(adapterGetScreenCenter());
     initDuel();
     initBattle();
     notify_.addObserver(13305, this, &KindomFightSides::receiveVolunteer);
@@ -57,7 +56,9 @@ void KindomFightSides::initDuel() {
     duel_ = words("", {0, 255, 0});
     duelClock_ = countDown("size1");
     score_ = words("", {255, 234, 0}, "size30px");
-    add(this, {{line({duel_.get(), duelClock_.get()}, 10), {.at = {0, 74}, .anchor = Centre}},
+    // The field behind it is full of people.
+    add(this, {{panel("seige_box.png", {420, 152}), {.at = {0, 18}, .anchor = Centre}},
+               {line({duel_.get(), duelClock_.get()}, 10), {.at = {0, 74}, .anchor = Centre}},
                {score_.get(), {{0, 16}}}});
     for (const int side : {0, 1}) {
         const float x = side ? 110 : -110;
@@ -76,20 +77,22 @@ void KindomFightSides::initBattle() {
     const auto put = [box](Node* thing, float x, float y) {
         add(box, thing, {.at = {kBox.width / 2 + x, y}, .anchor = Centre});
     };
-    put(words("kindomFight_ThreeKindom", kTitle, "size24px"), 0, 156);
-    put(battleClock_, 0, 114);
-    put(words("kindomfight_QishiValue", kCaption), 0, 66);
+    put(words("kindomFight_ThreeKindom", kTitle, "size24px"), 0, 158);
+    put(battleClock_, 0, 112);
+    put(words("kindomfight_QishiValue", kCaption), 0, 62);
     put(words("kindomfight_AngerValue", kCaption), 0, 30);
     for (const int side : {0, 1}) {
         const float x = side ? 184 : -184;
         Side& own = sides_[side];
         for (Ref<Label>* const value : {&own.kingdom, &own.morale, &own.anger}) *value = words("", kValue);
-        put(words(kSides[side], kCaption), x, 138);
-        put(own.kingdom, x, 106);
-        put(own.morale, x, 66);
+        put(words(kSides[side], kCaption), x, 122);
+        put(own.kingdom, x, 94);
+        put(own.morale, x, 62);
         put(own.anger, x, 30);
     }
-    saveData_ = add(this, SFCheckBox::checkBox("kindomfight_saveData"), {.at = {0, -266}, .anchor = Centre});
+    add(this, panel("seige_box.png", {370, 56}), {.at = {120, -270}, .anchor = Centre});
+    saveData_ =
+        add(this, SFCheckBox::checkBox("kindomfight_saveData"), {.at = {120, -270}, .anchor = Centre});
 }
 
 void KindomFightSides::show() {

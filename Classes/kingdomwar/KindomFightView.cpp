@@ -39,13 +39,14 @@ bool KindomFightView::init() {
         addChild(field_);
         hooks::MultiFightGrouping::updateGrouping(*field_, ModelSeigeTeamInfo()); // nobody yet
     }
-    sides_ = add(this, KindomFightSides::create());
+    sides_ = add(this, KindomFightSides::create(), {.at = adapterGetScreenCenter()});
     sides_->setVisible(false); // until the server says who fights
     const Point corner = adapterGetdScnVisibleOrigin();
     add(this, button(kRedButton, "SeigeTeamView_Quit", {this, &KindomFightView::quit}),
         {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight});
 
-    gameWorld()->getKindomTeamInfoModelData();                       // must be there to hear the answer
+    // It must be there to hear the answer.
+    gameWorld()->getKindomTeamInfoModelData();
     notify_.addObserver(13317, this, &KindomFightView::showTeams,    //
                         13308, this, &KindomFightView::receiveBoost, //
                         13304, this, &KindomFightView::receiveLeave, //
@@ -138,9 +139,7 @@ void KindomFightView::receiveBoost(SFActionEvent* event) {
 // --- leaving
 
 void KindomFightView::quit() {
-    using namespace calendar::war;
-    const calendar::Hour now = getGameHour();
-    const int end = kPhases[(now.minute < 15 ? FirstBattle : SecondBattle) - 1].end;
+    const int end = calendar::war::kGatherings[getGameHour().minute < 15 ? 0 : 1].end;
     const Text question = war()->isFighter()
                               ? text("KindomFight_AwayConfirm", formatString("%02d:%02d", end / 60, end % 60))
                               : text("KindomFight_ExitWatchConfirm");

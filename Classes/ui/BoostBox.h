@@ -15,7 +15,7 @@ public:
         Point offers[2];           // the prices; their buttons stand below
     };
     static constexpr Look kBelow{{560, 220}, {40, 162}, {0, -52}, {90, 0}, {{350, 136}, {480, 136}}};
-    static constexpr Look kBeside{{460, 220}, {36, 182}, {148, 0}, {-24, -38}, {{120, 104}, {340, 104}}};
+    static constexpr Look kBeside{{480, 220}, {36, 182}, {150, 0}, {-24, -38}, {{130, 98}, {350, 98}}};
 
     static BoostBox* create(const Look& look, const engine::Callback& forGold,
                             const engine::Callback& forMerit) {
