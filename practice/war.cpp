@@ -415,6 +415,7 @@ void War::decide(int battle) {
     for (const int player : musterOf(battle).whoCheers(winner)) war_["cheers"].append(player);
     world_.talk.cry(time(), {Talk::KingdomWar, int(battle ? CrownWon : FirstWon), winner, loser,
                              realm_->nameOf(leader), report});
+    world_.talk.discuss({.kind = Event::War, .time = time(), .who = leader, .at = {winner, loser, battle}});
     if (!battle) {
         war_["battles"][1]["sides"][0] = winner;
         return;
