@@ -24,6 +24,13 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --await          starts none, but waits until one answers
   --help
 
+The hour before the great events:
+  --season spring --hour 13    lords challenge one another for the throne; the princes fight at 21:30
+  --season summer --hour 20    the war of the three kingdoms: sign up until 20:50
+  --season autumn --hour 20    the battle of the silver mines
+  --season winter --hour 21    the year's prizes of the arena
+  --season spring --hour 19    sieges, as on each evening but in winter: sign up until 20:00
+
 While its port is taken, as by the server of another game, it waits and then goes on with what that has saved.
 )";
 

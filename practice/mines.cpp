@@ -295,6 +295,8 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
         if (++defender.defences >= mines::getMostDefences(vip, wins)) goHome(defender);
     }
     if (isPlayer(defender.id)) tellDefender(defender, attacker, isWon);
+    if (isPlayer(attacker.id) || isPlayer(defender.id))
+        world_.talk.discuss({Event::Mine, time_, attacker.id, defender.id, isWon});
     return Duel{world_.realm.nameOf(defender.id), isWon};
 }
 

@@ -3,6 +3,7 @@
 #include "battle/ChatRules.h"
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "practice/war.h"
 
 #include <ranges>
 
@@ -48,11 +49,11 @@ std::vector<int> membersOf(World& world, int id) { // lords, the best first
     return legion ? legion->members : std::vector<int>();
 }
 
-// What lords call out before the great battles of the year.
+// When lords call their kingdom together for the great battles of the year, and as long as that helps.
 constexpr struct {
     calendar::Hours hours;
     const char* about;
-} kCalls[] = {{{calendar::InSummer, calendar::at(20), calendar::at(20, 10)}, "lists open"},
+} kCalls[] = {{{calendar::InSummer, calendar::at(20), calendar::at(20, 40)}, "lists open"},
               {calendar::war::kPhases[calendar::war::Ready - 1], "war tonight"},
               {{calendar::InAutumn, calendar::at(20, 50), calendar::mines::kFight.begin}, "mines tonight"}};
 
@@ -324,8 +325,8 @@ void Talk::think(const Event& event) {
     case Event::War: {
         const auto [victors, beaten, battle] = event.at;
         const std::string leader = world.realm.nameOf(event.who);
-        ofKingdom(victors, battle ? "crown won" : "war won", leader, kingdomName(beaten));
-        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, kingdomName(victors));
+        ofKingdom(victors, battle ? "crown won" : "war won", leader, War::kNames[beaten]);
+        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, War::kNames[victors]);
     }
     case Event::Mine:
         return toPlayer(event.isWon ? "you beat me at the mines" : "you lost to me at the mines",
@@ -339,12 +340,14 @@ void Talk::discuss(const Event& event) {
     if (isNews(event.time)) think(event);
 }
 
-// Somebody calls his kingdom together.
-void Talk::lookAhead() {
+void Talk::callUp(int64_t until) {
     for (const auto& [hours, about] : kCalls) {
-        if (!hours.hold(world_.hour())) continue;
-        for (const int player : world_.present)
-            propose({kFamous, somebodyOf(seatOf(world_, player).kingdom), chat::kCountry, 0, about, "", ""});
+        if (!hours.hold(world_.hourAt(until)) || hours.hold(world_.hourAt(heard_))) continue;
+        for (const int kingdom : {0, 1, 2}) {
+            const int lord = somebodyOf(kingdom);
+            if (lord && !hearersOf(lord, chat::kCountry).empty())
+                speak({kFamous, lord, chat::kCountry, 0, about, "", ""}, random(5, 120));
+        }
     }
 }
 
@@ -416,7 +419,7 @@ void Talk::pass() {
         think(event);
     }
     reportFirsts(heard_, until);
-    lookAhead();
+    callUp(until);
     welcome();
     heard_ = until;
     if (!best_.weight || now < spokeAt_ + (best_.weight == kOwn ? kShortest : pause_)) return;

@@ -85,7 +85,7 @@ private:
 
     void propose(const Remark& remark);
     void think(const Event& event);
-    void lookAhead(); // to what begins soon
+    void callUp(int64_t until); // for what begins soon
     int somebodyOf(int kingdom);
     void report(const Event& event);
     void reportFirsts(int64_t after, int64_t until);

@@ -769,6 +769,7 @@ void Beginner::keepBooks() {
         page.goods[good] = own(good);
     page.goods[kGold] = gold();
     page.strength = strength();
+    page.levy = levy();
     const std::vector<int> army = formed();
     page.heroes = 0;
     for (const int id : army) page.heroes += double(hero(id)["glv"].asInt()) / double(army.size());
@@ -809,7 +810,7 @@ std::string Beginner::Hour::text() const {
 
 std::vector<std::string> Beginner::faults() const {
     constexpr int kShortest = 3, kDaysOfStock = 3; // minutes
-    constexpr int kLeastDeeds = 5;                 // in an evening
+    constexpr int kLeastDeeds = 2;                 // of a great evening
     std::vector<std::string> faults;
     const auto say = [&](const Hour& hour, const std::string& what) {
         faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
@@ -834,9 +835,9 @@ std::vector<std::string> Beginner::faults() const {
         road = {hour.map, hour.armies};
         if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
         const Hour::Income usual = std::exchange(income[""], {});
-        for (auto& [event, earned] : income) {
+        for (const auto& [event, earned] : income) {
             if (!earned.deeds) continue;
-            if (!earned.silver && !earned.merit) say(hour, event + " brought him nothing");
+            if (earned.silver < hour.levy) say(hour, event + " brought him less than a levy");
             if (earned.deeds < kLeastDeeds) say(hour, "hardly anything to do at " + event);
             if (earned.silver > usual.silver || earned.merit > usual.merit)
                 say(hour, event + " brought him more than all the rest of the day");

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "battle/Calendar.h"
+#include "battle/MineRules.h"
 #include "practice/messages.h"
 #include "tests/practice_client.h"
 
@@ -31,6 +32,7 @@ public:
         std::map<std::string, int64_t> spent;
         std::map<std::string, int> gold; // by where it came from and what it went for
         int64_t strength = 0;
+        int levy = 0;      // its silver
         double heroes = 0; // their level, on average
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
@@ -142,6 +144,8 @@ private:
     void hearOfEvening(int message, const Json::Value& msg);
     int goToWar();
     int goToMines();
+    mines::Field readMines();
+    int richerThan(int spot, const mines::Field& field);
     int spend(int seconds, const std::string& deed);
     int await(const std::string& what);
 

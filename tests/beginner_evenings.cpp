@@ -1,6 +1,5 @@
 // The great evenings of the year, as the beginner spends them: the war of the kingdoms and the silver mines.
 #include "battle/EncouragementRules.h"
-#include "battle/MineRules.h"
 #include "practice/player.h"
 #include "tests/beginner.h"
 
@@ -66,16 +65,20 @@ int Beginner::goToWar() {
     }
     if (phase == war::Truce) return await("the next battle");
     const int kingdom = own("kid"), rival = crown["aki"].asInt();
-    const bool isFought = crown["aki"] == kingdom || crown["dki"] == kingdom;
-    if (crown["il"] != 1 || !isFought) {
-        if (does(3303) && does(3309, list(isFought ? kingdom : rival, 0))) return spend(10, "cheers");
+    const bool isOurs = crown["aki"] == kingdom || crown["dki"] == kingdom;
+    if (crown["il"] != 1 || !isOurs) {
+        if (does(3303) && does(3309, list(isOurs ? kingdom : rival, 0))) return spend(10, "cheers");
         return await("the battle");
     }
     if (!does(3302)) return await("the battle");
+    constexpr int kUsual = 4; // encouragements
     const Json::Value camp = ask(3316)[1];
-    if (camp["sbn"].asInt() >= 0 && camp["dsb"] == 0 && does(3305)) return spend(15, "stands up for a duel");
+    const Json::Value& name = part("playerInfo")["nn"];
+    const bool isNext = camp["apn"] == name || camp["dpn"] == name;
+    if (camp["sbn"].asInt() >= 0 && camp["dsb"] == 0 && !isNext && does(3305))
+        return spend(15, "stands up for a duel");
     const int boosts = camp["aa"].asInt() + camp["da"].asInt() + camp["wa"].asInt();
-    if (boosts < 5 && own(kMerit) > 10 * encouragement::getMerit(level())) {
+    if (boosts < kUsual && own(kMerit) >= encouragement::getMerit(level())) {
         ask(3308, "[1]"); // it may fail
         return spend(5, "");
     }
@@ -106,38 +109,45 @@ int Beginner::goToMines() {
         return spend(10, "goes to the mines");
     }
     const auto isReady = [this](const char* cooldown) { return rest_[cooldown].asInt64() <= server_.now(); };
-    const Json::Value& rows = table("mineFightInfo");
-    const auto levelOf = [&](int spot) { return rows[Json::ArrayIndex(spot)]["level"].asInt(); };
-    if (levelOf(spot_) && isReady("mic")) {
+    const mines::Field field = readMines();
+    if (field.hasSilver(spot_) && isReady("mic")) {
         const Json::Value dug = ask(3104);
         if (dug[0] == 0) return rest_ = dug[1], spend(5, "");
     }
-    if (isReady("mvc")) {
-        mines::Alliance alliance{};
-        for (size_t i = 0; i < alliance.size(); ++i) alliance[i] = map_[2][Json::ArrayIndex(i)] == 1;
-        int next = -1;
-        bool isTaken = false; // by others, who would have to go
-        for (const Json::Value& neighbour : rows[Json::ArrayIndex(spot_)]["relationship"]) {
-            const int spot = neighbour.asInt();
-            const bool isEnemys =
-                spot >= 0 && mines::isEnemy(alliance, own("kid"), map_[1][Json::ArrayIndex(spot)].asInt());
-            if (spot < 0 || levelOf(spot) <= levelOf(std::max(next, spot_)) ||
-                (isEnemys && lostAt_[spot] >= 2))
-                continue;
-            next = spot;
-            isTaken = isEnemys;
-        }
-        if (next >= 0) {
-            const Json::Value went = ask(isTaken ? 3110 : 3103, list(next));
-            if (went[0] != 0) return await("his way through the mines");
-            rest_ = went[1];
-            if (!isTaken) return spot_ = next, spend(5, "");
-            const bool isWon = went[5] == 1;
-            spot_ = went[2].asInt();
-            fought(isWon);
-            if (!isWon) ++lostAt_[next];
-            return spend(20, "");
-        }
+    const int next = richerThan(spot_, field);
+    if (next < 0 || !isReady("mvc")) return await("silver in his mine");
+
+    const bool isRaid = field.getDeed(own("kid"), spot_, next) == mines::Raid;
+    const Json::Value went = ask(isRaid ? 3110 : 3103, list(next));
+    if (went[0] != 0) return await("his way through the mines");
+    rest_ = went[1];
+    spot_ = isRaid ? went[2].asInt() : next;
+    if (!isRaid) return spend(5, "");
+    const bool isWon = went[5] == 1;
+    fought(isWon);
+    if (!isWon) ++lostAt_[next];
+    return spend(20, "");
+}
+
+mines::Field Beginner::readMines() { // as the map shows them
+    mines::Field field;
+    for (const Json::Value& row : table("mineFightInfo")) {
+        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
+        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
+        spot.owner = map_[1][Json::ArrayIndex(field.spots.size() - 1)].asInt();
     }
-    return await("silver in his mine");
+    for (size_t i = 0; i < field.alliance.size(); ++i) field.alliance[i] = map_[2][Json::ArrayIndex(i)] == 1;
+    return field;
+}
+
+// A mine beside his, unless he has been thrown out of it twice; -1 for none.
+int Beginner::richerThan(int spot, const mines::Field& field) {
+    int richest = spot;
+    for (const int next : field.spots[size_t(spot)].neighbours) {
+        const bool isHard = field.isEnemy(own("kid"), next) && lostAt_[next] >= 2;
+        if (field.hasSilver(next) && !isHard &&
+            field.spots[size_t(next)].level > field.spots[size_t(richest)].level)
+            richest = next;
+    }
+    return richest == spot ? -1 : richest;
 }

@@ -1,13 +1,16 @@
 // The kingdom war's books: the past kings, the rules, and the last wars.
 #include "Classes/kingdomwar/KindomFightBattleHistoryView.h"
 #include "Classes/kingdomwar/KindomFightKingView.h"
+#include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "battle/Calendar.h"
 #include "tests/answering.h"
 #include "tests/models.h"
+#include "tests/player.h"
 
 #include <gtest/gtest.h>
 
@@ -74,6 +77,30 @@ TEST(KingdomWarHistory, tellsOfThePastKings) {
         EXPECT_FALSE(stage.sees(text("ResourceView_NextZone")));
         reader.host.look("kingdomwar_no_kings");
     }
+}
+
+// Of a server on which many have worn the crown.
+TEST(KingdomWarHistory, isTurnedToItsEndAndBack) {
+    Player player;
+    player.server.jump(60.0 * calendar::kDay);
+    player.start();
+    player.play("Zhao");
+    ActiveOption::openOver("KindomFightKingView");
+    EXPECT_TRUE(player.reads("1/"));
+    const KingHistoryModelData& history = *gameWorld()->getKingHistoryModelData();
+    ASSERT_GT(history.getkingHistoryListSize(), 6);
+    const std::string first = history.getKingHistoryItemsItem(0).getname();
+    player.press("ResourceView_LastZone");
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_FirstPage"));
+    while (history.getendIndex() < history.getkingHistoryListSize()) player.press("ResourceView_NextZone");
+    EXPECT_FALSE(player.host.stage.sees(first));
+    player.save("kingdomwar_last_kings");
+    player.press("ResourceView_NextZone");
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_LastPage"));
+    while (history.getstartIndex() > 0) player.press("ResourceView_LastZone");
+    EXPECT_TRUE(player.reads(first));
+    player.host.stage.back();
+    EXPECT_FALSE(player.host.stage.sees(first));
 }
 
 TEST(KingdomWarHistory, explainsTheRules) {

@@ -93,3 +93,21 @@ TEST(Calendar, ReadsBothClocks) {
     EXPECT_EQ(now.season, Winter);
     EXPECT_EQ(now.getMinuteOfDay(), at(9, 30));
 }
+
+// The evenings that the server's --help names begin within the hour.
+TEST(Calendar, BeginsBeforeTheGreatEvents) {
+    const struct {
+        Season season;
+        int hour;
+        Hours event;
+    } kEves[] = {{Spring, 13, throne::kChallenges},
+                 {Spring, 19, siege::kGatherings[0]},
+                 {Summer, 20, war::kPhases[war::FirstBattle - 1]},
+                 {Autumn, 20, calendar::mines::kFight}};
+    for (const auto& [season, hour, event] : kEves) {
+        practice::World world({.hour = hour, .season = season});
+        EXPECT_FALSE(event.hold(world.hour())) << hour;
+        world.clock.jump(3600);
+        EXPECT_TRUE(event.hold(world.hour())) << hour;
+    }
+}

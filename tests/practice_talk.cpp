@@ -205,3 +205,50 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
         return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang";
     }));
 }
+
+// Each stage of the war, its battles to be watched, and the mines with their veins. Lords remark on both.
+TEST(PracticeTalk, TheGreatEveningsAreCriedOutAndTalkedAbout) {
+    Listener zhang;
+    World& world = zhang.world;
+    const auto hear = [&](int day, int hour, int minute, int minutes, std::vector<std::string>& news) {
+        world.clock.jump(double(world.timeOf(world.firstDay() + day, 60 * hour + minute) - world.now()));
+        std::multiset<std::string> words;
+        for (const Json::Value& line : zhang.hear(60 * minutes)) {
+            if (line[0] < 10000) {
+                words.insert(line[3].asString());
+            } else if (line[1] == Talk::KingdomWar || line[1] == Talk::MinesOpen ||
+                       line[1] == Talk::RichVein) {
+                news.push_back(line[1].asString() + " " + line[2].asString());
+                const bool isBattle = line[2].asInt() >= 6;
+                EXPECT_EQ(isBattle, !world.findReport(line[6].asString()).empty()) << writeJson(line);
+            }
+        }
+        return words;
+    };
+    const auto count = [&](const std::multiset<std::string>& words,
+                           std::initializer_list<const char*> subjects) {
+        int found = 0;
+        for (const char* const about : subjects) {
+            for (const Json::Value& line : world.table("lords_say")[about]) {
+                const std::string whole = line.asString(), end = whole.substr(whole.rfind('}') + 1);
+                found +=
+                    int(std::ranges::count_if(words, [&](const auto& said) { return said.ends_with(end); }));
+            }
+        }
+        return found;
+    };
+    std::vector<std::string> news;
+    hear(21, 8, 59, 3, news);
+    const auto war = hear(21, 20, 48, 52, news);
+    EXPECT_EQ(news,
+              (std::vector<std::string>{"32 0", "32 1", "32 2", "32 6", "32 3", "32 4", "32 7", "32 5"}));
+    EXPECT_EQ(count(war, {"war tonight"}), 1);
+    EXPECT_GE(count(war, {"war won", "war lost", "crown won", "crown lost"}), 1);
+
+    news.clear();
+    const auto mines = hear(22, 20, 48, 19, news);
+    EXPECT_EQ(news, (std::vector<std::string>{"27 ", "28 "}));
+    EXPECT_EQ(count(mines, {"mines tonight"}), 1);
+    world.talk.discuss({Event::Mine, world.now(), world.realm.lords()[8].id, 1001, false});
+    EXPECT_EQ(count(hear(22, 21, 10, 4, news), {"I lost to you at the mines"}), 1);
+}

@@ -112,16 +112,24 @@ TEST(SocialMail, standsInEveryShape) {
         fight["pn"] = "Wang Zhaojun II";
         fight["bid"] = -1;
         fight["ba"] = "7";
+        Json::Value war =
+            mail(8,
+                 "Your kingdom has beaten Shu in the Kingdom War. Your men won 2 battles there. "
+                 "You receive 1200 merit and 24000 silver.",
+                 MailStore::System);
+        war["tm"] = 6;
+        war["iap"] = true;
+        war["ba"] = "8";
         player.post({mail(1, letter), mail(2, kLongWord), mail(3, "", MailStore::Legion),
                      mail(4, "\xd9\x85\xd8\xb1\xd8\xad\xd8\xa8\xd8\xa7 %s %n 'x'; drop table email"),
                      mail(5, "我们的城墙已经修好了，请来看看。"),
-                     mail(6, "The servers rest at noon.", MailStore::System), fight});
+                     mail(6, "The servers rest at noon.", MailStore::System), fight, war});
         player.open();
         player.save("mail_all");
         player.press("MailViewTab_BeAttact");
         player.save("mail_attacked");
         player.press("MailViewTab_Attact");
-        player.save("mail_empty");
+        player.save("mail_war");
         player.press("MailViewTab_Player");
         player.tap("Donau");
         player.save("mail_player");
