@@ -14,6 +14,7 @@
 namespace calendar {
 
 inline constexpr int64_t kDay = 86400, kYear = 4 * kDay; // seconds
+inline constexpr int64_t kFirstYear = 500;               // as players count them
 
 enum Season { Spring, Summer, Autumn, Winter };
 
@@ -80,7 +81,7 @@ inline constexpr Hours kTurns[] = {{Daily, at(20), at(20, 15)},
 inline constexpr Hours kSecondWaits{Daily, at(20), at(20, 16)};      // and can't sign up again
 inline constexpr Hours kEvening{Daily, at(20), at(21)};
 inline constexpr Hours kNoLevy{Daily, at(20), at(20, 36)};
-inline constexpr Hours kInvitations[] = {{NotInWinter, at(20), at(20, 16)}, // among the day's events
+inline constexpr Hours kInvitations[] = {{NotInWinter, at(20), at(20, 16)}, // among the war events
                                          {NotInWinter, at(20, 20), at(20, 36)}};
 } // namespace siege
 
@@ -105,18 +106,48 @@ inline constexpr Hours kPhases[] = {{InSummer, at(9), at(20, 50)},
 constexpr Phase getPhase(const Hour& now) {
     return Phase(find(kPhases, now) + 1);
 }
+
+// Armies gather for a battle, and when their time is over it is fought. Meanwhile champions meet.
+inline constexpr Hours kGatherings[] = {kPhases[FirstBattle - 1], kPhases[SecondBattle - 1]};
+inline constexpr int kDuels = 6;
+constexpr int getDuel(int battle, int number) { // when it begins
+    return kGatherings[battle].begin + 2 * (number + 1);
+}
+inline constexpr int kLastClaim = at(22); // cheers are paid, also to those who didn't ask
+inline constexpr Hours kField{InSummer, at(21), at(21, 36)}; // until the last battle has been told of
 } // namespace war
 
 // And for the silver mines.
 namespace mines {
 inline constexpr Hours kFight{InAutumn, at(21), at(21, 30)};
-inline constexpr Hours kGate{InAutumn, at(21), at(21, 31)}; // that the world map opens
-inline constexpr Hours kAftermath[] = {{InAutumn, at(21, 31), at(22)}, {InAutumn, at(0), at(6)}};
+inline constexpr Hours kAftermath[] = {{InAutumn, at(21, 30), at(22)}, {InAutumn, at(0), at(6)}};
 } // namespace mines
 
 // The places of the arena are rewarded when the year's last evening strikes ten.
 namespace arena {
 inline constexpr Hours kLastDay{InWinter, at(0), at(22)};
 } // namespace arena
+
+// The war events of the day: while these hours hold, a badge calls players to them.
+inline constexpr Hours kCalls[] = {
+    {InSpring, at(12), at(21, 51)}, {InSummer, at(9), at(21, 50)}, {InAutumn, at(12), at(21, 30)}};
+
+// All hours of such events. Whoever shows what is on looks again when some of them begin or end.
+inline constexpr Hours kEvents[] = {siege::kSignUp,
+                                    siege::kGatherings[0],
+                                    siege::kGatherings[1],
+                                    siege::kInvitations[0],
+                                    siege::kInvitations[1],
+                                    throne::kContest,
+                                    throne::kCourt,
+                                    war::kPhases[0],
+                                    war::kPhases[1],
+                                    war::kPhases[2],
+                                    war::kPhases[3],
+                                    war::kPhases[4],
+                                    mines::kFight,
+                                    kCalls[0],
+                                    kCalls[1],
+                                    kCalls[2]};
 
 } // namespace calendar

@@ -1,12 +1,18 @@
 // The battle of the silver mines: who may go where, how crowded a mine is, and what helps. The game shows it,
 // and whoever decides reckons with it.
 //
-// Kingdoms are 0 to 2. A spot's owner, its level and its neighbours stand in the table of the mines; a
-// camp has the level 0.
+//     mines::Field field;
+//     for (const auto& row : table) field.spots.push_back({row.level, row.relationship});
+//     field.spots[12].owner = 1;
+//     if (field.getDeed(kingdom, from, 12) == mines::Raid) ...     // he may attack those who dig there
+//
+// Kingdoms are 0 to 2.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
+#include <vector>
 
 namespace mines {
 
@@ -36,6 +42,52 @@ constexpr Danger getDanger(int enemies) {
            : enemies == 6                 ? Besieged
                                           : Safe;
 }
+
+// --- the field
+
+struct Spot {
+    int level = 0;               // 0: a camp, which nobody enters, attacks or digs in
+    std::vector<int> neighbours; // one for each side; below 0 there is none
+    int owner = kNobody;
+};
+
+// What a lord does at a mine, by the numbers of the tokens for it.
+enum Deed { Nothing, Raid, Move, Disturb };
+
+class Field {
+public:
+    std::vector<Spot> spots; // by their ids
+    Alliance alliance{};
+
+    bool has(int spot) const { return spot >= 0 && size_t(spot) < spots.size(); }
+    bool hasSilver(int spot) const { return has(spot) && spots[size_t(spot)].level > 0; }
+    bool isEnemy(int kingdom, int spot) const {
+        return has(spot) && mines::isEnemy(alliance, kingdom, spots[size_t(spot)].owner);
+    }
+    bool isNeighbour(int from, int to) const {
+        return has(from) && has(to) && std::ranges::count(spots[size_t(from)].neighbours, to) > 0;
+    }
+
+    // What somebody who stands at "from" can do at another mine: without a token he moves to a neighbour or
+    // attacks it. A token is good for one thing only; those for raids and moves carry him anywhere.
+    Deed getDeed(int kingdom, int from, int to, Deed token = Nothing) const {
+        const bool isFar = token == Raid || token == Move;
+        if (!hasSilver(to) || !has(from) || from == to || !(isFar || isNeighbour(from, to))) return Nothing;
+        const Deed deed = !isEnemy(kingdom, to) ? Move : token == Disturb ? Disturb : Raid;
+        return token == Nothing || token == deed ? deed : Nothing;
+    }
+
+    int countEnemies(int kingdom, int around) const { // camps included
+        return !has(around) ? 0 : int(std::ranges::count_if(spots[size_t(around)].neighbours, [&](int spot) {
+            return isEnemy(kingdom, spot);
+        }));
+    }
+    Danger getDanger(int spot) const { // of a mine, for whoever holds it
+        return !hasSilver(spot) || spots[size_t(spot)].owner == kNobody
+                   ? Safe
+                   : mines::getDanger(countEnemies(spots[size_t(spot)].owner, spot));
+    }
+};
 
 // --- how many dig there: the fewer, the more each of them finds
 

@@ -38,6 +38,21 @@ constexpr int getAngerBonus2(int points) {
     return findBand(kAnger, points).defence;
 }
 
+// How a side comes by its points. Champions meet in duels: a victory lifts the others' hearts, and a defeat
+// angers them. Encouragement and cheers do both, and waiting makes everybody angry. When the hour strikes
+// both sides are a little short of the last band of anger, wherever the duels have gone: some more of either
+// brings a side there. The help text tells the amounts (KindomFightHelpView_LeftContent).
+struct Spirit {
+    int morale = 0, anger = 0;
+};
+inline constexpr int kMoraleOfVictory = 900, kAngerOfDefeat = 20, kAngerOfMinute = 35;
+inline constexpr Spirit kBoost{.morale = 10, .anger = 2}, kCheer{.morale = 200, .anger = 20};
+constexpr Spirit getSpirit(int minutes, int victories, int defeats, int boosts, int cheers) {
+    return {victories * kMoraleOfVictory + boosts * kBoost.morale + cheers * kCheer.morale,
+            minutes * kAngerOfMinute + defeats * kAngerOfDefeat + boosts * kBoost.anger +
+                cheers * kCheer.anger};
+}
+
 // What a battle brings whoever fought in it, by his level and his victories.
 struct Reward {
     int64_t merit, silver;
@@ -52,5 +67,13 @@ constexpr Reward getReward(int64_t level, int wins, bool hasWon) {
 constexpr int getCheerReward(int level) { // in silver, when his side has won
     return level * 100 + 10000;
 }
+
+// What those who fought for the king's kingdom get of him, in silver; now and then he is generous.
+constexpr int getKingsReward(int level, bool isGenerous) {
+    return (level * 200 + 20000) * (isGenerous ? 2 : 1);
+}
+inline constexpr int kGenerous = 20; // of a hundred
+
+inline constexpr int kLongestTitle = 10; // characters
 
 } // namespace kingdomwar

@@ -17,14 +17,28 @@ int main(int count, char** words) {
     Beginner player(server, "Zhao");
     player.playDays(days);
     int day = -1, number = 0, minutes = 0, won = 0, lost = 0;
-    std::map<std::string, std::map<int, int>> gold; // by purpose and day
+    std::map<std::string, std::map<int, int>> gold;                      // by purpose and day
+    std::map<std::string, std::map<int, Beginner::Hour::Income>> income; // by event and day
     for (const Beginner::Hour& hour : player.diary()) {
         if (std::exchange(day, hour.day) != hour.day) std::printf("Day %d\n", ++number);
         std::printf("  %s\n", hour.text().c_str());
         minutes += (hour.seconds - hour.waited()) / 60;
         for (const auto& [purpose, amount] : hour.gold) gold[purpose][number] += amount;
+        for (const auto& [event, earned] : hour.income) income[event][number] += earned;
         won += hour.won;
         lost += hour.lost;
+    }
+    std::printf("Silver and merit by days\n");
+    for (const auto& [event, days] : income) {
+        std::printf("  %-12s", event.empty() ? "at home" : event.c_str());
+        for (int i = 1; i <= number; ++i) {
+            const auto found = days.find(i);
+            if (found == days.end())
+                std::printf("%15s", "");
+            else
+                std::printf("%9d %5d", int(found->second.silver), int(found->second.merit));
+        }
+        std::printf("\n");
     }
     const Beginner::Hour& last = player.diary().back();
     std::printf("In %d days: level %d, army %d of map %d, %d battles won and %d lost, %d minutes at play\n",

@@ -59,20 +59,7 @@ void dragCampaign(benchmark::State& state, Point reach) {
     Conqueror lord;
     ActiveOption::openBattleView();
     lord.host.stage.until([&] { return lord.seesNextArmy(); });
-    int calls = 0, frame = 0;
-    const auto put = [&](TouchPhase phase) {
-        const float turn = std::sin(float(frame) / 40);
-        touches().put(0, phase, adapterGetScreenCenter() + reach * turn);
-    };
-    put(TouchPhase::Began);
-    for (auto _ : state) {
-        ++frame;
-        put(TouchPhase::Moved);
-        touches().deliver();
-        calls = std::max(calls, runFrameWithoutOpenGl(state));
-    }
-    touches().cancelAll();
-    state.counters["calls"] = calls;
+    moveMap(state, 1, reach);
     state.counters["MB"] = mostMegabytes();
 }
 BENCHMARK_CAPTURE(dragCampaign, sideways, Point{400, 0})->Unit(benchmark::kMillisecond)->Iterations(600);

@@ -1,6 +1,7 @@
 // What benchmarks of whole screens measure.
 #pragma once
 
+#include "Classes/runtime/Adapter.h"
 #include "engine/engine.h"
 
 #include <GLES2/gl2.h>
@@ -54,6 +55,29 @@ inline void dragToAndFro(benchmark::State& state, engine::Point from, engine::Po
     state.counters["calls"] = canvas().getCount().calls;
     state.counters["quads"] = canvas().getCount().quads;
     touches().cancelAll();
+}
+
+// One finger drags a map about, or two zoom it, in the middle of the screen. Each frame as above; "calls" are
+// the most that one took.
+inline void moveMap(benchmark::State& state, int fingers, engine::Point reach = {400, 250}) {
+    using namespace engine;
+    int calls = 0, frame = 0;
+    const auto put = [&](TouchPhase phase) {
+        const float turn = float(frame) / 40;
+        const Point way = fingers == 1 ? Point{reach.x * std::sin(turn), reach.y * std::sin(1.7f * turn)}
+                                       : Point{200 + 150 * std::sin(turn), 0};
+        touches().put(0, phase, adapterGetScreenCenter() + way);
+        if (fingers == 2) touches().put(1, phase, adapterGetScreenCenter() - way);
+    };
+    put(TouchPhase::Began);
+    for (auto _ : state) {
+        ++frame;
+        put(TouchPhase::Moved);
+        touches().deliver();
+        calls = std::max(calls, runFrameWithoutOpenGl(state));
+    }
+    touches().cancelAll();
+    state.counters["calls"] = calls;
 }
 
 inline double mostMegabytes() { // that this process has held until now

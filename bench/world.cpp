@@ -36,7 +36,6 @@ public:
         rest();
         pass(1);
     }
-    Point middle() const { return adapterGetScreenCenter(); }
 };
 
 // A frame but for what OpenGL does with it, while fingers drag or zoom the map: under 1 ms, at most 40
@@ -44,23 +43,7 @@ public:
 // included: under 260, when this runs first.
 void moveWorld(benchmark::State& state, int fingers) {
     const Traveller lord;
-    int calls = 0, frame = 0;
-    const auto put = [&](TouchPhase phase) {
-        const float turn = float(frame) / 40;
-        const Point way = fingers == 1 ? Point{400 * std::sin(turn), 250 * std::sin(1.7f * turn)}
-                                       : Point{200 + 150 * std::sin(turn), 0};
-        touches().put(0, phase, lord.middle() + way);
-        if (fingers == 2) touches().put(1, phase, lord.middle() - way);
-    };
-    put(TouchPhase::Began);
-    for (auto _ : state) {
-        ++frame;
-        put(TouchPhase::Moved);
-        touches().deliver();
-        calls = std::max(calls, runFrameWithoutOpenGl(state));
-    }
-    touches().cancelAll();
-    state.counters["calls"] = calls;
+    moveMap(state, fingers);
     state.counters["cities"] = double(gameWorld()->getModelWorld()->getVisibleCityList().size());
     state.counters["MB"] = mostMegabytes();
 }

@@ -21,11 +21,12 @@ class Realm;
 class World;
 
 struct Event {
-    enum Kind { Attack, Field, City, Rank, Joined, Left } kind;
+    enum Kind { Attack, Field, City, Rank, Joined, Left, War, Mine } kind; // the last two are only talked of
     int64_t time;
     int who, whom = 0;          // lords and players; before a siege city legions; 0 for nobody
     bool isWon = true;          // by the first one
-    std::array<int, 3> at = {}; // a field's or mine's city, page and grid; a siege city; a place; a legion
+    std::array<int, 3> at = {}; // a field's or mine's city, page and grid; a siege city; a place; a legion;
+                                // of a war the victors' kingdom, the others' and which battle it was
     std::string report = {};    // of the battle, where it can be watched
 
     bool operator==(const Event&) const = default;

@@ -123,6 +123,8 @@ void Game::run() {
             if (!session.broken) return false;
             close(session.socket);
             leaveRaid(world_, session.client.player);
+            world_.atWar.erase(session.client.player);
+            world_.mines.leave(session.client.player);
             return true;
         });
         notePresent();

@@ -33,6 +33,8 @@ Messages::Messages() {
     addSieges(*this);
     addRaids(*this);
     addThrones(*this);
+    addWar(*this);
+    addMines(*this);
     addArena(*this);
     addLegions(*this);
     addMail(*this);

@@ -126,6 +126,8 @@ void addFields(Messages&);
 void addSieges(Messages&);
 void addRaids(Messages&);
 void addThrones(Messages&);
+void addWar(Messages&);
+void addMines(Messages&);
 void addArena(Messages&);
 void addLegions(Messages&);
 void addMail(Messages&);
@@ -155,6 +157,7 @@ void celebrate(World&, const Event&);             // a first victory brings a gi
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
+void passWar(World&);
 void passThrones(World&);
 void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more

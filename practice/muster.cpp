@@ -9,6 +9,14 @@ namespace {
 constexpr std::array kBoosts = {"aa", "da", "wa"};
 constexpr int kMostWins = 3; // after which an army leaves the field
 
+Fighter read(const Json::Value& player) {
+    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
+    for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
+    return fighter;
+}
+
+} // namespace
+
 void strengthen(Json::Value& army, double attack, double defence) {
     for (Json::Value& troop : army["trd"]) {
         for (const char* power : {"adm", "sdm", "gcl", "gcc", "gci"})
@@ -18,14 +26,6 @@ void strengthen(Json::Value& army, double attack, double defence) {
     }
 }
 
-Fighter read(const Json::Value& player) {
-    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
-    for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
-    return fighter;
-}
-
-} // namespace
-
 std::vector<Fighter> Muster::who(const Side& side) const {
     std::vector<Fighter> there;
     for (const Json::Value& player : players_) {
@@ -34,6 +34,11 @@ std::vector<Fighter> Muster::who(const Side& side) const {
     constexpr int kMostOfLords = 7;
     const int passed = now_.getSecondOfDay() - 60 * hours_.begin;
     const uint32_t time = uint32_t(60 * (hours_.end - hours_.begin - 1)); // nobody comes in the last minute
+    for (const int id : side.lords) {
+        if (there.size() >= size_t(kRoom) || !world_.realm.isPlayed(id) || has(id)) continue;
+        const Json::Value* const known = find(id);
+        there.push_back(known ? read(*known) : Fighter{id, world_.realm.nameOf(id), {}});
+    }
     for (const int id : side.lords) {
         const Lord* const lord = world_.realm.find(id);
         const uint32_t luck = luckOf(id, int(now_.day) * 1440 + hours_.begin);
@@ -49,13 +54,14 @@ bool Muster::isWatched() const {
                        [this](const Json::Value& player) { return stands(player); });
 }
 
-std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side) const {
+std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side, int attackOfAll,
+                                        int defenceOfAll) const {
     const int64_t time = world_.timeOf(now_.day, now_.getMinuteOfDay());
     std::vector<Json::Value> armies;
     for (const Fighter& fighter : side) {
         const auto [attack, defence, streak] = fighter.boosts;
         Json::Value& army = armies.emplace_back(world_.realm.callUp(fighter.id, time));
-        strengthen(army, attack, defence);
+        strengthen(army, attack + attackOfAll, defence + defenceOfAll);
         army["bn"] = fighter.countBoosts();
         army["mw"] = kMostWins + streak / encouragement::kForAWin;
     }
@@ -109,23 +115,31 @@ int Muster::countBoosts(int player) const {
 
 int Muster::encourage(int player) {
     const int kind = world_.random(0, int(kBoosts.size()) - 1);
-    Json::Value& boost = (*find(player))[kBoosts[size_t(kind)]];
+    Json::Value& boost = add(player)[kBoosts[size_t(kind)]];
     boost = boost.asInt() + 1;
     return kind;
 }
 
 bool Muster::cheer(int player, int banner) {
     Json::Value& watcher = add(player);
-    if (stands(watcher) || watcher["cheered"] == hours_.begin) return false;
+    if (stands(watcher) || hasCheered(player)) return false;
     watcher["cheered"] = hours_.begin;
     watcher["for"] = banner;
     return true;
 }
 
-int Muster::countCheers(int banner) const {
-    return int(std::count_if(players_.begin(), players_.end(), [&](const Json::Value& player) {
-        return player["cheered"] == hours_.begin && player["for"] == banner;
-    }));
+bool Muster::hasCheered(int player) const {
+    const Json::Value* const known = find(player);
+    return known && (*known)["cheered"] == hours_.begin;
+}
+
+std::vector<int> Muster::whoCheers(int banner) const {
+    std::vector<int> watchers;
+    for (const Json::Value& player : players_) {
+        if (player["cheered"] == hours_.begin && player["for"] == banner)
+            watchers.push_back(player["pi"].asInt());
+    }
+    return watchers;
 }
 
 } // namespace practice

@@ -1,5 +1,6 @@
 // Who gathers for a battle of many, on either side of it, until the hour strikes. Lords come one by one.
-// Players come and go, and keep the encouragement that they have given to their men.
+// Players come and go, and keep the encouragement that they have given to their men; those who have signed up
+// before stand there from the beginning, wherever they are.
 //
 //     Muster muster(world, siege["team"], calendar::siege::kGatherings[0], world.hour());
 //     if (!muster.join(player, attackers)) return 3; // there is no room left
@@ -21,13 +22,15 @@ struct Fighter {
     int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
 };
 
+void strengthen(Json::Value& army, double attack, double defence); // by so many percent
+
 class Muster {
 public:
     static constexpr int kRoom = 50; // armies on a side
 
     struct Side {
         int banner;             // the number of a legion or a kingdom
-        std::vector<int> lords; // who of it will come
+        std::vector<int> lords; // who of it will come, and players who have signed up
     };
 
     // `players` is what is saved of it: an empty list each day, which all musters of that day may share.
@@ -36,7 +39,8 @@ public:
 
     std::vector<Fighter> who(const Side& side) const; // has come by now
     bool isWatched() const;                           // a player stands there
-    std::vector<Json::Value> armies(const std::vector<Fighter>& side) const;
+    // What strengthens all of them comes on top, in per cent.
+    std::vector<Json::Value> armies(const std::vector<Fighter>& side, int attack = 0, int defence = 0) const;
 
     // Players, by their numbers.
     bool join(int player, const Side& side); // false when there is no room
@@ -48,7 +52,8 @@ public:
 
     // Whoever only watches cheers for a side, once.
     bool cheer(int player, int banner);
-    int countCheers(int banner) const;
+    std::vector<int> whoCheers(int banner) const;
+    bool hasCheered(int player) const;
 
 private:
     Json::Value* find(int player) const;

@@ -31,6 +31,10 @@ int Player::vipLevel() const {
     return store::getVipLevel(json::list<int>(world.table("vipconv")), (*this)["rg"]);
 }
 
+bool Player::mayEnter(const events::Entry& event) const {
+    return event.admits({.kingdom = (*this)["kid"], .level = level(), .days = world.age()});
+}
+
 Json::Value* Player::findBuilding(int id) const {
     for (Json::Value& building : state["castle"]["bl"]) {
         if (building["rid"] == id) return &building;

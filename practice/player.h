@@ -1,6 +1,7 @@
 // One player, as the handlers of messages see him: what he owns, what he can pay, what he waits for.
 #pragma once
 
+#include "battle/EventRules.h"
 #include "practice/world.h"
 
 #include <algorithm>
@@ -50,6 +51,7 @@ public:
     const Json::Value& table(const std::string& name) const { return world.table(name); }
     bool chance(int percent) const { return world.chance(percent); }
     int vipLevel() const;
+    bool mayEnter(const events::Entry& event) const;
     int building(int id) const; // its level, 0 while it is not built
     Json::Value* findBuilding(int id) const;
     Json::Value* findHero(int id) const; // one who serves him

@@ -48,6 +48,14 @@ std::vector<int> membersOf(World& world, int id) { // lords, the best first
     return legion ? legion->members : std::vector<int>();
 }
 
+// What lords call out before the great battles of the year.
+constexpr struct {
+    calendar::Hours hours;
+    const char* about;
+} kCalls[] = {{{calendar::InSummer, calendar::at(20), calendar::at(20, 10)}, "lists open"},
+              {calendar::war::kPhases[calendar::war::Ready - 1], "war tonight"},
+              {{calendar::InAutumn, calendar::at(20, 50), calendar::mines::kFight.begin}, "mines tonight"}};
+
 std::string holderOf(World& world, const Event& siege) { // before it
     return siege.whom ? legionName(world, siege.whom) : siegeCity(world, siege.at[0], "npcCropsName");
 }
@@ -61,6 +69,10 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
     const bool hasWon = last.isWon == (last.who == lord.id);
     const int office = officeAtCourt(world, lord.id);
     const int ahead = lord.level - world.realm.deeds(player)["lv"].asInt();
+    const calendar::Hour now = world.hour();
+    const bool isBeforeWar = calendar::war::getPhase(now) == calendar::war::SignUp;
+    const bool isBeforeMines =
+        now.season == calendar::Autumn && now.getMinuteOfDay() < calendar::mines::kFight.begin;
     const std::pair<bool, const char*> kThoughts[] = {
         {last.time && !hasWon, "answer of the beaten"},
         {last.time && hasWon, "answer of the victor"},
@@ -68,6 +80,8 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
         {office > 0, "answer of the court"},
         {lord.legion > 0 && lord.legion == other.legion, "answer of a comrade"},
         {lord.city == other.city, "answer of a neighbour"},
+        {isBeforeWar, "answer before the war"},
+        {isBeforeMines, "answer before the mines"},
         {ahead >= kMighty, "answer of the mighty"},
         {ahead <= -kMighty, "answer of the small"},
         {lord.kingdom != other.kingdom, "answer of a stranger"},
@@ -276,6 +290,11 @@ void Talk::think(const Event& event) {
         if (!city.empty()) propose({kFamous, speaker, chat::kCountry, 0, about, other, city});
     };
 
+    const auto ofKingdom = [&](int kingdom, const char* about, const std::string& other,
+                               const std::string& place) {
+        propose({kOwn, somebodyOf(kingdom), chat::kCountry, 0, about, other, place});
+    };
+
     switch (event.kind) {
     case Event::Attack:
         if (isPlayers)
@@ -302,9 +321,39 @@ void Talk::think(const Event& event) {
         return ofLegion(event.whom, event.isWon ? "our city lost" : "our city held",
                         legionName(world, event.who), city);
     }
+    case Event::War: {
+        const auto [victors, beaten, battle] = event.at;
+        const std::string leader = world.realm.nameOf(event.who);
+        ofKingdom(victors, battle ? "crown won" : "war won", leader, kingdomName(beaten));
+        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, kingdomName(victors));
+    }
+    case Event::Mine:
+        return toPlayer(event.isWon ? "you beat me at the mines" : "you lost to me at the mines",
+                        event.isWon ? "I beat you at the mines" : "I lost to you at the mines");
     case Event::Joined: return; // greeted at once
     case Event::Left: return ofLegion(event.at[0], "farewell", world.realm.nameOf(event.who));
     }
+}
+
+void Talk::discuss(const Event& event) {
+    if (isNews(event.time)) think(event);
+}
+
+// Somebody calls his kingdom together.
+void Talk::lookAhead() {
+    for (const auto& [hours, about] : kCalls) {
+        if (!hours.hold(world_.hour())) continue;
+        for (const int player : world_.present)
+            propose({kFamous, somebodyOf(seatOf(world_, player).kingdom), chat::kCountry, 0, about, "", ""});
+    }
+}
+
+int Talk::somebodyOf(int kingdom) { // a lord; 0 for nobody
+    std::vector<int> lords;
+    for (const Lord& lord : world_.realm.lords()) {
+        if (lord.kingdom == kingdom) lords.push_back(lord.id);
+    }
+    return lords.empty() ? 0 : lords[size_t(random(0, int(lords.size()) - 1))];
 }
 
 void Talk::greet(int newcomer, std::vector<int> others, int channel, const char* about) {
@@ -367,6 +416,7 @@ void Talk::pass() {
         think(event);
     }
     reportFirsts(heard_, until);
+    lookAhead();
     welcome();
     heard_ = until;
     if (!best_.weight || now < spokeAt_ + (best_.weight == kOwn ? kShortest : pause_)) return;

@@ -54,14 +54,18 @@ public:
         DuelEven = 23,
         NewKing = 24,
         BagOpened = 26,
+        MinesOpen = 27,
+        RichVein = 28,
         FirstPrince = 29,
         ThroneContest = 30,
-        LotteryWon = 31
+        LotteryWon = 31,
+        KingdomWar = 32
     };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them
 
     void answer(int lord, int player); // who has whispered to him
+    void discuss(const Event& event);  // of which the chronicle doesn't tell
     void pass();                       // what has happened since
 
 private:
@@ -81,6 +85,8 @@ private:
 
     void propose(const Remark& remark);
     void think(const Event& event);
+    void lookAhead(); // to what begins soon
+    int somebodyOf(int kingdom);
     void report(const Event& event);
     void reportFirsts(int64_t after, int64_t until);
     void greet(int newcomer, std::vector<int> others, int channel, const char* about);

@@ -6,6 +6,7 @@
 #include "battle/FightTables.h"
 #include "practice/chronicle.h"
 #include "practice/clock.h"
+#include "practice/mines.h"
 #include "practice/realm.h"
 #include "practice/talk.h"
 
@@ -58,6 +59,7 @@ public:
     };
     std::vector<RaidTeam> raids; // that gather now
 
+    std::set<int> atWar;   // players who look at the war of the kingdoms
     std::set<int> present; // players who are in the game now
     std::set<int> touched; // players who may have changed since those who play were told
 
@@ -71,6 +73,7 @@ public:
     calendar::Hour hour() const { return hourAt(now()); }
     int64_t timeOf(int64_t day, int minute) const;
     int64_t firstDay() const; // on which the server opened
+    int64_t age() const { return (now() - document["opened"].asInt64()) / calendar::kDay; } // in days
 
     // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
     const Json::Value& table(const std::string& name);
@@ -81,6 +84,7 @@ public:
     Realm realm{*this};
     Chronicle chronicle{*this};
     Talk talk{*this};
+    Mines mines{*this};
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 

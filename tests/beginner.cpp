@@ -47,6 +47,7 @@ Beginner::Beginner(Server& server, const std::string& name) : server_(server), c
 void Beginner::arrive() {
     if (team_[1].asInt() > 0) refused_["raid"] = 0; // it hasn't waited for him
     team_ = {};
+    clock_ = ask(1800)[0];
     for (const Part& part : parts()) ask(part.request);
     ask(600, "[0]");
     lookRound();
@@ -62,6 +63,7 @@ const Json::Value& Beginner::part(const std::string& name) const {
 void Beginner::hear(int message, const Json::Value& msg) {
     if (!msg.isArray()) return;
     if (isAboutGold(message)) heard_[message] = msg;
+    hearOfEvening(message, msg);
     if (message == 10600 && msg.size() > 1) {
         for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
     }
@@ -80,6 +82,11 @@ void Beginner::hear(int message, const Json::Value& msg) {
                     diary_.back().spent[member] += std::max(0, known[member].asInt() - told[member].asInt());
                 if (member == kGold && known.isMember(kGold) && known[kGold] != told[kGold])
                     diary_.back().gold[purpose_] += told[kGold].asInt() - known[kGold].asInt();
+                if (known.isMember(member) && (member == kSilver || member == kMerit)) {
+                    Hour::Income& income = diary_.back().income[at_];
+                    (member == kSilver ? income.silver : income.merit) +=
+                        std::max(0, told[member].asInt() - known[member].asInt());
+                }
                 known[member] = told[member];
             }
         } else if (part.list && (message == part.message || message == part.gone)) {
@@ -694,10 +701,11 @@ void Beginner::play(int minutes) {
         waitsFor_ = "time";
         int taken = 0;
         for (const auto deed :
-             {&Beginner::takeGifts, &Beginner::collect, &Beginner::travel, &Beginner::settle,
-              &Beginner::trade, &Beginner::passOn, &Beginner::callSoldiers, &Beginner::dress,
-              &Beginner::formUp, &Beginner::train, &Beginner::spendGold, &Beginner::spendSilver,
-              &Beginner::spendMerit, &Beginner::duel, &Beginner::raid, &Beginner::rob, &Beginner::fight}) {
+             {&Beginner::goToWar, &Beginner::goToMines, &Beginner::takeGifts, &Beginner::collect,
+              &Beginner::travel, &Beginner::settle, &Beginner::trade, &Beginner::passOn,
+              &Beginner::callSoldiers, &Beginner::dress, &Beginner::formUp, &Beginner::train,
+              &Beginner::spendGold, &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
+              &Beginner::raid, &Beginner::rob, &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;
@@ -726,9 +734,10 @@ void Beginner::playDays(int days) {
     };
     const std::vector<Session> curious = {{10, 60}, {12, 60}, {14, 60}, {16, 60},
                                           {18, 60}, {20, 60}, {22, 60}},
-                               usual = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {22, 60}};
+                               usual = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {21, 50}, {22, 60}};
     for (int day = 0; day < days; ++day) {
         for (const auto& [hour, minutes] : day ? usual : curious) {
+            if (hour == 21 && !hasPlansTonight()) continue;
             stayAway((hour * kHour - server_.now() % kDay + kDay) % kDay);
             play(minutes);
         }
@@ -789,12 +798,18 @@ std::string Beginner::Hour::text() const {
         text += (purpose == gold.begin()->first ? "\n        gold: " : ", ");
         text += (amount > 0 ? "+" : "") + std::to_string(amount) + " " + purpose;
     }
+    for (const auto& [event, earned] : income) {
+        if (!event.empty())
+            text += "\n        " + event + ": " + std::to_string(earned.silver) + " silver, " +
+                    std::to_string(earned.merit) + " merit, " + std::to_string(earned.deeds) + " deeds";
+    }
     if (!news.empty()) text += "\n        " + joined(news);
     return text;
 }
 
 std::vector<std::string> Beginner::faults() const {
     constexpr int kShortest = 3, kDaysOfStock = 3; // minutes
+    constexpr int kLeastDeeds = 5;                 // in an evening
     std::vector<std::string> faults;
     const auto say = [&](const Hour& hour, const std::string& what) {
         faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
@@ -803,6 +818,7 @@ std::vector<std::string> Beginner::faults() const {
     std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
     std::pair<int, int> road;                                        // as the day before has left it
     int found = 0;                                                   // gold, today
+    std::map<std::string, Hour::Income> income;                      // today
     for (size_t i = 0; i < diary_.size(); ++i) {
         const Hour& hour = diary_[i];
         const int busy = (hour.seconds - hour.waited()) / kMinute;
@@ -810,12 +826,22 @@ std::vector<std::string> Beginner::faults() const {
             say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
         for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
         for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);
+        for (const auto& [event, earned] : hour.income) income[event] += earned;
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
 
         // In the evening he looks back.
         if (std::pair(hour.map, hour.armies) == road) say(hour, "a day without a new victory on the road");
         road = {hour.map, hour.armies};
         if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
+        const Hour::Income usual = std::exchange(income[""], {});
+        for (auto& [event, earned] : income) {
+            if (!earned.deeds) continue;
+            if (!earned.silver && !earned.merit) say(hour, event + " brought him nothing");
+            if (earned.deeds < kLeastDeeds) say(hour, "hardly anything to do at " + event);
+            if (earned.silver > usual.silver || earned.merit > usual.merit)
+                say(hour, event + " brought him more than all the rest of the day");
+        }
+        income.clear();
         for (const char* good : kSpent) {
             int64_t lately = 0;
             for (auto& day : spent) lately += day[good];

@@ -8,6 +8,7 @@
 //     for (const std::string& fault : zhao.faults()) ...
 #pragma once
 
+#include "battle/Calendar.h"
 #include "practice/messages.h"
 #include "tests/practice_client.h"
 
@@ -34,6 +35,16 @@ public:
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
         std::vector<std::string> news;    // what he will tell his friends
+        struct Income {
+            int64_t silver = 0, merit = 0;
+            int deeds = 0;
+            void operator+=(const Income& other) {
+                silver += other.silver;
+                merit += other.merit;
+                deeds += other.deeds;
+            }
+        };
+        std::map<std::string, Income> income; // by the event at which he was, "" at home
 
         int waited() const;
         std::string text() const;
@@ -125,6 +136,15 @@ private:
     int spendGold();
     std::string purposeOf(int request, const std::string& arguments);
 
+    // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
+    calendar::Hour hour() const;
+    bool hasPlansTonight() const;
+    void hearOfEvening(int message, const Json::Value& msg);
+    int goToWar();
+    int goToMines();
+    int spend(int seconds, const std::string& deed);
+    int await(const std::string& what);
+
     void arrive();
     void hear(int message, const Json::Value& msg);
     Json::Value ask(int request, const std::string& arguments = "[]");
@@ -151,7 +171,12 @@ private:
     std::vector<Land> land_;
     std::map<int, double> left_; // by armies that have beaten him: so many of a hundred soldiers stood
     std::string waitsFor_;
-    int margin_ = 4;  // levels: so much weaker must a lord be whom he attacks
-    int64_t end_ = 0; // of this session
+    Json::Value clock_;         // as the server has told it
+    std::string at_;            // an event
+    Json::Value map_, rest_;    // of the mines, and until when he can't move and dig there
+    int spot_ = -1;             // where he stands in them
+    std::map<int, int> lostAt_; // duels, by spot
+    int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
+    int64_t end_ = 0;           // of this session
     std::vector<Hour> diary_;
 };

@@ -42,7 +42,7 @@ public:
         grow(level, step);
         setTime(Winter, 0, 0);
         scene()->addChild(bar = FunctionView::create());
-        notify_.addObserver(LocalMessage::Tutor, this, &Bar::hear, LocalMessage::EventsBegin, this,
+        notify_.addObserver(LocalMessage::Tutor, this, &Bar::hear, LocalMessage::EventsChange, this,
                             &Bar::hear);
         rest();
     }

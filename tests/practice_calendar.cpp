@@ -23,9 +23,8 @@ std::string eventsAt(const Hour& now) {
         {"court ", throne::kCourt.hold(now)},
         {"notice ", throne::kNotice.hold(now)},
         {kWar[war::getPhase(now)], war::getPhase(now) != war::Peace},
-        {"mines ", mines::kFight.hold(now)},
-        {"mines' gate ", mines::kGate.hold(now)},
-        {"mines over ", find(mines::kAftermath, now) >= 0},
+        {"mines ", calendar::mines::kFight.hold(now)},
+        {"mines over ", find(calendar::mines::kAftermath, now) >= 0},
     };
     std::string events;
     for (const auto& [name, isOn] : kEvents) events += isOn ? name : "";
@@ -64,8 +63,6 @@ TEST(Calendar, KnowsTheHoursOfTheYear) {
         {Summer, 21, 35, "elite "},
         {Autumn, 5, 59, "mines over "},
         {Autumn, 6, 0, ""},
-        {Autumn, 21, 29, "elite notice mines mines' gate "},
-        {Autumn, 21, 30, "elite mines' gate "},
         {Autumn, 21, 31, "elite mines over "},
         {Autumn, 22, 10, "elite "},
         {Winter, 15, 0, ""},
@@ -92,7 +89,6 @@ TEST(Calendar, ReadsBothClocks) {
     EXPECT_EQ(getHour(-2 * kDay, kZone).season, Autumn);
 
     practice::World world({.hour = 21, .season = Autumn});
-    EXPECT_EQ(eventsAt(world.hour()), "elite notice mines mines' gate ");
     const Hour now = world.hourAt(world.timeOf(world.firstDay() + 7, at(9, 30)));
     EXPECT_EQ(now.season, Winter);
     EXPECT_EQ(now.getMinuteOfDay(), at(9, 30));

@@ -201,8 +201,9 @@ TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {
     EXPECT_FALSE(muster(1, 21).cheer(1001, few.banner));
     EXPECT_TRUE(muster(1, 21).cheer(1002, many.banner));
     EXPECT_FALSE(muster(1, 22).cheer(1002, few.banner));
-    EXPECT_EQ(muster(1, 23).countCheers(many.banner), 1);
-    EXPECT_EQ(muster(1, 23).countCheers(few.banner) + muster(0, 14).countCheers(many.banner), 0);
+    EXPECT_EQ(muster(1, 23).whoCheers(many.banner), std::vector{1002});
+    EXPECT_TRUE(muster(1, 23).whoCheers(few.banner).empty());
+    EXPECT_TRUE(muster(0, 14).whoCheers(many.banner).empty());
 
     // Whoever is encouraged strikes harder and stands firmer.
     const std::vector<Json::Value> armies = muster(1, 20).armies(side);

@@ -1,5 +1,6 @@
 // Lists under a finger: who gets a tap, what a drag and a fling do, and what is drawn.
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Pages.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/ui/SFGridView.h"
@@ -310,3 +311,48 @@ TEST_F(Lists, ARowHigherThanItsCellIsSeenToItsEnd) {
 }
 
 } // namespace
+
+// A list of eight a page. What the server says stands on the left, what is asked for then on the right.
+TEST(UiLists, areTurnedPageByPage) {
+    struct Reader : Node {
+        void request(Pages* pages) { heard = formatString("%d-%d", pages->getFirst(), pages->getEnd()); }
+    };
+    const Ref<Reader> reader = make<Reader>();
+    const struct {
+        int first, end, count;
+        const char *number, *previous, *next;
+    } kCases[] = {
+        {0, 8, 8, "1/1", "first", "last"},
+        {0, 8, 9, "1/2", "first", "8-9"},
+        {8, 16, 17, "2/3", "0-8", "16-17"},
+        {16, 17, 17, "3/3", "8-16", "last"},
+        {12, 17, 17, "3/3", "8-16", "last"}, // somebody else's pages
+        {12, 16, 40, "2/5", "8-16", "20-28"},
+        {0, 0, 0, "0/0", "first", "last"},
+        {-5, 2000000000, 1000000000, "125000000/125000000", "first", "last"},
+    };
+    for (const auto& [first, end, count, number, previous, next] : kCases) {
+        Host host;
+        Pages* const pages =
+            add(host.window(), Pages::create(8, {reader.get(), &Reader::request}), {{480, 300}});
+        pages->show(first, end, count);
+        EXPECT_TRUE(host.stage.sees(number)) << number;
+        for (const bool isBack : {true, false}) {
+            const std::string expected = isBack ? previous : next;
+            host.stage.tap(text(isBack ? "ResourceView_LastZone" : "ResourceView_NextZone"));
+            if (heard.empty() && host.stage.sees(text("KindomFightApplyListView_FirstPage"))) heard = "first";
+            if (heard.empty() && host.stage.sees(text("KindomFightApplyListView_LastPage"))) heard = "last";
+            EXPECT_EQ(taken(), expected) << number;
+            host.stage.step(5); // what it said is gone
+        }
+    }
+
+    Host host;
+    Pages* const pages = add(host.window(), Pages::create(8, {reader.get(), &Reader::request}));
+    pages->open(16); // a new entry, after sixteen others
+    EXPECT_EQ(taken(), "16-24");
+    pages->show(16, 17, 17);
+    EXPECT_EQ(taken(), "");
+    pages->show(16, 16, 16); // it has gone, and with it the page
+    EXPECT_EQ(taken(), "8-16");
+}

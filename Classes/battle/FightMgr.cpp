@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr char kFight[] = "fightView", kMineFight[] = "mineFightBattle", kTeamFight[] = "multfFightView";
+constexpr char kFight[] = "fightView", kMineFight[] = "mineFightBattle", kTeamFight[] = "multfFightView",
+               kWar[] = "kindomFightView";
 constexpr double kPause = 2; // seconds between two texts
 
 SFSceneMgr* scenes() {
@@ -38,6 +39,12 @@ const auto answeredResult = hooks::FightMgr::playResult.answer(
     [](const std::string& report) { FightMgr::shared()->play(report, false); });
 const auto answeredRecord = hooks::FightMgr::playRecord.answer(
     [](const std::string& place) { FightMgr::shared()->playRecord(place); });
+const auto answeredWarDuel = hooks::FightMgr::playWarDuel.answer(
+    [](const std::string& report) { FightMgr::shared()->playWarDuel(report); });
+const auto answeredWarBattle = hooks::FightMgr::playWarBattle.answer(
+    [](const std::string& report, bool hasDuels) { FightMgr::shared()->playWarBattle(report, hasDuels); });
+const auto answeredBusy =
+    hooks::FightMgr::isBusy.answer([](bool& busy) { busy = FightMgr::shared()->isBusy(); });
 const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::shared(); });
 const auto answeredId = hooks::FightMgr::setReportId.answer(
     [](const std::string& report) { FightMgr::shared()->setReportId(report); });
@@ -95,15 +102,45 @@ void FightMgr::add(Battle battle) {
     if (battles_.empty() && !FightCurtain::get()) battles_.push_back(std::move(battle));
 }
 
+// --- the kingdom war
+
+void FightMgr::playWarDuel(const std::string& report) {
+    battles_.push_back({.address = FightUtil::getBattleReportURL(report), .isOfWar = true});
+}
+
+void FightMgr::playWarBattle(const std::string& report, bool hasDuels) {
+    forgetWar();
+    if (!FightCurtain::get()) scenes()->removeWith(kTeamFight, true); // the last one's result, still open
+    battles_.push_back({.address = FightUtil::getBattleReportURL(report),
+                        .isTeam = true,
+                        .hasDuels = hasDuels,
+                        .isOfWar = true});
+}
+
+void FightMgr::forgetWar() {
+    std::erase_if(battles_, [](const Battle& battle) { return battle.isOfWar; });
+}
+
+void FightMgr::leaveWar() {
+    if (!std::exchange(isWarShown_, false)) return;
+    forgetWar();
+    SFGameSimulator::shared()->sendActionRequest(3304);
+}
+
 // --- the next one
 
 void FightMgr::update(float) {
-    if (!battles_.empty() && isFree()) FightCurtain::close({this, &FightMgr::begin});
+    if (battles_.empty() || !isFree()) return;
+    if (!scenes()->isSceneNodeExist(kWar)) forgetWar(); // he has left it
+    if (!battles_.empty()) FightCurtain::close({this, &FightMgr::begin});
 }
 
 void FightMgr::begin() {
+    if (!scenes()->isSceneNodeExist(kWar)) forgetWar();
+    if (battles_.empty()) return FightCurtain::remove();
     const Battle battle = std::move(battles_.front());
     battles_.pop_front();
+    isWarShown_ = battle.isOfWar;
     if (battle.isTeam)
         return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
     FightView* const view =

@@ -25,6 +25,12 @@ public:
     void playRecord(const std::string& place);
     void fightReportWithContent(const std::string& text); // soon after another text it is ignored
 
+    // Of the kingdom war. Duels wait for one another; when the armies march, nobody waits for anything else.
+    void playWarDuel(const std::string& report);
+    void playWarBattle(const std::string& report, bool hasDuels);
+    void leaveWar(); // when the battle on the screen is one of these
+    bool isBusy() const { return !battles_.empty() || !isFree(); }
+
     void fightReport(SFActionEvent* event); // 10701
     void update(float dt);                  // by itself
 
@@ -35,14 +41,16 @@ private:
     struct Battle {
         std::string address;                  // of its report,
         std::optional<FightDuel> report = {}; // unless that is here
-        bool isTeam = false, hasDuels = true, isOfMine = false;
+        bool isTeam = false, hasDuels = true, isOfMine = false, isOfWar = false;
     };
     static Battle battleOf(const std::string& report, int type);
     static bool isFree(); // nobody fights on the screen
     void add(Battle battle);
+    void forgetWar();
     void begin();
 
     std::deque<Battle> battles_; // still to be shown
+    bool isWarShown_ = false;
     std::string reportId_;
     std::optional<double> lastText_; // when one was shown
     ViewNotify notify_;

@@ -1,5 +1,6 @@
 #include "Classes/battle/MultiFightResultView.h"
 
+#include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightView.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelEquipment.h"
@@ -168,8 +169,7 @@ void MultiFightResultView::replay() {
 }
 
 void MultiFightResultView::back() {
-    constexpr int kLeaveWar = 3304;
-    if (data().type == kKingdomWar) SFGameSimulator::shared()->sendActionRequest(kLeaveWar);
+    FightMgr::shared()->leaveWar();
     battle_->back();
 }
 

@@ -48,8 +48,7 @@ const ModelPlayerInfo* player() {
 }
 
 int secondsUntil(int64_t time) {
-    return int(
-        std::clamp<int64_t>(time - gameWorld()->getModelGameInfo()->getCurrentServerTime(), 0, INT_MAX));
+    return gameWorld()->getModelGameInfo()->getSecondsUntil(time);
 }
 
 // 1 when he has seen to what the last contest brought him, until the next one begins.

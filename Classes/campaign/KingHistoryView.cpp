@@ -15,6 +15,8 @@ using namespace ui;
 namespace {
 
 constexpr int kPage = 6;
+constexpr PagesWords kWords{"KingHistoryView_PreviousPage", "KingHistoryView_NextPage",
+                            "KingHistoryView_FirstPage", "KingHistoryView_LastPage", "%d / %d"};
 
 const ModelKingHistory& history() {
     return gameWorld()->getModelKingCompetition()->getModelKingHistory();
@@ -36,12 +38,9 @@ std::string KingHistoryView::getSequenceOfNum(int number) {
 bool KingHistoryView::init() {
     if (!Layer::init()) return false;
     page_ = add(this, Node::create());
-    number_ = add(this, label("", {.colour = "white_1"}), {.at = {480, 56}, .anchor = Centre});
-    add(this,
-        {{button(kRedButton, "KingHistoryView_PreviousPage", {this, &KingHistoryView::referPage}),
-          {{340, 56}}},
-         {button(kRedButton, "KingHistoryView_NextPage", {this, &KingHistoryView::nextPage}), {{620, 56}}},
-         {button(kBlueButton, "KingHistoryView_BtnBack", {this, &KingHistoryView::clickBack}), {{840, 56}}}});
+    pages_ = add(this, Pages::create(kPage, {this, &KingHistoryView::requestPage}, kWords), {{480, 56}});
+    add(this, button(kBlueButton, "KingHistoryView_BtnBack", {this, &KingHistoryView::clickBack}),
+        {{840, 56}});
     notify_.addObserver(12906, this, &KingHistoryView::receiveHistory);
     request(0, 0);
     return true;
@@ -52,10 +51,14 @@ void KingHistoryView::onEnter() {
     GlobalData::shared()->setKingdomFigthIndex(2);
 }
 
+// This list's last index is that of the last king on the page.
+void KingHistoryView::requestPage(Pages* pages) {
+    request(pages->getFirst(), pages->getEnd() - 1);
+}
+
 void KingHistoryView::receiveHistory() {
     updateView();
-    number_->setString(formatString("%d / %d", history().getStartIndex() / kPage + 1,
-                                    (history().getKingListSize() + kPage - 1) / kPage));
+    pages_->show(history().getStartIndex(), history().getEndIndex() + 1, history().getKingListSize());
 }
 
 void KingHistoryView::updateView() {
@@ -83,18 +86,6 @@ void KingHistoryView::addItemNode(int index) {
                {label(text("KingHistoryView_XLevel", king.getLevel())), startingAt(126, 104)},
                {label("KingHistoryView_Reign", {.colour = "yellow_1"}), startingAt(20, 34)},
                {label(reign, {.size = "size2"}), startingAt(90, 34)}});
-}
-
-void KingHistoryView::nextPage() {
-    const int next = history().getEndIndex() + 1, count = history().getKingListSize();
-    if (next >= count) return FlyWordView::showFlyWord("KingHistoryView_LastPage");
-    request(next, std::min(next + kPage, count) - 1);
-}
-
-void KingHistoryView::referPage() {
-    const int first = history().getStartIndex();
-    if (first <= 0) return FlyWordView::showFlyWord("KingHistoryView_FirstPage");
-    request(first - kPage, first - 1);
 }
 
 void KingHistoryView::clickName(Node* name) {

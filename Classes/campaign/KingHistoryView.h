@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/Pages.h"
 #include "Classes/ui/ProfileLink.h"
-#include "engine/scene/label.h"
 #include "engine/scene/layer.h"
 
 class KingHistoryView : public engine::Layer {
@@ -17,16 +17,15 @@ public:
     static std::string getSequenceOfNum(int number); // "1st"
 
 private:
+    void requestPage(Pages* pages);
     void receiveHistory();
     void updateView();
     void addItemNode(int index);
-    void nextPage();
-    void referPage();
     void clickBack() { back_(this); }
     void clickName(engine::Node* name);
 
     engine::Ref<engine::Node> page_;
-    engine::Ref<engine::Label> number_;
+    engine::Ref<Pages> pages_;
     engine::Callback back_;
     ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;

@@ -2,8 +2,6 @@
 
 #include "Classes/campaign/ArenaView.h"
 #include "Classes/models/GameHour.h"
-#include "Classes/models/ModelGameInfo.h"
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -20,10 +18,9 @@ constexpr int kArena = 0, kThrone = 1; // tabs
 const auto answered =
     hooks::QunYingHuiView::switchTOKingFightView.answer(QunYingHuiView::switchTOKingFightView);
 
-bool isThroneOpen() {
-    constexpr int kLevel = 30, kDays = 12; // of the player and of the server
-    return gameWorld()->getModelPlayerInfo()->getLevel() >= kLevel &&
-           gameWorld()->getModelGameInfo()->getOpenServerDates() >= kDays;
+bool isThroneOpen() { // also for those who have no kingdom yet
+    const events::Obstacle obstacle = events::kThrone.getObstacle(getLord());
+    return obstacle == events::Nothing || obstacle == events::NoKingdom;
 }
 
 } // namespace
@@ -37,8 +34,8 @@ bool QunYingHuiView::init() {
     Node* const throne = isThroneOpen() ? screens::create("KingMainView") : nullptr;
     if (!throne) return true;
     tabs_->addTab("KingFightView_Throne", throne);
-    const bool hasKingdom = gameWorld()->getModelPlayerInfo()->getKindomId() != -1;
-    tabs_->setSelect(hasKingdom && calendar::throne::kContest.hold(getGameHour()) ? kThrone : kArena);
+    const bool isOn = events::kThrone.admits(getLord()) && calendar::throne::kContest.hold(getGameHour());
+    tabs_->setSelect(isOn ? kThrone : kArena);
     return true;
 }
 

@@ -39,36 +39,10 @@ SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
-// --- the war events of the day
-
-using calendar::at;
-using calendar::Hours;
-
-constexpr Hours kEvents[] = {
-    {calendar::InSpring, at(12), at(21, 51)},
-    {calendar::InSummer, at(9), at(21, 50)},
-    {calendar::InAutumn, at(12), at(21, 30)},
-};
-constexpr Hours kBeginnings[] = {
-    {calendar::InSummer, at(9), at(10)},
-    {calendar::NotInWinter, at(11), at(13)},
-    {calendar::NotInWinter, at(20), at(20, 42)},
-    {calendar::InSummer, at(20, 49), at(21)},
-    {calendar::InSummer | calendar::InAutumn, at(21), at(21, 2)},
-    {calendar::InSpring | calendar::InAutumn, at(21, 29), at(21, 39)},
-    {calendar::InSummer, at(21, 39), at(21, 49)},
-    {calendar::InSpring, at(21, 49), at(22)},
-};
-
-// When something of the above may have begun or ended.
-constexpr int kAlarms[] = {at(9),      at(12), at(14),     at(20),     at(20, 15), at(20, 20),
-                           at(20, 40), at(21), at(21, 30), at(21, 40), at(21, 50), at(21, 51)};
-constexpr int kKingdomAlarms[] = {at(21, 15), at(21, 35)};
-
 // --- what waits behind a button
 
 int runningEvents() {
-    return calendar::find(kEvents, getGameHour()) >= 0;
+    return calendar::find(calendar::kCalls, getGameHour()) >= 0;
 }
 
 int applicants() {
@@ -230,9 +204,12 @@ bool FunctionView::init() {
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
                         LocalMessage::OfferGold, this, &FunctionView::gotoVipShop,                //
                         LocalMessage::OpenGoldShop, this, &FunctionView::gotoVipShop1);
-    for (const int minute : kAlarms) alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);
-    for (const int minute : kKingdomAlarms)
-        alarms_.addAlarm(60 * minute, this, &FunctionView::kindomDataUpdate);
+    for (const calendar::Hours& hours : calendar::kEvents) {
+        for (const int minute : {hours.begin, hours.end})
+            alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);
+    }
+    for (const calendar::war::Phase battle : {calendar::war::FirstBattle, calendar::war::SecondBattle})
+        alarms_.addAlarm(60 * calendar::war::kPhases[battle - 1].end, this, &FunctionView::kindomDataUpdate);
 
     constexpr int kPage = 50;
     gameWorld()->getModelLegion()->clearLegionApplicantList();
@@ -389,8 +366,7 @@ void FunctionView::receiveUpdateMainQuestResponse() {
 
 void FunctionView::updateLargeActivity() {
     showBadges();
-    if (calendar::find(kBeginnings, getGameHour()) >= 0)
-        SFGameSimulator::sendLocal(LocalMessage::EventsBegin);
+    SFGameSimulator::sendLocal(LocalMessage::EventsChange);
 }
 
 void FunctionView::kindomDataUpdate() {

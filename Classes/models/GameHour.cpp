@@ -1,10 +1,18 @@
 #include "Classes/models/GameHour.h"
 
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 calendar::Hour getGameHour() {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
     return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime(),
                              game->getCurShowServerTime());
+}
+
+events::Lord getLord() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    return {.kingdom = player->getKindomId(),
+            .level = player->getLevel(),
+            .days = gameWorld()->getModelGameInfo()->getOpenServerDates()};
 }

@@ -14,10 +14,8 @@ using engine::clock::seconds;
 
 namespace {
 
-constexpr int64_t kFirstYear = 500;
-
 int64_t yearOf(int64_t sinceOpening) {
-    return sinceOpening / calendar::kYear + kFirstYear;
+    return sinceOpening / calendar::kYear + calendar::kFirstYear;
 }
 
 std::string era(int64_t year, const char* after, const char* before) {
@@ -73,6 +71,10 @@ int64_t ModelGameInfo::getCurrentServerTime() const {
     return seconds() + getLoginServerTime() - loginClientTime_;
 }
 
+int ModelGameInfo::getSecondsUntil(int64_t time) const {
+    return int(std::clamp<int64_t>(time - getCurrentServerTime(), 0, INT_MAX));
+}
+
 int64_t ModelGameInfo::getCurShowServerTime() const {
     return seconds() + getShowServerTime() - loginClientTime_;
 }
@@ -85,8 +87,8 @@ int ModelGameInfo::getOpenServerDates() const {
     return int((getCurrentServerTime() - getOpenServerTime()) / calendar::kDay);
 }
 
-int ModelGameInfo::getGameYear() const {
-    return int(yearOf(getCurrentServerTime() - getOpenServerTime()));
+int ModelGameInfo::getGameYear(int64_t time) const {
+    return int(yearOf(time - getOpenServerTime()));
 }
 
 int ModelGameInfo::getGameSeason() const {

@@ -19,11 +19,13 @@ public:
 
     int64_t getLoginClientTime() const { return loginClientTime_; } // the device's, when the server answered
     int64_t getCurrentServerTime() const;
+    int getSecondsUntil(int64_t time) const; // of the server; 0 when it is past
     int64_t getCurShowServerTime() const;
     engine::Date getCurrentServerTm() const; // as players see it
 
     int getOpenServerDates() const; // whole days since the server opened
-    int getGameYear() const;
+    int getGameYear() const { return getGameYear(getCurrentServerTime()); }
+    int getGameYear(int64_t time) const;
     int getGameSeason() const; // 0 spring, 1 summer, 2 autumn, 3 winter
     std::string getGameSeasonName() const;
 

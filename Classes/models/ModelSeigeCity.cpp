@@ -11,6 +11,24 @@ void ModelSeigeCity::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() == 12800) load(event->getArgument(1));
 }
 
+const std::string& ModelSeigeCity::getAttacker(int battle) const {
+    static const std::string nobody;
+    return size_t(battle) < AttackLegionNames_.size() ? AttackLegionNames_[size_t(battle)] : nobody;
+}
+
+int ModelSeigeCity::getAttackerLevel(int battle) const {
+    return size_t(battle) < AttackLegionLevels_.size() ? AttackLegionLevels_[size_t(battle)] : -1;
+}
+
+bool ModelSeigeCity::isHeldBy(const std::string& legion) const {
+    return !legion.empty() && legion == getOccuppyingLegionName();
+}
+
+bool ModelSeigeCity::isFoughtBy(const std::string& legion, int battle) const {
+    return getAttackerLevel(battle) != -1 &&
+           (isHeldBy(legion) || (!legion.empty() && legion == getAttacker(battle)));
+}
+
 ModelSeigeBoost* SFGameWorld::getModelSeigeBoost() {
     return getModel<ModelSeigeBoost>("seigeBoost", &SFGameWorld::getModelSeigeCity);
 }

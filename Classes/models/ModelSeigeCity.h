@@ -39,6 +39,13 @@ public:
     VALUES(Level, ApplyLevelLimit, "all");  // the levels that they ask for
     FIELD(Level, LevelLimit, "ll");         // that the player's own legion asks for
 
+    const std::string& getAttacker(int battle) const; // its name; empty without one
+    int getAttackerLevel(int battle) const;           // -1 without one
+
+    // What a legion has to do with it. Whoever is in none has nothing to do with it.
+    bool isHeldBy(const std::string& legion) const;
+    bool isFoughtBy(const std::string& legion, int battle) const; // before the walls or on them
+
     void processActionEvent(SFActionEvent* event) override;
 };
 

@@ -1,12 +1,13 @@
 #include "Classes/runtime/Answer.h"
 
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/scheduler.h"
 
 using namespace engine;
 
-Answer::Answer(int reply) : reply_(reply) {
+Answer::Answer(int reply, const Callback& answered) : reply_(reply), answered_(answered) {
     notify_.addObserver(reply, this, &Answer::come); // before the screen's own, which may ask anew
 }
 
@@ -17,10 +18,13 @@ void Answer::await(const Callback& unanswered) {
     scheduler().once(kSeconds, {this, &Answer::giveUp});
 }
 
-void Answer::come() {
-    if (!isAwaited() || --awaited_ > 0) return;
-    scheduler().stop({this, &Answer::giveUp});
-    touches().surprise();
+void Answer::come(SFActionEvent* event) {
+    if (!isAwaited()) return;
+    if (--awaited_ == 0) {
+        scheduler().stop({this, &Answer::giveUp});
+        touches().surprise();
+    }
+    answered_(event);
 }
 
 void Answer::giveUp() {

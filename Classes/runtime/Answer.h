@@ -5,12 +5,16 @@
 //     ...
 //     deals_.ask({this, &AppointView::updateAppointData}, 509, merchant);     // nothing while it is awaited
 //
-// What the answer says is for the screen's own observer. Success is told there, never before.
+// What the answer says is for the screen's own observer. Success is told there, never before. An observer
+// that is given here hears only what answers an order given here, whoever else asks for the same:
+//
+//     Answer entered_{13113, {this, &MineFightEntry::receive}};
 //
 // A screen that shows at once what it has asked for lets the player go on, with askOn(): he may ask again
 // before the answer has come, and nothing covers the screen. What is shown holds as long as isAwaited().
 #pragma once
 
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 
@@ -18,7 +22,7 @@
 
 class Answer : public engine::Object {
 public:
-    explicit Answer(int reply);
+    explicit Answer(int reply, const engine::Callback& answered = {});
     Answer(const Answer&) = delete;
 
     // When a model sends the request.
@@ -46,10 +50,11 @@ public:
 
 private:
     void await(const engine::Callback& unanswered);
-    void come();
+    void come(SFActionEvent* event);
     void giveUp();
 
     const int reply_;
+    const engine::Callback answered_;
     int awaited_ = 0; // answers
     engine::Callback unanswered_;
     ViewNotify notify_;

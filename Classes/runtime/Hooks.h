@@ -73,6 +73,10 @@ HOOK(PlayerInfoView, callHelpView, int topic)
 HOOK(FightMgr, play, const std::string& report)
 HOOK(FightMgr, playResult, const std::string& report) // how a team battle has ended, without its duels
 HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside the reports: "arena/7/12"
+// Those of the kingdom war, for as long as its live screen lies below. They come one after the other.
+HOOK(FightMgr, playWarDuel, const std::string& report)
+HOOK(FightMgr, playWarBattle, const std::string& report, bool hasDuels)
+HOOK(FightMgr, isBusy, bool& busy) // with a battle, or about to begin one
 HOOK(FightMgr, getBattleNews)                         // from now on the player sees what he hears of
 HOOK(FightMgr, setReportId, const std::string& report)
 

@@ -23,7 +23,7 @@ struct LocalMessage {
         ShowNotice = -967,       //
         ClockKnown = -940,       // for the first time
         ClockChanged = -932,     //
-        EventsBegin = -942,      // the war's, by the hour
+        EventsChange = -942,     // the war's, by the hour
         RefreshFunctions = -957, // the function bar's
         AskForQuests = -941,     // their states
 

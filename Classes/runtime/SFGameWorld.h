@@ -52,6 +52,7 @@ public:
     class KingDetailModelData* getKingDetailModelData();
     class KingHistoryModelData* getKingHistoryModelData();
     class ApplyListModelData* getApplyListModelData();
+    class KindomTeamInfoModelData* getKindomTeamInfoModelData();
     class ModelWorld* getModelWorld();
     class ModelSeigeCity* getModelSeigeCity();
     class ModelLocal* getModelLocal();

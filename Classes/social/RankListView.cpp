@@ -1,11 +1,8 @@
 #include "Classes/social/RankListView.h"
 
 #include "Classes/models/ArenaRewardRawDataMgr.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/TarroShare.h"
-#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -15,37 +12,26 @@ REGISTER_SCREEN(RankListView);
 namespace {
 
 constexpr Size kRow{910, 54};
+constexpr float kLevel = 440;
 constexpr struct {
     const char* title;
     float middle;
-} kColumns[] = {{"RankView_Ranking", 50},
-                {"RankView_Players", 200},
-                {"RankView_Country", 350},
-                {"Common_Level2", 440},
+} kColumns[] = {{"RankView_Ranking", RankingRow::kMiddles[0]},
+                {"RankView_Players", RankingRow::kMiddles[1]},
+                {"RankView_Country", RankingRow::kMiddles[2]},
+                {"Common_Level2", kLevel},
                 {"Common_Award", 700}};
-constexpr float kNameWidth = 190, kRewards[] = {510, 660, 770}; // where each begins
+constexpr float kRewards[] = {510, 660, 770}; // where each begins
 
 } // namespace
 
 bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, const Callback& profile) {
     constexpr float kMiddle = kRow.height / 2;
-    const Style plain{.size = "size2", .colour = look.colour},
-        bold{.font = "font2", .size = "size2", .colour = look.colour};
-    setContentSize(kRow);
-    add(this, panel(look.ground, {kRow.width, kRow.height - 4}), {.from = Centre});
-    Label* const name = fitWidth(label(player.getPlayerName(), bold), kNameWidth);
-    Label* const kingdom = label(TarroShare::getKingdomName(player.getKindomId()), plain);
-    kingdom->setColor(LegionInfo::getColorByKindomId(player.getKindomId()));
-    Node* const columns[] = {label(player.getRankingId(), plain), name, kingdom,
-                             label(player.getPlayerLevel(), plain)};
-    for (size_t i = 0; i < std::size(columns); ++i)
-        add(this, columns[i], {.at = {kColumns[i].middle, kMiddle}, .anchor = Centre});
-    if (profile) {
-        setUnderline(name);
-        MenuItem* const link = MenuItem::create(profile); // all of the column leads to him
-        link->setContentSize({kNameWidth, kRow.height});
-        add(this, link, {.at = name->getPosition(), .anchor = Centre});
-    }
+    const Style plain{.size = "size2", .colour = look.colour};
+    if (!RankingRow::init(kRow, player.getRankingId(), player.getPlayerName(), player.getKindomId(), look,
+                          profile))
+        return false;
+    add(this, label(player.getPlayerLevel(), plain), {.at = {kLevel, kMiddle}, .anchor = Centre});
 
     const std::vector<Reward> reward = ArenaRewardRawDataMgr::shared()->getReward(player.getRankingId());
     const std::pair<int, const char*> shown[] = {{reward[1].amount, "Common_SilverCoin"},

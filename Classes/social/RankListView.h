@@ -5,14 +5,11 @@
 #include "Classes/models/ModelArena.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/ProfileLink.h"
+#include "Classes/ui/RankingRow.h"
 #include "Classes/ui/SFGrideTableView.h"
 
-// One of them. Without a function to call his name is no link.
-class RankListCell : public engine::Node {
+class RankListCell : public RankingRow { // one of them
 public:
-    struct Look {
-        const char *ground, *colour;
-    };
     bool init(const ModelRankingPlayer& player, const Look& look, const engine::Callback& profile);
 };
 

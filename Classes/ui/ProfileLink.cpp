@@ -16,21 +16,15 @@ Node* uppermostScreen() {
 
 } // namespace
 
-ProfileLink::ProfileLink(Opener opener) : opener_(opener) {
-    notify_.addObserver(10403, this, &ProfileLink::receive);
-}
-
 void ProfileLink::open(const std::string& name) {
     if (name.empty()) return;
     Node* const asker = uppermostScreen();
-    if (answer_.ask({this, &ProfileLink::giveUp},
-                    [&] { gameWorld()->getModelLegion()->requestLegionMenberInfo(name); }))
+    if (answer_.ask({}, [&] { gameWorld()->getModelLegion()->requestLegionMenberInfo(name); }))
         asker_ = asker;
 }
 
 void ProfileLink::receive(SFActionEvent* event) {
-    const Node* const asker = std::exchange(asker_, nullptr);
-    if (!asker || asker != uppermostScreen()) return;
+    if (!asker_ || asker_ != uppermostScreen()) return;
     switch (event->getStatus()) {
     case 0: return hooks::PlayerDetailInfoView::open(event->getArgument(1), opener_);
     case 1: return FlyWordView::showFlyWord("Common_CanNotFoundPlayer");

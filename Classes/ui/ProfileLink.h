@@ -14,15 +14,13 @@ public:
     // From where. Whisper and mail first close it.
     enum Opener { Arena = 0, Rankings = 1, Legion = 2, Chat = 3, Map = 4 };
 
-    explicit ProfileLink(Opener opener);
+    explicit ProfileLink(Opener opener) : opener_(opener) {}
     void open(const std::string& name); // nothing while another one is awaited
 
 private:
     void receive(SFActionEvent* event);
-    void giveUp() { asker_ = nullptr; }
 
     const Opener opener_;
     engine::Weak<engine::Node> asker_; // what lay uppermost when he was asked for
-    Answer answer_{10403};
-    ViewNotify notify_;
+    Answer answer_{10403, {this, &ProfileLink::receive}};
 };

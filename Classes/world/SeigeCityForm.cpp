@@ -35,16 +35,8 @@ int nextBattle() { // of this evening; -1 for none
     return calendar::find(evening::kTurns, getGameHour());
 }
 
-// Who attacks in the evening's first or second battle.
-const std::string& attacker(int battle) {
-    static const std::string nobody;
-    const auto& names = siege()->getAttackLegionNames();
-    return size_t(battle) < names.size() ? names[size_t(battle)] : nobody;
-}
-
-int levelOf(int battle) {
-    const auto& levels = siege()->getAttackLegionLevels();
-    return size_t(battle) < levels.size() ? levels[size_t(battle)] : -1;
+const std::string& attacker(int battle) { // in the evening's first or second battle
+    return siege()->getAttacker(battle);
 }
 
 bool isOwn(const std::string& legion) {
@@ -52,11 +44,7 @@ bool isOwn(const std::string& legion) {
 }
 
 bool isHolder() {
-    return isOwn(siege()->getOccuppyingLegionName());
-}
-
-bool fightsIn(int battle) {
-    return (isOwn(attacker(battle)) || isHolder()) && levelOf(battle) != -1;
+    return siege()->isHeldBy(player()->getLegionName());
 }
 
 void say(const char* key) {
@@ -74,10 +62,8 @@ bool SeigeCityForm::init(int city) {
     id_ = city;
     row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
     gameWorld()->getModelSeigeCity(); // it must be there to hear the answer
-    notify_.addObserver(12800, this, &SeigeCityForm::updateSeigeCityForm,   //
-                        12801, this, &SeigeCityForm::receiver_attackRespon, //
-                        12802, this, &SeigeCityForm::receiver_joinRespon,   //
-                        12807, this, &SeigeCityForm::receiver_taxRespon);
+    notify_.addObserver(12800, this, &SeigeCityForm::updateSeigeCityForm, //
+                        12801, this, &SeigeCityForm::receiver_attackRespon);
 
     form_ = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight);
     std::string name = row_.getName();
@@ -104,7 +90,7 @@ bool SeigeCityForm::init(int city) {
         label("SeigeCityForm_CorpsAttackTheCity", {.font = "font2", .size = "size12", .colour = "color4"});
     for (Ref<Label>& attacker : attackers_) attacker = label("SeigeCityForm_WuFirstLegion30", strong);
     add(box, column({attackersTitle_, attackers_[0], attackers_[1]}, 12), {.at = {70, 230}});
-    levy_ = add(box, button(kLevy, {this, &SeigeCityForm::taxBtnClick}), {.at = {560, 130}, .tag = 80});
+    levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {560, 130}, .tag = 80});
     attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
     sendRequest();
     return true;
@@ -147,8 +133,8 @@ void SeigeCityForm::updateSeigeCityFormLBNode() {
     attackersTitle_->setVisible(!attacker(0).empty());
     for (int battle = 0; battle < 2; ++battle) {
         attackers_[battle]->setVisible(!attacker(battle).empty() && !attacker(0).empty());
-        attackers_[battle]->setString(
-            text("SeigeCityForm_NameXLevel", attacker(battle), convertToString(levelOf(battle))));
+        attackers_[battle]->setString(text("SeigeCityForm_NameXLevel", attacker(battle),
+                                           convertToString(siege()->getAttackerLevel(battle))));
     }
     if (isQuiet) {
         attackers_[0]->setVisible(true);
@@ -161,23 +147,14 @@ void SeigeCityForm::updateSeigeCityBtn() {
     const bool canLevy = siege()->getTaxMaxNum() >= 1 && siege()->getTaxNum() >= 1;
     setLook(levy_, kLevy, canLevy);
 
-    isEntering_ = fightsIn(nextBattle());
+    isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
     setLook(attack_, isEntering_ ? kEnter : kAttack);
 }
 
 // --- what the player does
 
-void SeigeCityForm::taxBtnClick() {
-    if (!gameWorld()->getModelLegion()->getMyMemberInfo() || !isHolder())
-        return say("SeigeCityForm_CityCapturedCanntTaxed");
-    if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
-    if (evening::kNoLevy.hold(getGameHour())) return say("SeigeCityForm_CorpsCannotTaxed");
-    if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
-    SFGameSimulator::shared()->sendActionRequest(2807, id_);
-}
-
 void SeigeCityForm::attackOrEnter() {
-    isEntering_ ? enterBtnClick() : attackBtnClick();
+    isEntering_ ? siege_.enter(this) : attackBtnClick();
 }
 
 void SeigeCityForm::attackBtnClick() {
@@ -193,6 +170,7 @@ void SeigeCityForm::attackBtnClick() {
     }
     if (isOwn(attacker(1)) && isSecond) sendRequest();
     if (member->getOffice() > kViceLeader) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    if (!isLetIn(events::kSiege)) return;
     if (legion->getLevel() < kLegionLevel) return say("SeigeCityForm_MoreThan10");
     if (player()->getGameStep() < row_.getNeedGameStep())
         return FlyWordView::showFlyWord(
@@ -201,21 +179,6 @@ void SeigeCityForm::attackBtnClick() {
     if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
     DialogueView::ask(this, "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue",
                       &SeigeCityForm::sendAttackRequestWithFalse);
-}
-
-void SeigeCityForm::enterBtnClick() {
-    if (!isFormationReady(this, "SeigeCityForm_PleaseLineup")) return;
-    const calendar::Hour now = getGameHour();
-    if (const int battle = calendar::find(evening::kGatherings, now); battle >= 0) {
-        if (fightsIn(battle)) SFGameSimulator::shared()->sendActionRequest(2802, id_);
-    } else if (nextBattle() >= 0) {
-        if (fightsIn(nextBattle())) return sayWithZone("SeigeCityForm_NextBattle2020Start");
-        say("SeigeCityForm_ElapsedTeamTime");
-        sendRequest();
-    } else if (evening::kEvening.hold(now)) {
-        say("SeigeCityForm_EelapsedTeamTime");
-        sendRequest();
-    }
 }
 
 void SeigeCityForm::sendAttackRequestWithFalse() {
@@ -242,28 +205,4 @@ void SeigeCityForm::receiver_attackRespon(SFActionEvent* event) {
         return;
     default: return say("TipMgr_IllegalOpt");
     }
-}
-
-void SeigeCityForm::receiver_joinRespon(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0: {
-        SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-        hooks::SeigeTeamView::open(id_);
-        if (scenes->isSceneNodeExist("seigeTeamView")) closeCCWinForm();
-        return;
-    }
-    case 2:
-        if (evening::kEvening.hold(getGameHour())) return;
-        say("SeigeCityForm_EelapsedTeamTime");
-        return sendRequest();
-    case 3: return say("SeigeCityForm_TeamFull");
-    case 4: return say("SeigeCityForm_JoinLess2CanntSiege");
-    default: return say("TipMgr_IllegalOpt");
-    }
-}
-
-void SeigeCityForm::receiver_taxRespon(SFActionEvent* event) {
-    if (event->getStatus() != 0) return say("SeigeCityForm_SiegePrewarJoinLegion6HoursBTax");
-    FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
-    sendRequest();
 }

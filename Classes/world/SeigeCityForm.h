@@ -11,6 +11,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/EventEntry.h"
 
 class SFActionEvent;
 
@@ -27,16 +28,12 @@ private:
     void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
     void updateSeigeCityBtn();
 
-    void taxBtnClick();
     void attackOrEnter();
     void attackBtnClick();
-    void enterBtnClick();
     void sendAttackRequestWithFalse();
     void sendAttackRequestWithTrue();
 
     void receiver_attackRespon(SFActionEvent* event);
-    void receiver_joinRespon(SFActionEvent* event);
-    void receiver_taxRespon(SFActionEvent* event);
 
     int id_ = 0;
     ModelSeigeCityRaw row_;
@@ -45,5 +42,6 @@ private:
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> levy_, attack_;
     bool isEntering_ = false; // the attack button lets the player's legion in
+    SiegeEntry siege_{{this, &SeigeCityForm::sendRequest}, {this, &SeigeCityForm::closeCCWinForm}};
     ViewNotify notify_;
 };

@@ -9,7 +9,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/EncouragementRules.h"
@@ -68,9 +67,14 @@ bool SeigeTeamView::init(int city) {
     SFGameSimulator::shared()->sendActionRequest(2804, id_);
     SFGameSimulator::shared()->sendActionRequest(2806, id_);
 
-    initBoostInfo();
-    initTeamInfo();
     const Point corner = adapterGetdScnVisibleOrigin();
+    boostBox_ =
+        add(this,
+            BoostBox::create(BoostBox::kBelow, {this, &SeigeTeamView::boostForGold},
+                             {this, &SeigeTeamView::boostForMerit}),
+            {.at = corner + Point{20, adapterGetVisibleSize().height - 20 - BoostBox::kBelow.size.height},
+             .z = 10});
+    initTeamInfo();
     quit_ = add(this, button(kBlueButton, "SeigeTeamView_Quit", {this, &SeigeTeamView::quit}),
                 {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight, .z = 10});
     return true;
@@ -78,37 +82,6 @@ bool SeigeTeamView::init(int city) {
 
 SeigeTeamView::~SeigeTeamView() {
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
-}
-
-void SeigeTeamView::initBoostInfo() {
-    constexpr Size kBox{560, 220};
-    constexpr const char *kIcons[] = {"seige_attack.png", "seige_defend.png", "seige_lian.png"},
-                         *kEffects[] = {"SeigeTeamView_Attack0", "SeigeTeamView_Defense0",
-                                        "SeigeTeamView_WinningStreak0"};
-    const Point corner = adapterGetdScnVisibleOrigin();
-    boostBox_ = add(this, Node::create(),
-                    {.at = corner + Point{20, adapterGetVisibleSize().height - 20 - kBox.height}, .z = 10});
-    boostBox_->setContentSize(kBox);
-    add(boostBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
-    for (size_t i = 0; i < std::size(kIcons); ++i) {
-        const float y = 162 - 52 * float(i);
-        counts_[i] = label(0, {.size = "size3"});
-        effects_[i] = label(kEffects[i], {.colour = "yellow_3"});
-        add(boostBox_.get(), {{picture(kIcons[i]), {{40, y}}},
-                              {counts_[i], startingAt(76, y)},
-                              {effects_[i], startingAt(130, y)}});
-    }
-    const auto offer = [&](float x, const Text& price, const char* colour, SFMenuItemImage* item) {
-        add(boostBox_.get(), {{label(price, {.colour = colour}), {{x, 136}}}, {item, {{x, 86}}}});
-        return item;
-    };
-    goldButton_ =
-        offer(350, "SeigeTeamView_10Gold", "gold",
-              button(kBlueButton, "SeigeTeamView_GoldEncouraged", {this, &SeigeTeamView::boostForGold}));
-    meritButton_ = offer(
-        480, text("SeigeTeamView_XBundle", merit()), "yellow_3",
-        button(kRedButton, "SeigeTeamView_MilitaryMedalsEncouraged", {this, &SeigeTeamView::boostForMerit}));
-    for (Node* const item : {goldButton_.get(), meritButton_.get()}) item->setScale(0.8f);
 }
 
 void SeigeTeamView::initTeamInfo() {
@@ -146,7 +119,7 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 
 // Nobody comes any more, and nobody leaves.
 void SeigeTeamView::timeEndCallBack() {
-    for (Node* const part : {boostBox_.get(), teamBox_.get(), static_cast<Node*>(quit_.get())})
+    for (Node* const part : std::initializer_list<Node*>{boostBox_.get(), teamBox_.get(), quit_.get()})
         part->removeFromParent();
     add(this, label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"}),
         {.at = adapterGetScreenCenter(), .z = 10});
@@ -160,16 +133,7 @@ void SeigeTeamView::updateBoostInfo() {
               wins = own->getLianShengAddNum();
     boosts_ = attack + defence + wins;
     if (field_) hooks::MultiFightGrouping::updateAndCheckBoost(*field_, player()->getNickName(), boosts_);
-    const std::string counts[] = {convertToString(attack), convertToString(defence),
-                                  convertToString(2 * wins / 10.0)};
-    const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
-                                   text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
-                                   text("SeigeTeamView_WinningStreak") +
-                                       formatString(" +%d", wins / encouragement::kForAWin)};
-    for (size_t i = 0; i < std::size(counts); ++i) {
-        if (counts_[i]->getString() != counts[i]) setStringAndBlink(counts_[i], counts[i]);
-        effects_[i]->setString(effects[i]);
-    }
+    boostBox_->show(attack, defence, wins, wins / encouragement::kForAWin);
 }
 
 void SeigeTeamView::updateTeamInfo() {
@@ -198,8 +162,7 @@ void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itsel
 
 bool SeigeTeamView::isBoostFull() {
     if (boosts_ < encouragement::kMost) return false;
-    for (SFMenuItemImage* const item : {goldButton_.get(), meritButton_.get()})
-        setLook(item, kRedButton, false);
+    boostBox_->showFull();
     FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
     return true;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/BoostBox.h"
 #include "Classes/ui/CountDownNode.h"
 
 class SFActionEvent;
@@ -16,7 +17,6 @@ public:
     bool keyBackClicked() override;
 
 private:
-    void initBoostInfo();
     void initTeamInfo();
     void time15SecondsUpdateSeigeTeamInfo();
     void timeEndCallBack();
@@ -33,9 +33,10 @@ private:
     void makeWay(SFActionEvent* event);
 
     int id_ = 0, boosts_ = 0;
-    engine::Ref<engine::Node> field_, boostBox_, teamBox_;
-    engine::Ref<SFMenuItemImage> goldButton_, meritButton_, quit_;
-    engine::Ref<engine::Label> counts_[3], effects_[3], names_[2], numbers_[2];
+    engine::Ref<engine::Node> field_, teamBox_;
+    engine::Ref<BoostBox> boostBox_;
+    engine::Ref<SFMenuItemImage> quit_;
+    engine::Ref<engine::Label> names_[2], numbers_[2];
     ViewNotify notify_;
 };
 

@@ -4,7 +4,6 @@
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -18,7 +17,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/TouchPriority.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"
@@ -97,7 +95,6 @@ bool WorldMapLayer::init() {
                         10902, this, &WorldMapLayer::receiveMigrate,                     //
                         10903, this, &WorldMapLayer::receiveInvest,                      //
                         10904, this, &WorldMapLayer::receiveSelectKindom,                //
-                        13113, this, &WorldMapLayer::receiveMineFight,                   //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
@@ -179,7 +176,7 @@ void WorldMapLayer::tapOnCityItem(Point place) {
     const auto holds = [&](const Node* node) { return node && node->getBoundingBox().contains(place); };
     const auto isAt = [&](int tag) { return holds(getChildByTag(tag)); };
     if (holds(palace_)) return showKindomFightPanel();
-    if (holds(mines_)) return enterMineFight();
+    if (holds(mines_)) return mineFight_.enter(getParent());
     for (const ModelCity& city : gameWorld()->getModelWorld()->getVisibleCityList()) {
         if (isAt(kCities + city.getRid())) return showCityForm(city.getRid());
     }
@@ -220,9 +217,7 @@ void WorldMapLayer::showOrHideChat(SFActionEvent* event) {
 // --- the wars
 
 void WorldMapLayer::showKindomFightEnter() {
-    constexpr int kLevel = 30;
-    const int kingdom = player()->getKindomId();
-    if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel) return;
+    if (!events::kWar.admits(getLord())) return;
     gameWorld()->getKingDetailModelData();
     constexpr Point kPalace{1078, 630};
     palace_ = add(this, picture("city_ca.png"), {.at = kPalace});
@@ -247,36 +242,8 @@ void WorldMapLayer::showKindomFightPanel() {
 }
 
 void WorldMapLayer::showMineFightEnter() {
-    constexpr int kLevel = 30, kDays = 10;
-    const int kingdom = player()->getKindomId();
-    if (kingdom < 0 || kingdom > 2 || player()->getLevel() < kLevel ||
-        gameWorld()->getModelGameInfo()->getOpenServerDates() < kDays)
-        return;
-    mines_ = add(this, picture("minefight_enter.png"), {.at = {596, 682}});
-}
-
-void WorldMapLayer::enterMineFight() {
-    const calendar::Hour now = getGameHour();
-    if (calendar::mines::kGate.hold(now)) {
-        mineFight_.ask({}, 3111);
-    } else {
-        const bool isOver = calendar::find(calendar::mines::kAftermath, now) >= 0;
-        FlyWordView::showFlyWord(isOver ? "MineFight_FightEnd" : "MineFight_FightNotStart");
-    }
-}
-
-void WorldMapLayer::receiveMineFight(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case -1: return ActiveOption::openCastleView();
-    case 0:
-        if (SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView")) {
-            hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
-            hooks::ChatNodeView::addChatNode();
-        }
-        return;
-    case 1: return askForFormation(getParent());
-    case 2: return FlyWordView::showFlyWord("MineFight_FightNotStart");
-    }
+    if (events::kMines.admits(getLord()))
+        mines_ = add(this, picture("minefight_enter.png"), {.at = {596, 682}});
 }
 
 // --- replies

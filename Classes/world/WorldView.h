@@ -5,9 +5,9 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/DraggedMap.h"
+#include "Classes/ui/EventEntry.h"
 #include "engine/scene/label.h"
 
 class SFActionEvent;
@@ -38,8 +38,6 @@ private:
     void showKindomFightPanel();
     void updateKing();
     void showMineFightEnter();
-    void enterMineFight();
-    void receiveMineFight(SFActionEvent* event);
 
     void receiveMigrate(SFActionEvent* event);
     void receiveSelectKindom(SFActionEvent* event);
@@ -51,7 +49,7 @@ private:
     engine::Weak<CCWinForm> form_;
     engine::Ref<engine::Label> king_;
     engine::Ref<engine::Node> palace_, mines_; // the ways into the wars
-    Answer mineFight_{13113};
+    MineFightEntry mineFight_;
     ViewNotify notify_;
 };
 

@@ -20,7 +20,7 @@ bool isName(const std::string& name) {
 
 // Whoever lets fate choose gets all of his kingdom's gift, bit by bit.
 void giveWelcome(Player& p, bool isRandom) {
-    const int silver = realm::getKingdomGift((p.now - p.world.document["opened"].asInt64()) / kDay);
+    const int silver = realm::getKingdomGift(p.world.age());
     if (isRandom) promiseGifts(p, silver / realm::kGiftDays, realm::kGiftDays - 1);
     const double share = p.table("baseValue")["choose_country_param"].asDouble();
     p.gain(kSilver, isRandom ? silver / realm::kGiftDays : int64_t(silver * share));

@@ -31,14 +31,6 @@ constexpr Part kParts[] = {
     {"effects", 3244},
 };
 
-// Requests of what this server has none of yet: effects, for one.
-struct Nothing {
-    int request;
-    const char* msg;
-} constexpr kNothing[] = {
-    {3311, R"([0, {"kh": 0, "kn": "", "kt": "", "ki": -1}])"},
-};
-
 } // namespace
 
 std::span<const Part> parts() {
@@ -51,13 +43,6 @@ void addParts(Messages& m) {
             const Json::Value& shown = p.state[part.name];
             if (part.status) return {0, shown};
             return shown;
-        });
-    }
-    for (const Nothing& nothing : kNothing) {
-        m.on(nothing.request, [msg = parseJson(nothing.msg)](Client&) -> Reply {
-            Reply reply;
-            reply.msg = msg;
-            return reply;
         });
     }
 }

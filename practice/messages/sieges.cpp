@@ -75,6 +75,24 @@ std::vector<int> attackersOf(World& world, int city, const Hour& at) {
     return attackersOf(world, city, at, chooseCities(world, world.realm.legions(), at.day));
 }
 
+// Where the player's legion is about to storm, else which city it holds; without either, the city of the day.
+int cityFor(const Player& p) {
+    World& world = p.world;
+    const int legion = p["legionId"];
+    const Hour now = world.hour();
+    int held = int(now.day % p.table("seige").size());
+    if (legion <= 0) return held;
+    const std::vector<Campaign> plans = chooseCities(world, world.realm.legions(), now.day);
+    for (const Json::Value& row : p.table("seige")) {
+        const int city = row["id"].asInt();
+        const std::vector<int> attackers = attackersOf(world, city, now, plans);
+        const size_t battle = size_t(std::ranges::find(attackers, legion) - attackers.begin());
+        if (battle < attackers.size() && now.getMinuteOfDay() < kGatherings[battle].end) return city;
+        if (siegeOf(world, city)["ol"] == legion) held = city;
+    }
+    return held;
+}
+
 std::string nameOf(World& world, int legion) {
     const Legion* const found = world.realm.findLegion(legion);
     return found ? found->name : "";
@@ -253,7 +271,7 @@ Json::Value siegeFlags(World& world) {
 void addSieges(Messages& m) {
     m.on(2800, [](Player& p, int city) -> Reply {
         passSieges(p.world);
-        if (city < 0) city = int(p.world.hour().day % p.table("seige").size()); // the siege of the day
+        if (city < 0) city = cityFor(p);
         if (!cityRow(p.world, city)) return -1;
         return {0, cityOf(p, city)};
     });
@@ -265,7 +283,7 @@ void addSieges(Messages& m) {
         const Legion* const legion = world.realm.findLegion(p["legionId"]);
         const Hour now = world.hour();
         if (!legion) return 1;
-        if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy ||
+        if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy || !p.mayEnter(events::kSiege) ||
             legion->level < legion::kStorms || p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
             return -1;
         const std::vector<int> attackers = attackersOf(world, city, now);

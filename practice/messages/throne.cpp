@@ -17,8 +17,7 @@ namespace {
 constexpr int64_t kMinute = 60, kYear = calendar::kYear, kRest = 10 * kMinute;
 constexpr int kKingdoms = 3, kLords = 6, kDuels = std::size(calendar::throne::kDuels);
 using throne::kOffices;
-constexpr int kLeastLevel = 30, kLeastDays = 12; // of players and of the server
-constexpr int kPlayers = 1;                      // the kind of such battles
+constexpr int kPlayers = 1; // the kind of such battles
 
 // A year's contest, step by step. How many have passed since the server opened is saved, so that it never
 // matters who looks or when.
@@ -148,7 +147,7 @@ std::vector<int> lordsOf(Day& day, int kingdom, int64_t least) {
 // Who tries it this year, in the order in which they come. The mightiest have legions to lead; it is the
 // young ones who want a crown.
 std::vector<int> contendersOf(Day& day, int kingdom) {
-    std::vector<int> young = lordsOf(day, kingdom, kLeastLevel + day.year() / 4);
+    std::vector<int> young = lordsOf(day, kingdom, events::kThrone.level + day.year() / 4);
     young.resize(std::min<size_t>(young.size(), kLords));
     std::ranges::sort(young, {}, [&](int id) { return luckOf(id, int(day.year())); });
     return young;
@@ -172,7 +171,7 @@ void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner
         for (const Json::Value& prince : throne["seats"]) {
             if (!prince.isNull() && prince["id"] != winner["id"]) court.append(prince["id"]);
         }
-        for (const int lord : lordsOf(day, kingdom, kLeastLevel)) {
+        for (const int lord : lordsOf(day, kingdom, events::kThrone.level)) {
             if (court.size() < kOffices && std::ranges::find(court, lord) == court.end()) court.append(lord);
         }
     }
@@ -236,14 +235,6 @@ void pass(Day& day, int kingdom) {
 
 // --- what players have to do with it
 
-int64_t daysOf(const World& world) {
-    return (world.now() - world.document["opened"].asInt64()) / kDay;
-}
-
-bool mayTakePart(const Player& p) {
-    return p["kid"] >= 0 && p["kid"] < kKingdoms && p.level() >= kLeastLevel && daysOf(p.world) >= kLeastDays;
-}
-
 int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 for none; a free one is 0's
     const Json::Value& seats = throne["seats"];
     for (int side = 0; side < int(seats.size()); ++side) {
@@ -255,7 +246,7 @@ int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 fo
 // What the contest has brought him. The crown brings less while the server is young.
 int64_t rewardOf(const Player& p, const Json::Value& throne) {
     const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
-    const std::string age = throne::isYoung(daysOf(p.world)) ? "newbie_" : "";
+    const std::string age = throne::isYoung(p.world.age()) ? "newbie_" : "";
     const Json::Value& base = p.table("baseValue");
     if (const int side = part["btp"].asInt(); side > 0)
         return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
@@ -342,7 +333,7 @@ void addThrones(Messages& m) {
     m.on(2901, [partOf](Player& p, int seat) -> Reply { // challenge a prince
         enum { Fought, Rests, IsPrince, WasFree, TooLate };
         Json::Value& part = partOf(p);
-        if (seat < 1 || seat > 2 || !mayTakePart(p) || armyOf(p)["trd"].empty()) return -1;
+        if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone) || armyOf(p)["trd"].empty()) return -1;
         if (part["stid"] != kChallenge) return TooLate;
         if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
         if (part["cft"].asInt64() > p.now) return Rests;
@@ -358,7 +349,7 @@ void addThrones(Messages& m) {
     m.on(2902, [partOf](Player& p, int side, int option) -> Reply { // bet on one
         Json::Value& part = partOf(p);
         const Json::Value& throne = throneOf(p.world, p["kid"]);
-        if (side < 1 || side > 2 || option < 1 || option > 2 || !mayTakePart(p) || part["stid"] != kBetting ||
+        if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) || part["stid"] != kBetting ||
             part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
             return -1;
         if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;

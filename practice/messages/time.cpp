@@ -71,7 +71,10 @@ void passWorld(World& world) {
     Legions(world).pass();
     passSieges(world);
     passThrones(world);
+    passWar(world);
     passArena(world);
+    world.mines.pass();
+    world.mines.tellMap();
 }
 
 void Player::pass() {

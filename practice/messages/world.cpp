@@ -24,7 +24,7 @@ int kingdomOf(int city) { // -1 for the villages
 
 // A city grows by itself and by what lords give.
 int prosperity(World& world, int city) {
-    const int64_t days = std::max<int64_t>(0, (world.now() - world.document["opened"].asInt64()) / kDay);
+    const int64_t days = std::max<int64_t>(0, world.age());
     const int given = world.document["realm"]["given"].get(std::to_string(city), 0).asInt();
     return int(std::min<int64_t>(kMostProsperous, 100 + 500 * (city / 100 > 0) + 40 * days + given));
 }

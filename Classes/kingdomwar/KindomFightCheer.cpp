@@ -1,0 +1,68 @@
+#include "Classes/kingdomwar/KindomFightCheer.h"
+
+#include "Classes/kingdomwar/KindomTeamInfoModelData.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const KindomTeamInfoModelData* war() {
+    return gameWorld()->getKindomTeamInfoModelData();
+}
+
+} // namespace
+
+bool KindomFightCheer::init() {
+    setContentSize(kBox);
+    button_ = button(kRedButton, "KindomFight_Cheer", {this, &KindomFightCheer::askWhetherToCheer});
+    add(this, {{panel("seige_box.png", kBox), {.anchor = DownLeft}},
+               {button_.get(), {{400, 104}}},
+               {label("KindomFight_cheerRewardTips"), startingAt(24, 36)}});
+    notify_.addObserver(13309, this, &KindomFightCheer::receiveCheer);
+    return true;
+}
+
+void KindomFightCheer::show() {
+    setLook(button_, kRedButton, war()->getHasCheer() != 1);
+    const int kingdoms[] = {war()->getAtkKindomId(), war()->getDefKindomId()};
+    if (choice_ && std::ranges::equal(kingdoms, kingdoms_)) return; // he may have chosen meanwhile
+    std::ranges::copy(kingdoms, kingdoms_);
+    if (choice_) choice_->removeFromParent();
+    SFRadioButtonGroup::Buttons buttons;
+    for (const int kingdom : kingdoms)
+        buttons.push_back(SFRadioButton::radioButtonWithLabel(label(TarroShare::getKingdomName(kingdom))));
+    choice_ = SFRadioButtonGroup::radionButtonGroupWith(buttons);
+    choice_->alignItemsHorizontallyWithPadding(30);
+    const int own = war()->getOwnSide();
+    choice_->setSelected(own);
+    choice_->setTouchEnabled(own < 0);
+    add(this, choice_.get(), {{24, 104}});
+}
+
+void KindomFightCheer::askWhetherToCheer() {
+    if (war()->getHasCheer() == 1) return FlyWordView::showFlyWord("KindomFight_HasCheer");
+    const int kingdom = kingdoms_[choice_->getSelectedIndex()];
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(text("KindomFight_ComfirmCheer", TarroShare::getKingdomName(kingdom)));
+    question->setAnswer(this, &KindomFightCheer::cheer, kingdom);
+    question->addButtons();
+    getParent()->addChild(question, 10);
+}
+
+void KindomFightCheer::cheer(int kingdom) {
+    constexpr int kLoudness = 5000;
+    if (answer_.ask({}, 3309, kingdom, kLoudness)) cheered_ = kingdom;
+}
+
+void KindomFightCheer::receiveCheer(SFActionEvent* event) {
+    if (event->getStatus() != 0)
+        return showRefusal(event->getStatus(), {"KindomFightView_WatcherBoostTips"},
+                           "KindomFightView_WatcherBoostTips1");
+    FlyWordView::showFlyWord(text("KindomFight_CheerSucceeded", TarroShare::getKingdomName(cheered_)));
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3316);
+}

@@ -1,0 +1,29 @@
+#include "Classes/kingdomwar/KindomFightKingView.h"
+
+#include "Classes/kingdomwar/KindomFightHelpView.h"
+#include "Classes/kingdomwar/KindomFightKingHistoryView.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+REGISTER_SCREEN(KindomFightKingView);
+
+bool KindomFightKingView::init() {
+    if (!TabWindow::init()) return false;
+    getTabs()->addTab("KindomFightKingView_ChaoDaiJi", KindomFightKingHistoryView::create());
+    getTabs()->addTab("KindomFightKingView_Help", KindomFightHelpView::create());
+    return true;
+}
+
+void KindomFightKingView::closeCCWinForm() {
+    constexpr int kLeft = 72000; // an event of the tutorial
+    hooks::GuideMgr::triggerGuideEvent(kLeft);
+    TabWindow::closeCCWinForm();
+}
+
+void KindomFightKingView::open(Tab tab) {
+    KindomFightKingView* const window = create();
+    window->getTabs()->setSelect(tab);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+}

@@ -1,0 +1,156 @@
+#include "Classes/kingdomwar/KindomFightSides.h"
+
+#include "Classes/kingdomwar/KindomTeamInfoModelData.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/FormationQuestion.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "battle/Calendar.h"
+#include "battle/WarRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kPortrait = 25; // tags, from here on
+constexpr Colour kCaption{253, 197, 129}, kValue{255, 251, 204}, kTitle{255, 203, 78}, kClock{255, 84, 0};
+
+KindomTeamInfoModelData* war() {
+    return gameWorld()->getKindomTeamInfoModelData();
+}
+
+Label* words(const Text& words, Colour colour, const char* size = "size1") {
+    Label* const made = label(words, {.size = size, .outline = "form_title_stroke"});
+    made->setColor(colour);
+    return made;
+}
+
+CountDownNode* countDown(const char* size) {
+    CountDownNode* const clock =
+        CountDownNode::countDownNode(0, {.size = size, .outline = "form_title_stroke"});
+    clock->setStyle(CountDownNode::Minutes);
+    clock->setColor(kClock);
+    return clock;
+}
+
+void setTime(CountDownNode* clock, int64_t time) { // without one left it isn't shown
+    const int64_t left = time - gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    clock->setSecond(int(std::clamp<int64_t>(left, 0, calendar::kDay)));
+    clock->setVisible(left > 0);
+}
+
+} // namespace
+
+bool KindomFightSides::init() {
+    setPosition(adapterGetScreenCenter());
+    initDuel();
+    initBattle();
+    notify_.addObserver(13305, this, &KindomFightSides::receiveVolunteer);
+    return true;
+}
+
+void KindomFightSides::initDuel() {
+    duel_ = words("", {0, 255, 0});
+    duelClock_ = countDown("size1");
+    score_ = words("", {255, 234, 0}, "size30px");
+    add(this, {{line({duel_.get(), duelClock_.get()}, 10), {.at = {0, 74}, .anchor = Centre}},
+               {score_.get(), {{0, 16}}}});
+    for (const int side : {0, 1}) {
+        const float x = side ? 110 : -110;
+        Side& own = sides_[side];
+        own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist}),
+                           {.at = {x, 20}, .tag = kPortrait + side});
+        own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
+    }
+}
+
+void KindomFightSides::initBattle() {
+    constexpr Size kBox{560, 180};
+    constexpr const char* kSides[] = {"kindomfight_AttackSide", "kindomfight_DefendSide"};
+    SFScale9Sprite* const box = add(this, panel("seige_box.png", kBox), {.at = {0, -150}, .anchor = Centre});
+    battleClock_ = countDown("size35px");
+    const auto put = [box](Node* thing, float x, float y) {
+        add(box, thing, {.at = {kBox.width / 2 + x, y}, .anchor = Centre});
+    };
+    put(words("kindomFight_ThreeKindom", kTitle, "size24px"), 0, 156);
+    put(battleClock_, 0, 114);
+    put(words("kindomfight_QishiValue", kCaption), 0, 66);
+    put(words("kindomfight_AngerValue", kCaption), 0, 30);
+    for (const int side : {0, 1}) {
+        const float x = side ? 184 : -184;
+        Side& own = sides_[side];
+        for (Ref<Label>* const value : {&own.kingdom, &own.morale, &own.anger}) *value = words("", kValue);
+        put(words(kSides[side], kCaption), x, 138);
+        put(own.kingdom, x, 106);
+        put(own.morale, x, 66);
+        put(own.anger, x, 30);
+    }
+    saveData_ = add(this, SFCheckBox::checkBox("kindomfight_saveData"), {.at = {0, -266}, .anchor = Centre});
+}
+
+void KindomFightSides::show() {
+    const KindomTeamInfoModelData* const now = war();
+    for (const int side : {0, 1}) {
+        const KindomTeamInfoModelData::Side there = now->getSide(side);
+        const Side& own = sides_[side];
+        own.kingdom->setString(formatString("%s (%d/%d)", TarroShare::getKingdomName(there.kingdom),
+                                            there.armies, kingdomwar::kRoom));
+        own.morale->setString(text("KindomFight_MomentumInspirationDescription", there.morale,
+                                   kingdomwar::getMoraleBonus(there.morale)));
+        own.anger->setString(text("KindomFight_WrathDescription", there.anger,
+                                  kingdomwar::getAngerBonus1(there.anger),
+                                  kingdomwar::getAngerBonus2(there.anger)));
+        showDuellist(side);
+    }
+    score_->setString(formatString("%d : %d", now->getAttackScore(), now->getDefendScore()));
+
+    const int duel = now->getSingleBattleNum();
+    duel_->setString(duel < 0 ? text("KindomFight_DuelEnd") : text("KindomFight_NthDuelCountdown", duel + 1));
+    setTime(duelClock_, duel < 0 ? 0 : now->getSingleBattleTime());
+    setTime(battleClock_, now->getMultiBattleTime());
+}
+
+// --- duels
+
+// Each side keeps its own a secret from the other one.
+void KindomFightSides::showDuellist(int side) {
+    constexpr const char* kNobody[] = {"kindomfight_singlebattle_left.png",
+                                       "kindomfight_singlebattle_right.png"};
+    constexpr float kWidth = 74, kNameWidth = 170;
+    const KindomTeamInfoModelData::Side there = war()->getSide(side);
+    const Side& own = sides_[side];
+    const bool isOwn = war()->getOwnSide() == side;
+    const std::string face = TarroShare::getGeneralHeadImage(there.portrait);
+    setLook(own.portrait, {isOwn && there.portrait > 0 ? face.c_str() : kNobody[side]});
+    own.portrait->setScale(kWidth / own.portrait->getContentSize().width);
+    own.duellist->setString(isOwn ? there.duellist : text("KindomFight_Unknown"));
+    fitWidth(own.duellist, kNameWidth);
+}
+
+void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
+    const int side = button->getTag() - kPortrait;
+    const std::string& name = gameWorld()->getModelPlayerInfo()->getNickName();
+    if (!war()->isFighter()) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips3");
+    if (war()->getOwnSide() != side) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips4");
+    if (war()->getSide(side).duellist == name)
+        return FlyWordView::showFlyWord("KindomFightView_baomingSuccessTips");
+    if (war()->getDoneSingleBattle() == 1)
+        return FlyWordView::showFlyWord("KindomFightView_doneSingleBattleTips");
+    if (isFormationReady(getParent())) volunteer_.ask({}, 3305);
+}
+
+void KindomFightSides::receiveVolunteer(SFActionEvent* event) {
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord("KindomFightView_singlebattleTips2");
+    FlyWordView::showFlyWord("KindomFightView_singlebattleTips1");
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const bool isAttacker = war()->getOwnSide() == 0;
+    Json::Value duellist;
+    duellist[isAttacker ? "apn" : "dpn"] = player->getNickName();
+    duellist[isAttacker ? "aph" : "dph"] = player->getHeadId();
+    war()->load(duellist);
+    show();
+}

@@ -1,0 +1,161 @@
+#include "Classes/kingdomwar/KindomFightView.h"
+
+#include "Classes/kingdomwar/KindomTeamInfoModelData.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Refusal.h"
+#include "battle/EncouragementRules.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(KindomFightView);
+
+namespace {
+
+constexpr char kScene[] = "kindomFightView";
+
+const KindomTeamInfoModelData* war() {
+    return gameWorld()->getKindomTeamInfoModelData();
+}
+
+} // namespace
+
+bool KindomFightView::init() {
+    if (!CCWinForm::init()) return false;
+    constexpr float kEvery = 15; // seconds
+    constexpr int kChat = 130;
+    setModal(TouchPriority::Buttons);
+    chatPriority_ = GlobalData::shared()->getChatNodeViewTouchPriority();
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+    hooks::ChatNodeView::addChatNodeByLayer(kChat);
+
+    field_ = screens::create("MultiFightGrouping");
+    if (field_) {
+        addChild(field_);
+        hooks::MultiFightGrouping::updateGrouping(*field_, ModelSeigeTeamInfo()); // nobody yet
+    }
+    sides_ = add(this, KindomFightSides::create());
+    sides_->setVisible(false); // until the server says who fights
+    const Point corner = adapterGetdScnVisibleOrigin();
+    add(this, button(kRedButton, "SeigeTeamView_Quit", {this, &KindomFightView::quit}),
+        {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight});
+
+    gameWorld()->getKindomTeamInfoModelData();                       // must be there to hear the answer
+    notify_.addObserver(13317, this, &KindomFightView::showTeams,    //
+                        13308, this, &KindomFightView::receiveBoost, //
+                        13304, this, &KindomFightView::receiveLeave, //
+                        13318, this, &KindomFightView::receiveBattle);
+    requestTeams();
+    schedule({this, &KindomFightView::time15SecondsUpdate}, kEvery);
+    return true;
+}
+
+// Whichever way it goes, also with the scene that it lies over.
+void KindomFightView::onExit() {
+    CCWinForm::onExit();
+    hooks::ChatNodeView::setIsTouchPriority(chatPriority_);
+    SFGameSimulator::sendLocal(LocalMessage::HideWayBack);
+    SFGameSimulator::shared()->getSceneMgr()->removeWith(kScene, true);
+}
+
+// --- what the server says
+
+void KindomFightView::requestTeams() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3316);
+}
+
+void KindomFightView::time15SecondsUpdate() {
+    bool isBattleShown = false;
+    hooks::FightMgr::isBusy(isBattleShown);
+    if (!calendar::war::kField.hold(getGameHour()) && !isBattleShown) return closeCCWinForm();
+    requestTeams();
+}
+
+void KindomFightView::showTeams() {
+    if (field_) hooks::MultiFightGrouping::updateGrouping(*field_, *war());
+    sides_->setVisible(true);
+    sides_->show();
+    updateBoostAndCheerVisible();
+}
+
+// The second battle may find him on the other side of the fence.
+void KindomFightView::updateBoostAndCheerVisible() {
+    const auto place = [](Size box) {
+        const float top = adapterGetVisibleSize().height - 4 - box.height;
+        return Place{.at = adapterGetdScnVisibleOrigin() + Point{4, top}};
+    };
+    if (war()->isFighter()) {
+        if (const auto cheer = std::exchange(cheer_, nullptr)) cheer->removeFromParent();
+        if (!boosts_)
+            boosts_ = add(this,
+                          BoostBox::create(BoostBox::kBeside, {this, &KindomFightView::boostForGold},
+                                           {this, &KindomFightView::boostForMerit}),
+                          place(BoostBox::kBeside.size));
+        const int wins = war()->getLianShengAddNum();
+        boosts_->show(war()->getAttackAddNum(), war()->getDefendAddNum(), wins,
+                      wins / double(encouragement::kForAWin));
+    } else {
+        if (const auto boosts = std::exchange(boosts_, nullptr)) boosts->removeFromParent();
+        if (!cheer_) cheer_ = add(this, KindomFightCheer::create(), place(KindomFightCheer::kBox));
+        cheer_->show();
+    }
+}
+
+void KindomFightView::receiveBattle(SFActionEvent* event) {
+    const Json::Value& battle = event->getArgument(1); // a duel is an object
+    const std::string report = battle.isObject() ? json::text(battle, "ad") : json::text(battle);
+    if (event->getStatus() != 0 || report.empty())
+        return FlyWordView::showFlyWord("KindomFightView_battleTips1");
+    battle.isObject() ? hooks::FightMgr::playWarDuel(report)
+                      : hooks::FightMgr::playWarBattle(report, !sides_->isSavingData());
+    requestTeams(); // it has changed something
+}
+
+// --- what a fighter does for his men
+
+void KindomFightView::boostForGold() {
+    SFGameSimulator::shared()->sendActionRequest(3308, 0);
+}
+
+void KindomFightView::boostForMerit() {
+    SFGameSimulator::shared()->sendActionRequest(3308, 1);
+}
+
+void KindomFightView::receiveBoost(SFActionEvent* event) {
+    constexpr int kNoGold = 4;
+    const int status = event->getStatus();
+    if (status == 0) return requestTeams(); // his army shows it
+    showRefusal(status, {"KindomFightView_BoostTips1", "SeigeTeamView_EncouragedFailure",
+                         "KindomFightView_BoostTips3", "KindomFightView_BoostTips4"});
+    if (status == kNoGold) offerGold();
+}
+
+// --- leaving
+
+void KindomFightView::quit() {
+    using namespace calendar::war;
+    const calendar::Hour now = getGameHour();
+    const int end = kPhases[(now.minute < 15 ? FirstBattle : SecondBattle) - 1].end;
+    const Text question = war()->isFighter()
+                              ? text("KindomFight_AwayConfirm", formatString("%02d:%02d", end / 60, end % 60))
+                              : text("KindomFight_ExitWatchConfirm");
+    DialogueView::ask(this, question, &KindomFightView::leave);
+}
+
+void KindomFightView::leave() {
+    war()->isFighter() ? SFGameSimulator::shared()->sendActionRequest(3304) : closeCCWinForm();
+}
+
+bool KindomFightView::keyBackClicked() {
+    quit();
+    return true;
+}
+
+void KindomFightView::receiveLeave(SFActionEvent* event) {
+    if (event->getStatus() == 0) closeCCWinForm();
+}

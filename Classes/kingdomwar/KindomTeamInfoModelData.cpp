@@ -1,0 +1,39 @@
+#include "Classes/kingdomwar/KindomTeamInfoModelData.h"
+
+#include "Classes/models/KingDetailModelData.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+KindomTeamInfoModelData* SFGameWorld::getKindomTeamInfoModelData() {
+    return getModel<KindomTeamInfoModelData>("KindomTeamInfoModelData", &SFGameWorld::getModelPlayerInfo,
+                                             &SFGameWorld::getKingDetailModelData);
+}
+
+void KindomTeamInfoModelData::load(const Json::Value& source) {
+    loadFields(source);
+    setModifty();
+}
+
+void KindomTeamInfoModelData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == 13317) load(event->getArgument(1));
+}
+
+KindomTeamInfoModelData::Side KindomTeamInfoModelData::getSide(int side) const {
+    if (side == 0)
+        return {getAtkKindomId(),     getAttackerNames().size(), getAtkAngryBuff(),
+                getAtkExcitingBuff(), getAtkPlayerName(),        getAtkPlayerHeadId()};
+    return {getDefKindomId(),     getDefenderNames().size(), getDefAngryBuff(),
+            getDefExcitingBuff(), getDefPlayerName(),        getDefPlayerHeadId()};
+}
+
+int KindomTeamInfoModelData::getOwnSide() const {
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
+    if (kingdom < 0) return -1;
+    return kingdom == getAtkKindomId() ? 0 : kingdom == getDefKindomId() ? 1 : -1;
+}
+
+bool KindomTeamInfoModelData::isFighter() const {
+    constexpr int kListed = 1;
+    return getOwnSide() >= 0 && gameWorld()->getKingDetailModelData()->getInList() == kListed;
+}

@@ -1,0 +1,64 @@
+#include "Classes/kingdomwar/LargeActivitiesCell.h"
+
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr struct {
+    const char* texts;
+    int help;
+} kEvents[] = {{"JunTuanZhan", 1017}, {"GuoWangZhan", 1016}, {"SanGuoZhan", 1015}, {"YinKuang", 1014}};
+constexpr const char* kOffers[] = {"", "ActiveView_InsideQuick", "KindomFightApplyListView_BaoMing",
+                                   "TaxView_Levy"};
+
+constexpr float kPicture = 174, kText = 320; // where they begin
+
+} // namespace
+
+bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
+    if (!TouchableCellBase::init()) return false;
+    id_ = id;
+    const GridTableViewMargin& margin = grid->getMargin();
+    const Size size{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
+    setContentSize(margin.cell);
+    setAnchor(0.5f, 0.5f);
+    setIndex(index);
+    setTag(id);
+
+    const auto& [name, help] = kEvents[id - WarEvent::LegionWar];
+    const auto words = [name](const char* part) {
+        return text(formatString("LargeActivitiesView_%s_%s", name, part));
+    };
+    picture_ = CCSpriteEx::getCCSpriteEx(formatString("activity_%d.webp", id));
+    picture_->setScale(0.75f);
+    add(this, {{panel("gride_cell_bg0.png", size), {.from = Centre}},
+               {picture_, {.at = {kPicture, 0}, .from = MiddleLeft, .tag = id}},
+               {helpButton(help), {.at = {-50, -50}, .from = UpRight}}});
+    add(this,
+        column({label(words("titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
+                label(words("time"), {.size = "size8", .colour = "yellow_2"}),
+                label(words("contenxt1") + words("contenxt2") + words("contenxt3"),
+                      {.size = "size8", .colour = "yellow_2", .box = {480, 0}})},
+               10),
+        {.at = {kText, -26}, .from = UpLeft});
+    return true;
+}
+
+void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer) {
+    if (offer == WarEvent::Nothing) return;
+    add(this, button({"btn_green_n.png", "btn_green_t.png"}, kOffers[offer], clicked),
+        {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
+}
+
+void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {
+    picture_->setSelectorWithTarget(clicked);
+}
+
+void LargeActivitiesCell::playNowAnimation() {
+    Sprite* const now = add(this, picture("now_bg.png"), {.at = {kPicture, 0}, .from = MiddleLeft, .z = 1});
+    now->setScale(0.77f, 0.76f);
+    now->runAction(act::forever(act::animate(Animation::create("now_%d.png", 1, 13, 1.0f / 24))));
+}

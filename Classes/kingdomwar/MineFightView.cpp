@@ -1,0 +1,443 @@
+#include "Classes/kingdomwar/MineFightView.h"
+
+#include "Classes/kingdomwar/MineFightLayer.h"
+#include "Classes/kingdomwar/MineFightPanel.h"
+#include "Classes/kingdomwar/MineFightRewardView.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelMineFightRewardRank.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(MineFightView);
+
+namespace {
+
+enum Token { Conscript, Raid, Move, Disturb }; // the last three are modes of the map
+constexpr ButtonLook kTokens[] = {{"btn_minefight_zheng_normal.png", "btn_minefight_zheng_down.png"},
+                                  {"btn_minefight_xi_normal.png", "btn_minefight_xi_down.png"},
+                                  {"btn_minefight_chi_normal.png", "btn_minefight_chi_down.png"},
+                                  {"btn_minefight_rao_normal.png", "btn_minefight_rao_down.png"}};
+constexpr Style kText{.size = "size18px", .colour = "color4", .outline = "color12", .outlineWidth = 1};
+constexpr int kTooLate = -12;               // somebody else was quicker
+constexpr char kDuel[] = "mineFightBattle"; // the scene node
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+int fightSeconds() {
+    return calendar::mines::kFight.getSecondsLeft(getGameHour());
+}
+
+int levelOf(int spot) {
+    return ModelMineFightRawMgr::shared()->getRawById(spot).getLevel();
+}
+
+} // namespace
+
+bool MineFightView::init() {
+    if (!CCWinForm::init()) return false;
+    gameWorld()->getModelMineFightRewardRank(); // must be there to hear of the results
+    map_ = add(this, MineFightLayer::node());
+    Node* const frame = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
+    frame->setContentSize(adapterGetVisibleSize());
+    initTokens(frame);
+    initBar(frame);
+    panel_ = add(frame, MineFightPanel::create(), {.at = {0, -MineFightPanel::kSize.height}, .from = UpLeft});
+    buff_ = add(frame, Node::create(), {.at = {10, -MineFightPanel::kSize.height - 5}, .from = UpLeft});
+
+    notify_.addObserver(13100, this, &MineFightView::receiver_mineFight_mapUpdate_resp,     //
+                        13101, this, &MineFightView::receiver_mineFight_enter_resp,         //
+                        13102, this, &MineFightView::returnCity,                            //
+                        13103, this, &MineFightView::receiver_mineFight_move_resp,          //
+                        13104, this, &MineFightView::receiver_mineFight_mine_resp,          //
+                        13105, this, &MineFightView::receiver_mineFight_conscription_resp,  //
+                        13106, this, &MineFightView::receiver_mineFight_disturb_resp,       //
+                        13107, this, &MineFightView::receiver_mineFight_inspireUpdate_resp, //
+                        13109, this, &MineFightView::receiver_mineFight_detect_resp,        //
+                        13110, this, &MineFightView::receiver_mineFight_attack_resp,        //
+                        13111, this, &MineFightView::receiver_mineFight_beAttack_resp,      //
+                        13112, this, &MineFightView::receiver_mineFight_beDisturb_resp,     //
+                        LocalMessage::OpenMineResults, this, &MineFightView::timeToExit);
+    notices().observe("BATTLE_DUEL_PLAY_END", {this, &MineFightView::duelPlayEnd});
+    notices().observe("BATTLE_MINE_FIGHT_END", {this, &MineFightView::showNotice});
+    entry_.ask({this, &MineFightView::giveUpEntry}, 3101);
+    return true;
+}
+
+MineFightView::~MineFightView() {
+    notices().ignoreAll(this);
+}
+
+void MineFightView::onExit() {
+    CCWinForm::onExit();
+    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+}
+
+// The mines begin right of the panel. Below it, above the chat's lines, nothing else wants to be tapped.
+void MineFightView::initTokens(Node* frame) {
+    constexpr Point kFirst{46, 130};
+    constexpr float kApart = 82, kScale = 0.8f;
+    for (int token = Conscript; token <= Disturb; ++token) {
+        const Callback clicked = token == Conscript ? Callback(this, &MineFightView::conscript)
+                                                    : Callback(this, &MineFightView::clickToken);
+        tokens_[token] = add(frame, button(kTokens[token], clicked),
+                             {.at = kFirst + Point{kApart * float(token), 0}, .tag = token});
+        tokens_[token]->setScale(kScale);
+        tokens_[token]->setVisible(false);
+    }
+}
+
+void MineFightView::initBar(Node* frame) {
+    constexpr float kScale = 0.8f, kButton = 136, kGap = 30;
+    const auto order = [&](const char* name, const char* look, float x, void (MineFightView::*clicked)()) {
+        SFMenuItemImage* const item = button({look}, {this, clicked});
+        item->setScale(kScale);
+        giveName(item, name);
+        add(frame, item, {.at = {x, 0}, .from = DownRight, .anchor = DownRight});
+    };
+    order("scout", "btn_minefight_blue_normal.png", 0, &MineFightView::detect);
+    order("mine", "btn_minefight_red_normal.png", -kButton - kGap, &MineFightView::mine);
+    add(frame, button({"back_btn_a.png", "back_btn_b.png"}, {this, &MineFightView::closeCCWinForm}),
+        {.at = {-10, -10}, .from = UpRight, .anchor = UpRight});
+
+    fightClock_ = CountDownNode::countDownNode(fightSeconds(), kText, {this, &MineFightView::fightTimeUp});
+    fightClock_->setStyle(CountDownNode::Minutes);
+    mineClock_ = CountDownNode::countDownNode(0, {.size = "size18px", .colour = "color9"},
+                                              {this, &MineFightView::mineTimeUp});
+    mineClock_->setStyle(CountDownNode::Minutes);
+    people_ = label("", kText);
+    add(frame, {{fightClock_, {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
+                {mineClock_, {.at = {-1.5f * kButton - kGap, 68}, .from = DownRight, .anchor = Centre}},
+                {people_, {.at = {-2 * kButton - kGap - 10, 28}, .from = DownRight, .anchor = MiddleRight}}});
+}
+
+// --- the way in and out
+
+void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
+    const Json::Value& state = event->getArgument(1);
+    switch (event->getStatus()) {
+    case 0:
+        hasEntered_ = true;
+        updateCD(state);
+        panel_->updateBoostCD(json::integer(state, "isc"));
+        panel_->setCanBoost(json::boolean(state, "cis"));
+        SFGameSimulator::shared()->sendActionRequest(3107);
+        SFGameSimulator::shared()->sendActionRequest(3100);
+        return;
+    case 1: returnCity(); return FlyWordView::showFlyWord("MineFight_NoGeneral");
+    case 2:
+    case -1: return returnCity();
+    }
+}
+
+void MineFightView::giveUpEntry() {
+    returnCity();
+    FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail"); // once more: the first one went with this screen
+}
+
+void MineFightView::closeCCWinForm() {
+    if (question_) question_->removeFromParent();
+    question_ = calendar::mines::kFight.hold(getGameHour())
+                    ? DialogueView::ask(this, "MineFight_ExitFightConfirm", &MineFightView::sendLeaveRequest)
+                    : DialogueView::ask(this, "MineFight_ExitFightAndReturn", &MineFightView::returnCity);
+}
+
+// Whatever the answer is, or if there is none: nobody is kept here.
+void MineFightView::sendLeaveRequest() {
+    leave_.ask({this, &MineFightView::returnCity}, 3102);
+}
+
+void MineFightView::returnCity() {
+    if (!isRunning()) return;
+    SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
+    scenes()->removeWith(kDuel, true); // one that has just begun
+    ActiveOption::openCastleView();
+}
+
+// The results come by themselves. Without them he is asked whether he wants to wait any longer.
+void MineFightView::fightTimeUp() {
+    constexpr float kPatience = 10; // seconds
+    scheduleOnce({this, &MineFightView::missResults}, kPatience);
+}
+
+void MineFightView::missResults() {
+    if (!results_ && !hasResults_) closeCCWinForm();
+}
+
+void MineFightView::timeToExit() {
+    if (results_ || !isRunning()) return;
+    hasResults_ = scenes()->isSceneNodeExist(kDuel) || !notice_.empty(); // or it is about to begin
+    if (!hasResults_) showResults();
+}
+
+void MineFightView::showResults() {
+    constexpr int kOverAllWindows = ActiveOption::kOverBars + 1;
+    if (question_) question_->removeFromParent();
+    MineFightRewardView* const results = MineFightRewardView::create();
+    results->setCloseCallBack({this, &MineFightView::returnCity});
+    getParent()->addChild(results, kOverAllWindows);
+    results_ = results;
+}
+
+// --- the map
+
+void MineFightView::receiver_mineFight_mapUpdate_resp(SFActionEvent* event) {
+    if (const int left = fightSeconds()) fightClock_->setSecond(left);
+    if (event->getStatus() != 0) return;
+    const int twice = json::integer(event->getArgument(4)), people = json::integer(event->getArgument(5));
+    map_->updateStatus(event->getArgument(1));
+    map_->updateAlliance(event->getArgument(2));
+    updateWeakBuff(event->getArgument(3));
+    if (twice) map_->showDouble(twice);
+    if (people) updateMinePeopleNum(people);
+    if (hasEntered_) hasEntered_ = !goToCamp();
+}
+
+bool MineFightView::goToCamp() {
+    isDrivenBack_ = false;
+    for (const int mode : {Raid, Move, Disturb}) endMode(mode);
+    map_->hiddenNumberFromDetect();
+    if (map_->initPlayerId() < 0) return false;
+    lookAtToken();
+    updateMinePeopleNum(0);
+    return true;
+}
+
+// When the whole map can almost be seen its mines lie beside the panel, not below it.
+void MineFightView::lookAtToken() {
+    constexpr float kAlmost = 100;
+    map_->requestFocusFromPlayerView();
+    const Size map = map_->getContentSize() * map_->getScale();
+    if (map.width - adapterGetVisibleSize().width < kAlmost)
+        map_->setPosition(adapterGetdScnVisibleOrigin().x, map_->getPosition().y);
+}
+
+void MineFightView::standAt(const Json::Value& spot) {
+    isDrivenBack_ = false; // he has left the camp since
+    map_->updatePlayerId(readStatus(spot));
+}
+
+void MineFightView::updateMinePeopleNum(int people) {
+    constexpr const char* kCrowds[] = {"MineFight_Rich", "MineFight_Normal", "MineFight_Crowd",
+                                       "MineFight_HugeCrowd"};
+    const int spot = map_->getPlayerAtMineId();
+    if (spot < 0) return;
+    const int level = levelOf(spot), room = mines::getRoom(level);
+    people_->setString(room ? text("MineFight_TotalPeople") + formatString("%d/%d", people, room) +
+                                  text(kCrowds[mines::getCrowd(people, level)])
+                            : "");
+}
+
+void MineFightView::updateWeakBuff(const Json::Value& kingdoms) {
+    constexpr struct {
+        const char *icon, *name;
+    } kBuffs[] = {{"minefight_buff_tcdk.png", "MineFight_FightTogether"},
+                  {"minefight_buff_bsyz.png", "MineFight_LastStand"},
+                  {"minefight_buff_pfcz.png", "MineFight_BurnOnesBoats"}};
+    constexpr Style kWords{.size = "size18px", .colour = "color1", .outline = "color12", .outlineWidth = 1};
+    const int buff = readStatus(json::element(kingdoms, size_t(player()->getKindomId())));
+    buff_->removeAllChildren();
+    if (buff < 0 || size_t(buff) >= std::size(kBuffs)) return;
+    add(buff_, column({line({picture(kBuffs[buff].icon),
+                             label(formatString("+%d%%", mines::kBonuses[size_t(buff)]), kWords)},
+                            8),
+                       label(text("MineFight_AttackDefence") + text(kBuffs[buff].name), kWords)},
+                      4));
+}
+
+void MineFightView::updateCD(const Json::Value& ends) {
+    const int action = json::integer(ends, "mvc");
+    map_->updateMoveCD(action);
+    panel_->updateMoveCD(action);
+    updateMineCD(json::integer(ends, "mic"));
+}
+
+void MineFightView::updateMineCD(int end) {
+    map_->updateMineCD(end);
+    panel_->updateMineCD(end);
+    mineClock_->setSecond(gameWorld()->getModelGameInfo()->getSecondsUntil(end));
+}
+
+void MineFightView::mineTimeUp() {
+    mineClock_->setString("");
+}
+
+// --- tokens
+
+void MineFightView::updateToken(const Json::Value& flags) {
+    for (int token = Conscript; token <= Disturb; ++token) {
+        const bool has = json::integer(flags, size_t(token)) == 1;
+        tokens_[token]->setVisible(has);
+        if (!has) endMode(token);
+    }
+}
+
+void MineFightView::conscript() {
+    if (player()->getSoldier() == player()->getSoldierMax())
+        return FlyWordView::showFlyWord("MineFight_TroopsFull");
+    conscription_.ask({}, 3105);
+}
+
+void MineFightView::clickToken(Node* button) {
+    constexpr const char* kWords[] = {"", "MineFight_AttackMine", "MineFight_MoveMine",
+                                      "MineFight_DisturbMine"};
+    const int token = button->getTag(), before = map_->getMode();
+    if (!map_->canMove()) return FlyWordView::showFlyWord("MineFight_ActionCoolingdown");
+    endMode(before);
+    if (token == before) return;
+    const bool isOfUse = map_->showTokenFromId(token);
+    if (isOfUse) setLook(tokens_[token], {kTokens[token].pressed});
+    FlyWordView::showFlyWord(isOfUse ? kWords[token] : "MineFight_NoEnemyAround");
+}
+
+bool MineFightView::endMode(int mode) {
+    if (mode == Conscript || map_->getMode() != mode) return false;
+    map_->hiddenTokenFromId(mode);
+    setLook(tokens_[mode], kTokens[mode]);
+    return true;
+}
+
+void MineFightView::receiver_mineFight_inspireUpdate_resp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    panel_->initBoost(event->getArgument(1));
+    updateToken(event->getArgument(2));
+    panel_->updateDefineContinuous(json::integer(event->getArgument(3)));
+}
+
+void MineFightView::receiver_mineFight_conscription_resp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    updateToken(event->getArgument(1));
+    FlyWordView::showFlyWord("MineFight_TroopRestored");
+}
+
+// --- moves and attacks
+
+void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
+    map_->hiddenNumberFromDetect();
+    switch (event->getStatus()) {
+    case 0:
+        if (endMode(Move)) updateToken(event->getArgument(2));
+        standAt(event->getArgument(4));
+        updateCD(event->getArgument(1));
+        return updateMinePeopleNum(json::integer(event->getArgument(3)));
+    case kTooLate:
+        endMode(Move);
+        return FlyWordView::showFlyWord(
+            std::string("Oops, somebody has been there. Please pick another mine. "));
+    }
+    if (player()->getSoldier() < 1) FlyWordView::showFlyWord("MineFight_TroopShort");
+}
+
+void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
+    map_->hiddenNumberFromDetect();
+    if (event->getStatus() == kTooLate) {
+        endMode(Raid);
+        FlyWordView::showFlyWord(
+            std::string("Oops, your target has gone. Please choose another target to attck."));
+    }
+    if (event->getStatus() != 0) return;
+    const bool hasWon = json::integer(event->getArgument(5)) == 1;
+    tellAfterDuel(text(hasWon ? "MineFight_ExpelBackToCamp" : "MineFight_FailedInAttack",
+                       json::line(event->getArgument(4))));
+    if (endMode(Raid)) updateToken(event->getArgument(3));
+    standAt(event->getArgument(2));
+    updateCD(event->getArgument(1));
+    updateMinePeopleNum(json::integer(event->getArgument(6)));
+}
+
+void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
+    const bool hasLost = json::integer(event->getArgument(0)) == 1,
+               isBack = json::boolean(event->getArgument(1));
+    const std::string attacker = json::line(event->getArgument(3));
+    if (!hasLost)
+        FlyWordView::showFlyWord(isBack ? Text("MineFight_FullDefence")
+                                        : attacker + text("MineFight_AttackYouAndFailed"));
+    isDrivenBack_ = isDrivenBack_ || isBack;
+    if (isBack) tellAfterDuel(hasLost ? text("MineFight_LoseAndBackToCamp", attacker) : "");
+    panel_->updateDefineContinuous(json::integer(event->getArgument(2)));
+    updateToken(event->getArgument(4));
+}
+
+// A duel that comes while another one is shown is never seen. What has come of it counts all the same.
+void MineFightView::tellAfterDuel(const std::string& words) {
+    constexpr float kUntilItBegins = 3; // seconds, at most
+    notice_ += (notice_.empty() || words.empty() ? "" : "\n") + words;
+    scheduleOnce({this, &MineFightView::lookForDuel}, kUntilItBegins);
+}
+
+void MineFightView::lookForDuel() {
+    if (!scenes()->isSceneNodeExist(kDuel)) duelPlayEnd();
+}
+
+void MineFightView::duelPlayEnd() {
+    showNotice();
+    if (isDrivenBack_) goToCamp();
+    if (std::exchange(hasResults_, false)) showResults();
+}
+
+void MineFightView::showNotice() {
+    if (!notice_.empty()) FlyWordView::showFlyWord(std::exchange(notice_, ""));
+}
+
+// --- silver
+
+void MineFightView::mine() {
+    const int spot = map_->getPlayerAtMineId();
+    if (spot < 0) return;
+    if (levelOf(spot) == 0) return FlyWordView::showFlyWord("MineFight_Unmineable");
+    if (!map_->canMine()) return FlyWordView::showFlyWord("MineFight_MineCoolingdown");
+    mine_.ask({}, 3104);
+}
+
+void MineFightView::receiver_mineFight_mine_resp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    updateCD(event->getArgument(1));
+    FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(2))}});
+}
+
+void MineFightView::receiver_mineFight_disturb_resp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    endMode(Disturb);
+    updateToken(event->getArgument(1));
+    FlyWordView::showFlyWord(text("MineFight_DisturbSucceeded", json::line(event->getArgument(2))));
+}
+
+void MineFightView::receiver_mineFight_beDisturb_resp(SFActionEvent* event) {
+    if (event->getStatus() != 0) return;
+    updateMineCD(json::integer(event->getArgument(2)));
+    FlyWordView::showFlyWord(text("MineFight_DisturbYouAndCooldown", json::line(event->getArgument(1))));
+}
+
+// --- scouts
+
+void MineFightView::detect() {
+    if (player()->getGold() < mines::kScoutsPrice) return refuseForGold("SeigeTeamView_GoldShortage");
+    if (question_) question_->removeFromParent();
+    question_ = DialogueView::ask(this, "MineFight_CostForInvestigating", &MineFightView::sendDetectRequest,
+                                  map_->getPlayerAtMineId());
+}
+
+void MineFightView::sendDetectRequest(int spot) {
+    const bool isStillThere = spot == map_->getPlayerAtMineId() && !isDrivenBack_;
+    if (isStillThere) detection_.ask({}, 3109);
+}
+
+void MineFightView::receiver_mineFight_detect_resp(SFActionEvent* event) {
+    if (event->getStatus() == 0) map_->showNumberFromDetect(event->getArgument(1));
+}

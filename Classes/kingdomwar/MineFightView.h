@@ -1,0 +1,90 @@
+// The battle of the silver mines, half an hour in which everybody fights for them: the map with the player's
+// token, what he can do on it, and what the server tells. Opened by whoever has been let in (13113).
+//
+// A duel is shown by itself; what has come of it the player learns afterwards.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/CountDownNode.h"
+
+class DialogueView;
+class MineFightLayer;
+class MineFightPanel;
+class SFActionEvent;
+
+class MineFightView : public CCWinForm {
+public:
+    static MineFightView* create() { return engine::make<MineFightView>(); }
+    bool init() override;
+    ~MineFightView() override;
+    void onExit() override;
+    void closeCCWinForm() override; // asks
+
+private:
+    void initTokens(engine::Node* frame);
+    void initBar(engine::Node* frame);
+
+    // The way in and out.
+    void receiver_mineFight_enter_resp(SFActionEvent* event);
+    void giveUpEntry();
+    void sendLeaveRequest();
+    void returnCity();
+    void fightTimeUp();
+    void missResults();
+    void timeToExit(); // the results are there
+    void showResults();
+
+    // The map.
+    void receiver_mineFight_mapUpdate_resp(SFActionEvent* event);
+    bool goToCamp(); // false when his kingdom has none
+    void lookAtToken();
+    void standAt(const Json::Value& spot);
+    void updateMinePeopleNum(int people);
+    void updateWeakBuff(const Json::Value& kingdoms);
+    void updateCD(const Json::Value& ends);
+    void updateMineCD(int end);
+    void mineTimeUp();
+
+    // Tokens.
+    void updateToken(const Json::Value& flags);
+    void conscript();
+    void clickToken(Node* button);
+    bool endMode(int mode); // false when it was off
+    void receiver_mineFight_inspireUpdate_resp(SFActionEvent* event);
+    void receiver_mineFight_conscription_resp(SFActionEvent* event);
+
+    // Moves, attacks, and what is told after a duel.
+    void receiver_mineFight_move_resp(SFActionEvent* event);
+    void receiver_mineFight_attack_resp(SFActionEvent* event);
+    void receiver_mineFight_beAttack_resp(SFActionEvent* event);
+    void tellAfterDuel(const std::string& words);
+    void lookForDuel();
+    void duelPlayEnd();
+    void showNotice();
+
+    // Silver and scouts.
+    void mine();
+    void receiver_mineFight_mine_resp(SFActionEvent* event);
+    void receiver_mineFight_disturb_resp(SFActionEvent* event);
+    void receiver_mineFight_beDisturb_resp(SFActionEvent* event);
+    void detect();
+    void sendDetectRequest(int spot);
+    void receiver_mineFight_detect_resp(SFActionEvent* event);
+
+    MineFightLayer* map_ = nullptr; // these are children
+    MineFightPanel* panel_ = nullptr;
+    Node* buff_ = nullptr;
+    engine::Label* people_ = nullptr;
+    CountDownNode *fightClock_ = nullptr, *mineClock_ = nullptr;
+    SFMenuItemImage* tokens_[4] = {};
+
+    bool hasEntered_ = false;   // and the next map tells where his camp is
+    bool isDrivenBack_ = false; // as he will see after the duel
+    bool hasResults_ = false;   // also to be shown after it
+    std::string notice_;
+    engine::Weak<DialogueView> question_;
+    engine::Weak<Node> results_;
+    Answer entry_{13101}, leave_{13102}, mine_{13104}, conscription_{13105}, detection_{13109};
+    ViewNotify notify_;
+};

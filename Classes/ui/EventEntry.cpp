@@ -1,0 +1,124 @@
+#include "Classes/ui/EventEntry.h"
+
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/FormationQuestion.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+using namespace ui;
+namespace evening = calendar::siege;
+
+namespace {
+
+void say(const char* key) {
+    FlyWordView::showFlyWord(key);
+}
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+} // namespace
+
+bool isLetIn(const events::Entry& event) {
+    switch (event.getObstacle(getLord())) {
+    case events::Nothing: return true;
+    case events::LowLevel: say("LargeActivitiesView_Tips_LevyLow"); break;
+    case events::YoungServer: say("LargeActivitiesView_TIPS_NOT_OPEN"); break;
+    case events::NoKingdom: say("LegionListNode_JoinNational"); break;
+    }
+    return false;
+}
+
+// --- the silver mines
+
+void MineFightEntry::enter(Node* asker) {
+    const calendar::Hour now = getGameHour();
+    if (!isLetIn(events::kMines)) return;
+    if (!calendar::mines::kFight.hold(now))
+        return say(calendar::find(calendar::mines::kAftermath, now) >= 0 ? "MineFight_FightEnd"
+                                                                         : "MineFight_FightNotStart");
+    asker_ = asker;
+    entered_.ask({}, 3111);
+}
+
+void MineFightEntry::receive(SFActionEvent* event) {
+    switch (event->getStatus()) {
+    case 0:
+        if (!scenes()->open("mineFightView", "MineFightView")) return;
+        hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
+        return hooks::ChatNodeView::addChatNode();
+    case 1:
+        if (asker_) askForFormation(asker_);
+        return;
+    case 2: return say("MineFight_FightNotStart");
+    default: ActiveOption::openCastleView(); return say("TipMgr_IllegalOpt");
+    }
+}
+
+// --- sieges
+
+namespace {
+
+const ModelSeigeCity* siege() {
+    return gameWorld()->getModelSeigeCity();
+}
+
+const std::string& ownLegion() {
+    return gameWorld()->getModelPlayerInfo()->getLegionName();
+}
+
+} // namespace
+
+void SiegeEntry::enter(Node* asker) {
+    if (!isFormationReady(asker, "SeigeCityForm_PleaseLineup")) return;
+    const int battle = calendar::find(evening::kGatherings, getGameHour());
+    if (battle < 0) return tellTime();
+    if (!siege()->isFoughtBy(ownLegion(), battle))
+        return say(battle ? "SeigeCityForm_NextBattleNoBody" : "LargeActivitiesView_Tips_NoneLegion");
+    city_ = siege()->getRawId();
+    entered_.ask({}, 2802, city_);
+}
+
+void SiegeEntry::tellTime() {
+    const int next = calendar::find(evening::kTurns, getGameHour());
+    if (siege()->isFoughtBy(ownLegion(), next))
+        return FlyWordView::showFlyWord(
+            text("SeigeCityForm_NextBattle2020Start", ServerConfigInfo::serverData.getTimeZone()));
+    say(next < 0 ? "SeigeCityForm_EelapsedTeamTime" : "SeigeCityForm_ElapsedTeamTime");
+    changed_();
+}
+
+void SiegeEntry::receiveEntered(SFActionEvent* event) {
+    switch (event->getStatus()) {
+    case 0:
+        hooks::SeigeTeamView::open(city_);
+        if (scenes()->isSceneNodeExist("seigeTeamView")) left_();
+        return;
+    case 2: return tellTime();
+    case 3: return say("SeigeCityForm_TeamFull");
+    case 4: return say("SeigeCityForm_JoinLess2CanntSiege");
+    default: return say("TipMgr_IllegalOpt");
+    }
+}
+
+void SiegeEntry::levy() {
+    if (!siege()->isHeldBy(ownLegion())) return say("SeigeCityForm_CityCapturedCanntTaxed");
+    if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
+    if (evening::kNoLevy.hold(getGameHour())) return say("SeigeCityForm_CorpsCannotTaxed");
+    if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
+    levied_.ask({}, 2807, siege()->getRawId());
+}
+
+void SiegeEntry::receiveLevied(SFActionEvent* event) {
+    if (event->getStatus() != 0) return say("SeigeCityForm_SiegePrewarJoinLegion6HoursBTax");
+    FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+    changed_();
+}

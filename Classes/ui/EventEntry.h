@@ -1,0 +1,49 @@
+// The ways into the war events, for all screens that show one: whoever may not go there reads why. Only the
+// screen where the player has asked hears the answer.
+//
+//     if (isLetIn(events::kWar)) ...
+//
+//     MineFightEntry mines_;                       // of the screen
+//     mines_.enter(this);
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "battle/EventRules.h"
+
+class SFActionEvent;
+
+bool isLetIn(const events::Entry& event); // else it says why not
+
+// The battle of the silver mines.
+class MineFightEntry : public engine::Object {
+public:
+    void enter(engine::Node* asker); // over whom questions open
+
+private:
+    void receive(SFActionEvent* event);
+
+    engine::Weak<engine::Node> asker_;
+    Answer entered_{13113, {this, &MineFightEntry::receive}};
+};
+
+// A city that legions besiege, as ModelSeigeCity shows it: the player stands with his own before the walls or
+// on them, or levies what it holds.
+class SiegeEntry : public engine::Object {
+public:
+    // The city has changed and must be asked for again; the player has gone to his legion's armies.
+    SiegeEntry(const engine::Callback& changed, const engine::Callback& entered)
+        : changed_(changed), left_(entered) {}
+
+    void enter(engine::Node* asker);
+    void levy();
+
+private:
+    void tellTime(); // when no armies gather
+    void receiveEntered(SFActionEvent* event);
+    void receiveLevied(SFActionEvent* event);
+
+    const engine::Callback changed_, left_;
+    int city_ = -1; // where he is about to stand
+    Answer entered_{12802, {this, &SiegeEntry::receiveEntered}};
+    Answer levied_{12807, {this, &SiegeEntry::receiveLevied}};
+};

@@ -1,0 +1,194 @@
+// The battle of the silver mines, as players fight it: they move, attack, dig, use their tokens and encourage
+// their men, each in its own time. What happens on the map is in mines.h.
+#include "battle/EncouragementRules.h"
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+#include <optional>
+
+namespace practice {
+
+namespace {
+
+constexpr int64_t kMarch = 30, kBreath = 30; // seconds: between two moves, and two encouragements
+constexpr int kTooLate = -12;                // somebody was faster
+constexpr int kConscription = 0;             // the first token; the others are those of mines::Deed
+enum Entry { Open, NoHeroes, NotBegun };
+
+// Who asks, when he is there; else his part is null.
+struct Digger {
+    explicit Digger(Player& p) : player(p), mines(p.world.mines), id(p["pi"]) {
+        mines.pass();
+        if (mines.getSpot(id) >= 0) part = &mines.partOf(id);
+    }
+    bool isReady(const char* cooldown) const {
+        constexpr int kClocksDiffer = 1; // seconds: his may be ahead
+        return part && (*part)[cooldown].asInt64() <= player.now + kClocksDiffer;
+    }
+    bool has(int token) const { return part && (*part)["tokens"][token] == 1; }
+    void spend(int token) { (*part)["tokens"][token] = 0; }
+    void rest(const char* cooldown, int64_t seconds) {
+        (*part)[cooldown] = Json::Int64(player.now + seconds);
+    }
+    bool canMarch() const {
+        if (!isReady("mvc")) return false;
+        fillTroops(player);
+        return countSoldiers(armyOf(player)) > 0;
+    }
+    int spot() const { return mines.getSpot(id); }
+    Json::Value cooldowns() const {
+        Json::Value shown;
+        for (const char* const end : {"mvc", "mic"}) shown[end] = (*part)[end];
+        return shown;
+    }
+    int countEncouragements() const {
+        int count = 0;
+        for (const char* const kind : Mines::kEncouragements) count += (*part)[kind].asInt();
+        return count;
+    }
+    bool canEncourage() const { return isReady("isc") && countEncouragements() < encouragement::kMost; }
+
+    Player& player;
+    Mines& mines;
+    const int id;
+    Json::Value* part = nullptr;
+};
+
+Entry gateFor(Player& p) {
+    if (!calendar::mines::kFight.hold(p.world.hour())) return NotBegun;
+    return armyOf(p)["trd"].empty() ? NoHeroes : Open;
+}
+
+// Whether he can do it there: 0, or why not.
+int judge(const Digger& digger, int spot, mines::Deed deed, bool hasToken) {
+    if (!digger.canMarch() || (hasToken && !digger.has(deed))) return -1;
+    const auto can = [&](mines::Deed what) {
+        return digger.mines.getField().getDeed(digger.player["kid"], digger.spot(), spot,
+                                               hasToken ? what : mines::Nothing) == what;
+    };
+    return can(deed) ? 0 : can(deed == mines::Move ? mines::Raid : mines::Move) ? kTooLate : -1;
+}
+
+Reply move(Player& p, int spot, std::optional<bool> byToken) {
+    Digger digger(p);
+    const bool hasToken = byToken.value_or(false);
+    if (const int status = judge(digger, spot, mines::Move, hasToken)) return status;
+    digger.mines.move(digger.id, spot, hasToken ? mines::Move : mines::Nothing);
+    if (hasToken) digger.spend(mines::Move);
+    digger.rest("mvc", kMarch);
+    return {0, digger.cooldowns(), (*digger.part)["tokens"], digger.mines.countPeople(spot), spot};
+}
+
+Reply attack(Player& p, int spot, std::optional<bool> byToken) {
+    enum { Won = 1, Lost };
+    Digger digger(p);
+    const bool hasToken = byToken.value_or(false);
+    if (const int status = judge(digger, spot, mines::Raid, hasToken)) return status;
+    const auto duel = digger.mines.attack(digger.id, spot, hasToken ? mines::Raid : mines::Nothing);
+    if (!duel) return kTooLate;
+    if (hasToken) digger.spend(mines::Raid);
+    digger.rest("mvc", kMarch);
+    if (duel->isWon) digger.mines.praise(digger.id, 2);
+    return {0,
+            digger.cooldowns(),
+            digger.spot(),
+            (*digger.part)["tokens"],
+            duel->foe,
+            duel->isWon ? Won : Lost,
+            digger.mines.countPeople(digger.spot())};
+}
+
+Reply dig(Player& p) {
+    Digger digger(p);
+    const int silver = digger.mines.getSilver(digger.spot());
+    if (!silver || !digger.isReady("mic")) return -1;
+    const int gained = p.gain(kSilver, silver);
+    Json::Value& dug = (*digger.part)["silver"];
+    dug = dug.asInt() + gained;
+    digger.rest("mic", Mines::kRest);
+    digger.mines.praise(digger.id, 1);
+    return {0, digger.cooldowns(), gained};
+}
+
+Reply conscript(Player& p) { // his armies are full again, and his barracks
+    Digger digger(p);
+    if (!digger.has(kConscription)) return -1;
+    digger.spend(kConscription);
+    Json::Value army = armyOf(p);
+    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["smn"];
+    keepSoldiers(p, army);
+    p.gain(kSoldiers, p.room(kSoldiers));
+    return {0, (*digger.part)["tokens"]};
+}
+
+Reply disturb(Player& p, int spot) {
+    Digger digger(p);
+    if (!digger.isReady("mvc") || !digger.has(mines::Disturb)) return -1;
+    const std::optional<std::string> foe = digger.mines.disturb(digger.id, spot);
+    if (!foe) return -1;
+    digger.spend(mines::Disturb);
+    return {0, (*digger.part)["tokens"], *foe};
+}
+
+Reply encourage(Player& p, bool byGold) {
+    constexpr int kByMerit = 60; // percent that it works
+    Digger digger(p);
+    const char* const good = byGold ? kGold : kMerit;
+    const int price = byGold ? encouragement::kGold : encouragement::getMerit(p.level());
+    if (!digger.part || !digger.canEncourage() || p[good] < price) return -1;
+    int kind = -1;
+    if (byGold || p.chance(kByMerit)) {
+        kind = p.world.random(0, int(Mines::kEncouragements.size()) - 1);
+        Json::Value& count = (*digger.part)[Mines::kEncouragements[size_t(kind)]];
+        count = count.asInt() + 1;
+        p.pay(good, price);
+    }
+    digger.rest("isc", kBreath);
+    return {0, kind, (*digger.part)["isc"], false};
+}
+
+Reply scout(Player& p) { // how many dig round him
+    Digger digger(p);
+    if (!digger.part || !p.pay(kGold, mines::kScoutsPrice)) return -1;
+    Json::Value counts = Json::arrayValue;
+    for (const int spot : digger.mines.getField().spots[size_t(digger.spot())].neighbours)
+        counts.append(digger.mines.countPeople(spot));
+    return {0, counts};
+}
+
+} // namespace
+
+void addMines(Messages& m) {
+    m.on(3100, [](Player& p) -> Reply {
+        Digger digger(p);
+        return digger.part ? digger.mines.showMap(digger.id) : -1;
+    });
+    m.on(3101, [](Player& p) -> Reply { // he begins in the camp, each time
+        if (p["kid"] < 0) return -1;
+        if (const Entry entry = gateFor(p); entry != Open) return int(entry);
+        p.world.mines.enter(p["pi"]);
+        Digger digger(p);
+        Json::Value shown = digger.cooldowns();
+        shown["isc"] = (*digger.part)["isc"];
+        shown["cis"] = digger.canEncourage();
+        return {0, shown};
+    });
+    m.on(3102, [](Player& p) -> Reply {
+        p.world.mines.leave(p["pi"]);
+        return 0;
+    });
+    m.on(3103, move);
+    m.on(3104, dig);
+    m.on(3105, conscript);
+    m.on(3106, disturb);
+    m.on(3107, [](Player& p) -> Reply {
+        Digger digger(p);
+        return digger.part ? digger.mines.showMen(digger.id) : -1;
+    });
+    m.on(3108, encourage);
+    m.on(3109, scout);
+    m.on(3110, attack);
+    m.on(3111, [](Player& p) -> Reply { return p["kid"] < 0 ? -1 : int(gateFor(p)); });
+}
+
+} // namespace practice

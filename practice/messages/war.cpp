@@ -1,0 +1,254 @@
+// The war of the three kingdoms, as clients ask about it. Those who look at it hear of each duel and battle
+// (13318) until they leave or their connection ends; who has signed up fights wherever he is.
+#include "practice/war.h"
+
+#include "battle/EncouragementRules.h"
+#include "battle/WritingRules.h"
+#include "practice/battles.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+using namespace calendar::war;
+
+bool isKingdom(int kingdom) {
+    return kingdom >= 0 && kingdom < int(std::size(War::kNames));
+}
+
+// A page of a list from `first` to before `end`, as far as there is one.
+struct Page {
+    int first, end;
+    Page(int first, int end, size_t size)
+        : first(std::clamp(first, 0, int(size))), end(std::clamp(end, this->first, int(size))) {}
+};
+
+int64_t shown(const calendar::Hour& now, int minute) { // a minute of today, as players' clocks show it
+    return now.day * kDay + 60 * minute;
+}
+
+// Reports go one by one, the oldest first: a battle's duels before its own.
+bool isThere(const World& world, const std::string& id) {
+    const Json::Value duels = parseJson(world.findReport(id))["ri"];
+    return !duels.empty() && !world.findReport(duels[0]["dd"].asString()).empty();
+}
+
+bool isInWar(Player& p) { // from the first sign-up to the last battle
+    return getPhase(p.world.hour()) != Peace;
+}
+
+} // namespace
+
+void passWar(World& world) {
+    War pass(world);
+}
+
+void addWar(Messages& m) {
+    m.on(3300, [](Player& p, int kingdom) -> Reply { // sign up
+        War war(p.world);
+        if (kingdom != p["kid"] || !isKingdom(kingdom) || getPhase(p.world.hour()) != SignUp) return -1;
+        return war.signUp(p["pi"]) ? 0 : 1;
+    });
+
+    m.on(3301, [](Player& p, int kingdom, int first, int end) -> Reply {
+        War war(p.world);
+        if (!isKingdom(kingdom)) return -1;
+        const std::vector<int> list = war.listOf(kingdom);
+        const Page page(first, end, list.size());
+        Json::Value shown;
+        shown["lsi"] = int(list.size());
+        shown["si"] = page.first;
+        shown["ei"] = page.end;
+        shown["al"] = Json::arrayValue;
+        for (int i = page.first; i < page.end; ++i) {
+            const int id = list[size_t(i)];
+            const Json::Value record = p.world.realm.record(id);
+            Json::Value& entry = shown["al"].append({});
+            entry["hi"] = record["hi"];
+            entry["na"] = record["nn"];
+            entry["rn"] = officeAtCourt(p.world, id);
+            entry["rk"] = record["rk"] == 0 ? Json::Value(-1) : record["rk"];
+        }
+        return {0, shown};
+    });
+
+    m.on(3302, [](Player& p) -> Reply { // join the battle
+        War war(p.world);
+        if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
+        p.world.atWar.insert(p["pi"]);
+        return 0;
+    });
+
+    m.on(3303, [](Player& p) -> Reply { // watch it
+        if (War(p.world).awaited() < 0) return -1;
+        p.world.atWar.insert(p["pi"]);
+        return 0;
+    });
+
+    m.on(3304, [](Player& p) -> Reply { // he sees no more of it, but his army stays
+        p.world.atWar.erase(p["pi"]);
+        return 0;
+    });
+
+    m.on(3305, [](Player& p) -> Reply { // fight the next duel
+        War war(p.world);
+        if (armyOf(p)["trd"].empty()) return -1;
+        return war.volunteer(p["pi"]) ? 0 : 1;
+    });
+
+    m.on(3306, [](Player& p, int first, int end) -> Reply { // past kings
+        const War war(p.world);
+        const Json::Value& kings = war.kings();
+        const size_t count = kings.empty() ? 0 : kings.size() - 1;
+        const Page page(first, end, count);
+        Json::Value shown;
+        shown["ksi"] = int(count);
+        shown["si"] = page.first;
+        shown["ei"] = page.end;
+        shown["kl"] = Json::arrayValue;
+        for (int i = page.first; i < page.end; ++i) {
+            Json::Value& king = shown["kl"].append(kings[i]);
+            king["htg"] = 0;
+        }
+        return {0, shown};
+    });
+
+    m.on(3307, [](Player& p, std::string title) -> Reply { // the king names his reign
+        enum { Set, IsNotKing, NotAllowed = 3 };
+        War war(p.world);
+        if (isInWar(p)) return -1;
+        if (war.king()["id"] != p["pi"]) return IsNotKing;
+        const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
+        title = tidy(title);
+        if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
+            return NotAllowed;
+        war.setTitle(title);
+        return Set;
+    });
+
+    m.on(3308, [](Player& p, int byMerit) -> Reply { // encourage his men
+        enum { Done, IsMost, HasFailed, NoMerit, NoGold };
+        War war(p.world);
+        const int battle = war.awaited();
+        if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
+        Muster muster = war.musterOf(battle);
+        if (muster.countBoosts(p["pi"]) >= encouragement::kMost) return IsMost;
+        if (!byMerit && !p.pay(kGold, encouragement::kGold)) return NoGold;
+        if (byMerit && !p.pay(kMerit, encouragement::getMerit(p.level()))) return NoMerit;
+        if (byMerit && !p.chance(60)) return HasFailed;
+        muster.encourage(p["pi"]);
+        return Done;
+    });
+
+    m.on(3309, [](Player& p, int kingdom, int) -> Reply { // cheer for a side; his own, where it fights
+        War war(p.world);
+        const int battle = war.awaited(), own = p["kid"];
+        const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
+        const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
+        if (battle < 0 || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
+            (fights(own) && kingdom != own))
+            return -1;
+        return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
+    });
+
+    m.on(3310, [](Player& p) -> Reply { // the king's reward
+        enum { Paid, IsTaken, IsStranger };
+        War war(p.world);
+        switch (war.spoilsOf(p["pi"])) {
+        case War::None: return IsStranger;
+        case War::Taken: return IsTaken;
+        case War::Waiting: return {Paid, war.claimSpoils(p["pi"])};
+        }
+        return -1;
+    });
+
+    m.on(3311, [](Player& p) -> Reply {
+        const War war(p.world);
+        const Json::Value& king = war.king();
+        Json::Value shown;
+        shown["kh"] = king.isNull() ? 0 : king["hi"];
+        shown["kn"] = king["na"].asString();
+        shown["kt"] = king["ti"].asString();
+        shown["ki"] = king.isNull() ? -1 : king["ki"];
+        shown["ot"] = war.yearsOfReign();
+        shown["il"] = int(war.isListed(p["pi"]));
+        shown["ik"] = int(king["id"] == p["pi"]);
+        shown["htg"] = 0; // there is no other way to this crown
+        shown["re"] = int(war.spoilsOf(p["pi"]));
+        const int battle = isInWar(p) ? war.shown() : -1;
+        const auto [attacker, defender] = war.kingdomsOf(battle);
+        shown["aki"] = attacker;
+        shown["dki"] = defender;
+        const int victor = battle > 0 ? war.victorOf(0) : -1;
+        const std::array<int, 2> first = war.kingdomsOf(0);
+        shown["wki"] = victor < 0 ? -1 : first[size_t(victor)];
+        shown["fki"] = victor < 0 ? -1 : first[size_t(1 - victor)];
+        return {0, shown};
+    });
+
+    m.on(3312, [](Player& p) -> Reply { // past wars, the latest first
+        const War war(p.world);
+        Json::Value shown;
+        shown["bh"] = Json::arrayValue;
+        for (Json::ArrayIndex i = war.wars().size(); i-- > 0;) {
+            Json::Value& past = shown["bh"].append(war.wars()[i]);
+            for (const char* const report : {"fb", "sb"}) {
+                if (!isThere(p.world, past[report].asString())) past[report] = "";
+            }
+        }
+        return {0, shown};
+    });
+
+    m.on(3313, [](Player& p) -> Reply { return War(p.world).claimCheer(p["pi"]) ? 0 : 1; });
+
+    m.on(3315, [](Player& p) -> Reply { // off the list
+        War war(p.world);
+        if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
+        war.withdraw(p["pi"]);
+        return 0;
+    });
+
+    m.on(3316, [](Player& p) -> Reply {
+        War war(p.world);
+        const calendar::Hour now = p.world.hour();
+        const int battle = war.shown();
+        const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
+        const int duel = war.duelOf(battle);
+        const std::array<int, 2> champions = duel < 0 ? std::array{0, 0} : war.championsOf(battle);
+        Json::Value shown;
+        shown["rid"] = shown["nid"] = -1;
+        constexpr struct {
+            const char *kingdom, *flag, *name, *names, *boosts, *morale, *anger, *score, *portrait, *champion;
+        } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "aaf", "aef", "as", "aph", "apn"},
+                      {"dki", "kfdc", "dln", "dn", "db", "daf", "def", "ds", "dph", "dpn"}};
+        for (const int side : {0, 1}) {
+            const auto& name = kSides[side];
+            const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
+            const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
+            shown[name.kingdom] = shown[name.flag] = kingdom;
+            shown[name.name] = isKingdom(kingdom) ? War::kNames[kingdom] : "";
+            shown[name.names] = shown[name.boosts] = Json::arrayValue;
+            for (const Fighter& one : camp.armies) {
+                shown[name.names].append(one.name);
+                shown[name.boosts].append(one.countBoosts());
+            }
+            shown[name.morale] = camp.spirit.morale;
+            shown[name.anger] = camp.spirit.anger;
+            shown[name.score] = camp.victories;
+            shown[name.portrait] = champion ? p.world.realm.record(champion)["hi"] : 0;
+            shown[name.champion] = p.world.realm.nameOf(champion);
+        }
+        const Muster muster = war.musterOf(std::max(0, battle));
+        merge(shown, muster.boostsOf(p["pi"]));
+        shown["hc"] = int(muster.hasCheered(p["pi"]));
+        shown["sbn"] = duel;
+        const int64_t end = battle < 0 ? 0 : practice::shown(now, kGatherings[battle].end);
+        shown["mbt"] = Json::Int64(end);
+        shown["sbt"] = Json::Int64(duel < 0 ? end : practice::shown(now, getDuel(battle, duel)));
+        shown["dsb"] = int(war.hasFoughtDuel(p["pi"], battle));
+        return {0, shown};
+    });
+}
+
+} // namespace practice

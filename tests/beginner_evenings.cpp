@@ -1,0 +1,143 @@
+// The great evenings of the year, as the beginner spends them: the war of the kingdoms and the silver mines.
+#include "battle/EncouragementRules.h"
+#include "battle/MineRules.h"
+#include "practice/player.h"
+#include "tests/beginner.h"
+
+#include <algorithm>
+
+using namespace practice;
+namespace war = calendar::war;
+
+namespace {
+
+constexpr int kFromLevel = 30;
+constexpr char kWar[] = "the war", kMines[] = "the mines";
+
+} // namespace
+
+calendar::Hour Beginner::hour() const {
+    const int64_t now = server_.now();
+    return calendar::getHour(now - clock_["ost"].asInt64(),
+                             now + clock_["sst"].asInt64() - clock_["lst"].asInt64());
+}
+
+bool Beginner::hasPlansTonight() const {
+    const int season = hour().season;
+    return level() >= kFromLevel && (season == calendar::Summer || season == calendar::Autumn);
+}
+
+void Beginner::hearOfEvening(int message, const Json::Value& msg) {
+    enum { kMap = 13100, kAttacked = 13111 };
+    if (message == kMap && msg[0] == 0) map_ = msg;
+    if (message == kAttacked && msg[1].asBool()) spot_ = mines::kCamps[size_t(own("kid"))];
+}
+
+int Beginner::spend(int seconds, const std::string& deed) {
+    ++diary_.back().income[at_].deeds;
+    if (!deed.empty()) note(deed);
+    return seconds;
+}
+
+int Beginner::await(const std::string& what) {
+    constexpr int kPatience = 15;
+    diary_.back().waits[what] += kPatience;
+    return kPatience;
+}
+
+// --- the war: he signs up through the day, meets a champion, encourages his men and takes what is his
+
+int Beginner::goToWar() {
+    const war::Phase phase = war::getPhase(hour());
+    if (level() < kFromLevel || phase == war::Ready) return 0;
+    if (phase == war::SignUp) {
+        if (refused_["war"] > server_.now()) return 0;
+        refused_["war"] = server_.now() + kDay / 2;
+        note(does(3300, list(own("kid"))) ? "signs up for the war" : "finds no place in the war");
+        return 15;
+    }
+    if (phase == war::Peace && at_ != kWar) return 0;
+    at_ = kWar;
+    const Json::Value crown = ask(3311)[1];
+    if (phase == war::Peace) {
+        if (crown["re"] == 0 && does(3310)) return spend(10, "is thanked by the king");
+        if (does(3313)) return spend(5, "is paid for his cheers");
+        return at_ = "", 0;
+    }
+    if (phase == war::Truce) return await("the next battle");
+    const int kingdom = own("kid"), rival = crown["aki"].asInt();
+    const bool isFought = crown["aki"] == kingdom || crown["dki"] == kingdom;
+    if (crown["il"] != 1 || !isFought) {
+        if (does(3303) && does(3309, list(isFought ? kingdom : rival, 0))) return spend(10, "cheers");
+        return await("the battle");
+    }
+    if (!does(3302)) return await("the battle");
+    const Json::Value camp = ask(3316)[1];
+    if (camp["sbn"].asInt() >= 0 && camp["dsb"] == 0 && does(3305)) return spend(15, "stands up for a duel");
+    const int boosts = camp["aa"].asInt() + camp["da"].asInt() + camp["wa"].asInt();
+    if (boosts < 5 && own(kMerit) > 10 * encouragement::getMerit(level())) {
+        ask(3308, "[1]"); // it may fail
+        return spend(5, "");
+    }
+    return await("the battle");
+}
+
+// --- the mines: he digs, and goes to a richer one whenever he can
+
+int Beginner::goToMines() {
+    const bool isOpen = calendar::mines::kFight.hold(hour());
+    if (!isOpen) {
+        if (at_ == kMines) at_ = "";
+        spot_ = -1;
+        return 0;
+    }
+    if (level() < kFromLevel || refused_["mines"] > server_.now()) return 0;
+    at_ = kMines;
+    if (spot_ < 0) {
+        const Json::Value gate = ask(3101);
+        if (gate[0] != 0) {
+            refused_["mines"] = server_.now() + 120;
+            return 0;
+        }
+        spot_ = mines::kCamps[size_t(own("kid"))];
+        rest_ = gate[1];
+        lostAt_.clear();
+        ask(3100);
+        return spend(10, "goes to the mines");
+    }
+    const auto isReady = [this](const char* cooldown) { return rest_[cooldown].asInt64() <= server_.now(); };
+    const Json::Value& rows = table("mineFightInfo");
+    const auto levelOf = [&](int spot) { return rows[Json::ArrayIndex(spot)]["level"].asInt(); };
+    if (levelOf(spot_) && isReady("mic")) {
+        const Json::Value dug = ask(3104);
+        if (dug[0] == 0) return rest_ = dug[1], spend(5, "");
+    }
+    if (isReady("mvc")) {
+        mines::Alliance alliance{};
+        for (size_t i = 0; i < alliance.size(); ++i) alliance[i] = map_[2][Json::ArrayIndex(i)] == 1;
+        int next = -1;
+        bool isTaken = false; // by others, who would have to go
+        for (const Json::Value& neighbour : rows[Json::ArrayIndex(spot_)]["relationship"]) {
+            const int spot = neighbour.asInt();
+            const bool isEnemys =
+                spot >= 0 && mines::isEnemy(alliance, own("kid"), map_[1][Json::ArrayIndex(spot)].asInt());
+            if (spot < 0 || levelOf(spot) <= levelOf(std::max(next, spot_)) ||
+                (isEnemys && lostAt_[spot] >= 2))
+                continue;
+            next = spot;
+            isTaken = isEnemys;
+        }
+        if (next >= 0) {
+            const Json::Value went = ask(isTaken ? 3110 : 3103, list(next));
+            if (went[0] != 0) return await("his way through the mines");
+            rest_ = went[1];
+            if (!isTaken) return spot_ = next, spend(5, "");
+            const bool isWon = went[5] == 1;
+            spot_ = went[2].asInt();
+            fought(isWon);
+            if (!isWon) ++lostAt_[next];
+            return spend(20, "");
+        }
+    }
+    return await("silver in his mine");
+}

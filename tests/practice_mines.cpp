@@ -1,0 +1,316 @@
+// The battle of the silver mines on the practice server.
+#include "battle/EncouragementRules.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+constexpr int64_t kMinute = 60;
+
+Options autumn(int hour) {
+    Options options = still();
+    options.season = calendar::Autumn;
+    options.hour = hour;
+    return options;
+}
+
+// Somebody of one of the kingdoms, strong enough for the mines, with all tokens and ready for anything.
+class Miner : public PracticeClient {
+public:
+    Miner(Server& server, const std::string& name, int kingdom)
+        : PracticeClient(server), account(play(name)), server_(server), name_(name) {
+        edit([&](Json::Value& player) {
+            merge(player, parseJson(kReady));
+            player["playerInfo"]["lv"] = 20;
+            player["playerInfo"]["kid"] = kingdom;
+            player["playerInfo"]["gl"] = 1000;
+        });
+    }
+    void edit(const std::function<void(Json::Value&)>& change) {
+        server_.edit([&](Json::Value& document) {
+            for (Json::Value& player : document["players"]) {
+                if (player["playerInfo"]["nn"] == name_) change(player);
+            }
+        });
+        ask(1800);
+    }
+    void takeTokens() {
+        edit([](Json::Value& player) { player["mines"]["tokens"] = parseJson("[1, 1, 1, 1]"); });
+    }
+    Json::Value state() {
+        Json::Value found;
+        edit([&](Json::Value& player) { found = player; });
+        return found;
+    }
+    int status(int request, const std::string& arguments = "[]") {
+        return ask(request, arguments, replyTo(request))[0].asInt();
+    }
+
+    const Json::Value account;
+
+private:
+    Server& server_;
+    const std::string name_;
+};
+
+// An evening without sockets, second by second.
+struct Evening {
+    explicit Evening(int daysAgo = 0) : world(autumn(21)) {
+        world.document["opened"] = Json::Int64(world.document["opened"].asInt64() - daysAgo * kDay);
+        Json::Value& player = world.document["players"]["1001"] = newPlayer(world, 1001, "Zhao");
+        merge(player, parseJson(kReady));
+        player["playerInfo"]["lv"] = 20;
+        Player(world, 1001).settle();
+        world.present.insert(1001);
+    }
+    Json::Value ask(int request, const std::string& arguments = "[]") {
+        return (*messages.find(request))(client, parseJson(arguments)).msg;
+    }
+    std::vector<World::Push> pass(int seconds = 1) {
+        world.clock.jump(seconds);
+        passWorld(world);
+        return std::exchange(world.pushes, {});
+    }
+
+    World world;
+    const Messages messages;
+    Client client{.world = world, .player = 1001};
+};
+
+} // namespace
+
+TEST(PracticeMines, OpenForHalfAnHour) {
+    Server server(autumn(20));
+    Miner miner(server, "Zhao", 0);
+    EXPECT_EQ(miner.status(3111), 2);
+    EXPECT_EQ(miner.status(3101), 2);
+    EXPECT_EQ(miner.status(3104), -1) << "he isn't there";
+    server.jump(kHour);
+    EXPECT_EQ(miner.status(3111), 0);
+    EXPECT_EQ(miner.pushed["10300"][1], 27) << "all hear of it";
+    miner.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
+    EXPECT_EQ(miner.status(3111), 0);
+    miner.edit([](Json::Value& player) {
+        for (Json::Value& place : player["formation"]["fl"][0]) place = -1;
+    });
+    EXPECT_EQ(miner.status(3111), 1);
+    EXPECT_EQ(miner.status(3101), 1);
+    server.jump(30 * kMinute);
+    EXPECT_EQ(miner.status(3111), 2);
+}
+
+// In the first second no lord has moved yet: the two are alone on the map.
+TEST(PracticeMines, TwoPlayersFightOverAMine) {
+    Server server(autumn(21));
+    Miner zhao(server, "Zhao", 0), sun(server, "Sun", 1);
+    const auto makeReady = [](Miner& miner) {
+        miner.edit([](Json::Value& player) {
+            merge(player, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
+        });
+    };
+    for (Miner* const miner : {&zhao, &sun}) {
+        ASSERT_EQ(miner->status(3101), 0);
+        makeReady(*miner);
+    }
+    sun.edit([](Json::Value& player) { // he has one weak hero
+        player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
+        player["general"]["agl"][0]["glv"] = 5;
+    });
+    EXPECT_EQ(zhao.status(3103, "[7]"), -1) << "too far without a token";
+    EXPECT_EQ(zhao.status(3110, "[7, true]"), -12) << "nobody is there to be attacked";
+    EXPECT_EQ(zhao.ask(3107)[2], parseJson("[1, 1, 1, 1]")) << "and the token stays";
+
+    EXPECT_TRUE(holds(sun.ask(3103, "[7, true]"), parseJson("[0, {}, [1, 1, 0, 1], 1, 7]")));
+    EXPECT_EQ(zhao.ask(3100)[1][7], 1);
+    EXPECT_EQ(zhao.status(3103, "[7, true]"), -12) << "he was faster";
+
+    // The victor stands there, and both can watch how it came to that.
+    EXPECT_TRUE(holds(zhao.ask(3110, "[7, true]"), parseJson(R"([0, {}, 7, [1, 0, 1, 1], "Sun", 1, 1])")));
+    ASSERT_TRUE(sun.hears(13111));
+    EXPECT_EQ(sun.pushed["13111"], parseJson(R"([1, true, 0, "Zhao", [1, 1, 0, 1]])"));
+    const Json::Value report = sun.pushed["10701"];
+    EXPECT_EQ(report[2], 400);
+    ASSERT_TRUE(report[1].asString().starts_with("p"));
+    EXPECT_EQ(sun.get(server.url("/reports/br_pvp/" + report[1].asString())), 200);
+    EXPECT_EQ(sun.json()["dad"]["nam"], "Sun");
+    ASSERT_TRUE(zhao.hears(10701));
+    EXPECT_EQ(zhao.pushed["10701"], report);
+    EXPECT_EQ(sun.ask(3100)[1][7], 0);
+
+    // Whoever is beaten goes back to his camp, where a hundred lords wait.
+    makeReady(sun);
+    EXPECT_TRUE(holds(sun.ask(3110, "[7, true]"), parseJson(R"([0, {}, 27, [1, 0, 1, 1], "Zhao", 2, 101])")));
+    ASSERT_TRUE(zhao.hears(13111));
+    EXPECT_EQ(zhao.pushed["13111"], parseJson(R"([2, false, 1, "Sun", [1, 1, 1, 1]])"))
+        << "his deeds have earned him a token";
+
+    // In the end the men of the longest defence are relieved, and nobody holds the mine.
+    for (int defences = 2; defences <= 10; ++defences) {
+        makeReady(sun);
+        sun.ask(3110, "[7, true]");
+        ASSERT_TRUE(zhao.hears(13111));
+        const bool isRelieved = defences == 10;
+        EXPECT_EQ(zhao.pushed["13111"][1], isRelieved);
+        EXPECT_EQ(zhao.pushed["13111"][2], isRelieved ? 0 : defences);
+    }
+    EXPECT_EQ(sun.ask(3100)[1][7], -1);
+}
+
+// Commands come without waiting for the last answer. What he waits for and what he has stays his, however
+// often he comes and goes; only his token is back in the camp.
+TEST(PracticeMines, NothingIsDoneTwice) {
+    Server server(autumn(21));
+    Miner miner(server, "Zhao", 0);
+    const int64_t begin = server.now();
+    const Json::Value entered = miner.ask(3101)[1];
+    EXPECT_EQ(entered, parseJson(R"({"mvc": 0, "mic": 0, "isc": 0, "cis": true})"));
+
+    EXPECT_EQ(miner.status(3104), -1) << "no silver in a camp";
+    EXPECT_EQ(miner.status(3103, "[4]"), 0);
+    EXPECT_EQ(miner.status(3103, "[7]"), -1);
+    const int silver = miner.state()["playerInfo"]["sl"].asInt();
+    const Json::Value dug = miner.ask(3104);
+    EXPECT_EQ(dug[0], 0);
+    EXPECT_EQ(miner.status(3104), -1);
+    EXPECT_EQ(miner.state()["playerInfo"]["sl"], silver + dug[2].asInt());
+    EXPECT_EQ(miner.status(3108, "[true]"), 0);
+    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+
+    miner.leave();
+    ASSERT_EQ(miner.enter(miner.account), 0);
+    miner.ask(202, "[\"\"]");
+    EXPECT_EQ(miner.status(3104), -1) << "his token is gone";
+    const Json::Value back = miner.ask(3101)[1];
+    EXPECT_EQ(back["mvc"], dug[1]["mvc"]);
+    EXPECT_EQ(back["mic"], dug[1]["mic"]);
+    EXPECT_GT(back["mvc"].asInt64(), begin) << "server time, whatever the clock on the wall says";
+    EXPECT_EQ(back["cis"], false);
+    const Json::Value men = miner.ask(3107)[1];
+    EXPECT_EQ(men["aa"].asInt() + men["da"].asInt() + men["wa"].asInt(), 1);
+    EXPECT_EQ(miner.state()["mines"]["silver"], dug[2]);
+    EXPECT_EQ(miner.status(3103, "[4]"), -1);
+    server.jump(double(back["mvc"].asInt64() - begin));
+    EXPECT_EQ(miner.status(3103, "[7]"), -1) << "too far from the camp";
+    EXPECT_EQ(miner.status(3102), 0);
+    EXPECT_EQ(miner.status(3103, "[4]"), -1);
+}
+
+TEST(PracticeMines, NobodyPaysForNothing) {
+    Server server(autumn(21));
+    Miner miner(server, "Zhao", 0);
+    miner.status(3101);
+    const auto with = [&](const char* state) {
+        miner.edit([&](Json::Value& player) { merge(player, parseJson(state)); });
+    };
+    const auto owns = [&](const char* good) { return miner.state()["playerInfo"][good].asInt(); };
+
+    with(R"({"playerInfo": {"gl": 14}})");
+    EXPECT_EQ(miner.ask(3109), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
+    EXPECT_EQ(owns("gl"), 9);
+    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+    with(R"({"playerInfo": {"gl": 4, "jg": 159}})"); // at level 20 it costs 160
+    EXPECT_EQ(miner.status(3109), -1);
+    EXPECT_EQ(miner.status(3108, "[false]"), -1);
+    with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
+    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+    EXPECT_EQ(owns("gl"), 50);
+    for (int tries = 0, merit = 900; tries < 5; ++tries) {
+        with(R"({"mines": {"aa": 20, "wa": 0, "isc": 0}})");
+        const bool hasWorked = miner.ask(3108, "[false]")[1].asInt() >= 0;
+        merit -= hasWorked ? encouragement::getMerit(20) : 0;
+        EXPECT_EQ(owns("jg"), merit);
+    }
+
+    // Tokens are gone when they have done their work.
+    EXPECT_EQ(miner.status(3105), -1);
+    EXPECT_EQ(miner.status(3106, "[4]"), -1);
+    EXPECT_EQ(miner.status(3103, "[7, true]"), -1);
+    miner.takeTokens();
+    EXPECT_EQ(miner.status(3106, "[4]"), -1) << "nobody is there";
+    with(R"({"playerInfo": {"sn": 5}})");
+    EXPECT_EQ(miner.ask(3105), parseJson("[0, [0, 1, 1, 1]]"));
+    EXPECT_EQ(owns("sn"), owns("snm"));
+    EXPECT_EQ(miner.ask(3103, "[18, true]")[2], parseJson("[0, 1, 0, 1]"));
+}
+
+TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
+    constexpr int kSeconds = 30 * 60, kYears = 3;
+    int changes = 0, attacks = 0, alliances = 0;
+    for (int year = 0; year < kYears; ++year) {
+        Evening evening(4 * year);
+        ASSERT_EQ(evening.ask(3101)[0], 0);
+        Json::Value owners, ranking;
+        bool isAllied = false;
+        int64_t attackedAt = 0;
+        for (int second = 0; second < kSeconds; ++second) {
+            for (const int spot : {1, 2, 4, 3, 5}) // he goes out whenever he can
+                evening.ask(3103, "[" + std::to_string(spot) + "]");
+            evening.ask(3104);
+            for (const World::Push& push : evening.pass()) {
+                if (push.message == 13100) {
+                    changes += push.msg[1] != owners;
+                    owners = push.msg[1];
+                    const bool isAlliedNow = push.msg[2] != parseJson("[0, 0, 0]");
+                    alliances += isAlliedNow && !isAllied;
+                    isAllied = isAlliedNow;
+                } else if (push.message == 13111) {
+                    ++attacks;
+                    EXPECT_GE(evening.world.now(), attackedAt + 2 * kMinute);
+                    attackedAt = evening.world.now();
+                } else if (push.message == 13114) {
+                    ranking = push.msg[0];
+                }
+            }
+        }
+        EXPECT_FALSE(isAllied && owners.isNull());
+        ASSERT_TRUE(ranking.isObject()) << "it ends by itself";
+        int last = INT_MAX;
+        for (int place = 0; place < int(ranking["hrl"].size()); ++place) {
+            const Json::Value& row = ranking["hrl"][place];
+            EXPECT_EQ(row["er"], place);
+            EXPECT_LE(row["sil"].asInt(), last);
+            last = row["sil"].asInt();
+        }
+        EXPECT_EQ(ranking["hrl"].size(), 50u);
+        EXPECT_EQ(ranking["mr"]["en"], "Zhao");
+        EXPECT_GT(ranking["mr"]["sil"], 0);
+        EXPECT_EQ(ranking["krl"].size(), 3u);
+        EXPECT_EQ(evening.ask(3104)[0], -1);
+    }
+    EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";
+    EXPECT_GT(attacks, 0);
+    EXPECT_GT(alliances, 0);
+}
+
+// Whoever has left keeps his place in the ranking; who comes late finds the same battle as anybody.
+TEST(PracticeMines, ItIsOneBattleForAll) {
+    Server server(autumn(21));
+    Miner zhao(server, "Zhao", 0), sun(server, "Sun", 2);
+    zhao.status(3101);
+    zhao.status(3103, "[4]");
+    const int silver = zhao.ask(3104)[2].asInt();
+    ASSERT_GT(silver, 0);
+    zhao.status(3102);
+    server.jump(29 * kMinute);
+    ASSERT_EQ(sun.status(3101), 0);
+    const Json::Value map = sun.ask(3100);
+    EXPECT_EQ(std::ranges::count(map[1], Json::Value(-1)), 0) << "lords are everywhere";
+    EXPECT_NE(map[4], 0);
+    EXPECT_GT(map[5], 0);
+    server.jump(kMinute);
+    ASSERT_TRUE(sun.hears(13114));
+    const Json::Value result = sun.pushed["13114"][0];
+    EXPECT_TRUE(holds(result["mr"], parseJson(R"({"en": "Sun", "ek": 2, "sil": 0})")));
+    int64_t total = 0;
+    for (const Json::Value& kingdom : result["krl"]) total += kingdom["et"].asInt64();
+    EXPECT_GT(total, silver);
+    zhao.ask(1800);
+    EXPECT_FALSE(zhao.pushed.isMember("13114")) << "he is back in his castle";
+    EXPECT_EQ(sun.status(3101), 2);
+}

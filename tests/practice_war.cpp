@@ -1,0 +1,387 @@
+// The war of the three kingdoms on the practice server.
+#include "battle/EncouragementRules.h"
+#include "practice/mails.h"
+#include "practice/messages.h"
+#include "practice/war.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+enum Kingdom { Wei, Shu, Wu };
+constexpr int kLiveReport = 13318, kAnyReport = 10701;
+
+// A server on the day of a war. Wu wears the crown, so that Wei meets Shu first.
+struct WarDay {
+    Server server{still()};
+    int day = calendar::Summer;
+
+    explicit WarDay(int hour = 8) {
+        at(0, 1);
+        server.edit([&](Json::Value& document) {
+            document["realm"]["war"]["kings"][0] =
+                parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+        });
+        at(hour);
+    }
+    void at(int hour, int minute = 0) {
+        const int64_t midnight = server.document()["opened"].asInt64() + day * kDay;
+        server.jump(double(midnight + hour * kHour + minute * 60 - server.now()));
+    }
+};
+
+class Warrior : public PracticeClient {
+public:
+    Warrior(WarDay& day, const std::string& name, Kingdom kingdom)
+        : PracticeClient(day.server), server_(day.server), account_(play(name)) {
+        const Json::Value players = server_.document()["players"];
+        for (const std::string& id : players.getMemberNames()) {
+            if (players[id]["playerInfo"]["nn"] == name) id_ = id;
+        }
+        edit([&](Json::Value& player) {
+            merge(player, parseJson(kReady));
+            player["playerInfo"]["kid"] = kingdom;
+        });
+    }
+    int id() const { return std::stoi(id_); }
+    void edit(const std::function<void(Json::Value&)>& change) {
+        server_.edit([&](Json::Value& document) { change(document["players"][id_]); });
+        ask(1800);
+    }
+    int status(int request, const std::string& arguments = "[]") {
+        return ask(request, arguments, replyTo(request))[0].asInt();
+    }
+    Json::Value told(int request, const std::string& arguments = "[]") {
+        return ask(request, arguments, replyTo(request))[1];
+    }
+    int has(const char* good) const { return server_.document()["players"][id_]["playerInfo"][good].asInt(); }
+    Json::Value mails() const { return server_.document()["players"][id_]["mails"]["in"]; }
+    void comeBack() {
+        enter(account_);
+        ask(202, "[\"\"]");
+    }
+
+private:
+    Server& server_;
+    const Json::Value account_;
+    std::string id_;
+};
+
+// Who has won, and what that brings somebody, as the result window works it out from the report.
+int victorIn(const Json::Value& report) {
+    Json::ArrayIndex gone = 0;
+    for (const Json::Value& army : report["ai"][1]) gone += army["wn"].asUInt();
+    for (const Json::Value& army : report["ai"][0]) gone += army["wn"] == army["mw"];
+    return gone == report["ai"][0].size();
+}
+
+kingdomwar::Reward rewardIn(const Json::Value& report, const std::string& name) {
+    for (const int side : {0, 1}) {
+        for (const Json::Value& army : report["ai"][side]) {
+            if (army["na"] == name)
+                return kingdomwar::getReward(army["lv"].asInt(), army["wn"].asInt(),
+                                             side == victorIn(report));
+        }
+    }
+    return {};
+}
+
+} // namespace
+
+TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
+    World often({}), seldom({.seed = 9});
+    for (int hour = 0; hour < 40 * 24; hour += 5, often.clock.jump(5 * kHour)) passWar(often);
+    passWar(often);
+    seldom.clock.jump(double(often.now() - seldom.now()));
+    seldom.realm.lords(); // not the war's own cost
+    const auto before = std::chrono::steady_clock::now();
+    passWar(seldom);
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - before;
+    EXPECT_LT(passed.count(), 0.5);
+    const Json::Value &war = seldom.document["realm"]["war"], &same = often.document["realm"]["war"];
+    EXPECT_EQ(war["kings"], same["kings"]);
+    EXPECT_EQ(war["wars"], same["wars"]);
+    EXPECT_EQ(war["wars"].size(), 3u);
+    std::set<int> kingdoms;
+    for (const Json::Value& king : war["kings"]) kingdoms.insert(king["ki"].asInt());
+    EXPECT_GT(kingdoms.size(), 1u) << "the crown goes round";
+}
+
+TEST(PracticeWar, SpiritReachesEachBand) {
+    constexpr int kOfLords = 175, kDuels = calendar::war::kDuels;
+    std::set<int> morale, anger;
+    for (int minute = 0; minute <= 15; ++minute) {
+        for (int boosts = 0; boosts <= kOfLords + encouragement::kMost; boosts += 5) {
+            for (int victories = 0; victories <= kDuels; ++victories) {
+                const auto spirit =
+                    kingdomwar::getSpirit(minute, victories, kDuels - victories, boosts, minute / 15);
+                morale.insert(kingdomwar::getMoraleBonus(spirit.morale));
+                anger.insert(kingdomwar::getAngerBonus1(spirit.anger));
+            }
+        }
+    }
+    EXPECT_EQ(morale.size(), std::size(kingdomwar::kMorale));
+    EXPECT_EQ(anger.size(), std::size(kingdomwar::kAnger));
+}
+
+TEST(PracticeWar, ListsFillThroughTheDay) {
+    WarDay day;
+    Warrior zhang(day, "Zhang", Wei);
+    const auto page = [&](int first, int end) {
+        return zhang.told(3301, "[0, " + std::to_string(first) + ", " + std::to_string(end) + "]");
+    };
+    const auto names = [&] {
+        std::vector<std::string> names;
+        const Json::Value list = page(0, 100)["al"];
+        for (const Json::Value& one : list) names.push_back(one["na"].asString());
+        return names;
+    };
+    EXPECT_NE(zhang.status(3300, "[0]"), 0) << "not yet";
+    day.at(9, 30);
+    const size_t early = names().size();
+    EXPECT_GT(early, 0u);
+    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    EXPECT_EQ(names().size(), early + 1) << "once";
+    EXPECT_EQ(names().back(), "Zhang");
+    EXPECT_EQ(zhang.told(3311)["il"], 1);
+    EXPECT_EQ(zhang.status(3315), 0);
+    EXPECT_NE(zhang.status(3315), 0);
+    EXPECT_EQ(zhang.told(3311)["il"], 0);
+    EXPECT_EQ(names().size(), early);
+
+    day.at(20, 45);
+    ASSERT_EQ(names().size(), 50u);
+    const Json::Value part = page(48, 56), none = page(60, -5);
+    EXPECT_EQ(part["al"].size(), 2u);
+    EXPECT_EQ(part["si"], 48);
+    EXPECT_EQ(part["ei"], 50);
+    EXPECT_EQ(part["lsi"], 50);
+    EXPECT_EQ(none["si"], 50);
+    EXPECT_EQ(none["ei"], 50);
+    EXPECT_NE(zhang.status(3301, "[7, 0, 8]"), 0);
+
+    // Now the arena decides, and the last of the lords has to go.
+    EXPECT_EQ(zhang.status(3300, "[0]"), 1);
+    std::pair<int, std::string> last;
+    const Json::Value list = page(0, 50)["al"];
+    for (const Json::Value& one : list) last = std::max(last, {one["rk"].asInt(), one["na"].asString()});
+    day.server.edit([&](Json::Value& document) {
+        document["realm"]["ladder"]["players"].append(zhang.id());
+        document["realm"]["ladder"]["places"]["1"] = zhang.id(); // he has changed with the first one
+        document["realm"]["ladder"]["places"][std::to_string(Realm::kLords + 1)] = lordsByZeal()[0];
+    });
+    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    const std::vector<std::string> now = names();
+    EXPECT_EQ(now.size(), 50u);
+    EXPECT_EQ(now.back(), "Zhang");
+    EXPECT_EQ(std::ranges::count(now, last.second), 0);
+    day.at(20, 50);
+    EXPECT_NE(zhang.status(3315), 0) << "too late";
+    EXPECT_EQ(zhang.told(3311)["il"], 1);
+}
+
+TEST(PracticeWar, StrangersAreRefused) {
+    WarDay day(12);
+    Warrior zhang(day, "Zhang", Wei), sun(day, "Lusu", Wu), guan(day, "Guan", Shu);
+    EXPECT_NE(zhang.status(3300, "[1]"), 0) << "for his own kingdom alone";
+    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    EXPECT_EQ(sun.status(3300, "[2]"), 0);
+    for (const int request : {3302, 3303, 3305, 3310, 3313}) EXPECT_NE(zhang.status(request), 0) << request;
+    EXPECT_NE(zhang.status(3308, "[0]"), 0);
+    EXPECT_NE(zhang.status(3309, "[1, 5000]"), 0);
+
+    day.at(21, 1);
+    for (Warrior* const stranger : {&sun, &guan}) { // of the third kingdom, or not on the list
+        for (const int request : {3302, 3305}) EXPECT_NE(stranger->status(request), 0) << request;
+        EXPECT_NE(stranger->status(3308, "[0]"), 0);
+        EXPECT_EQ(stranger->status(3303), 0);
+    }
+    EXPECT_NE(zhang.status(3309, "[0, 5000]"), 0) << "he fights";
+    EXPECT_NE(guan.status(3309, "[0, 5000]"), 0) << "his own kingdom fights";
+    EXPECT_NE(sun.status(3309, "[2, 5000]"), 0) << "it doesn't fight yet";
+    EXPECT_NE(sun.status(3309, "[9, 5000]"), 0);
+    EXPECT_NE(zhang.status(3308, "[2]"), 0);
+    EXPECT_NE(zhang.status(3307, "[\"Mine\"]"), 0);
+}
+
+TEST(PracticeWar, TwoPlayersLiveThroughIt) {
+    WarDay day(12);
+    Warrior zhang(day, "Zhang", Wei), guan(day, "Guan", Shu), sun(day, "Lusu", Wu);
+    EXPECT_EQ(zhang.status(3300, "[0]") + guan.status(3300, "[1]"), 0);
+    day.at(20, 55);
+    EXPECT_EQ(zhang.told(3311)["aki"], Wei);
+    EXPECT_EQ(zhang.told(3311)["dki"], Shu);
+
+    day.at(21);
+    EXPECT_EQ(zhang.status(3302) + guan.status(3302) + sun.status(3303), 0);
+    zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 1000; });
+    for (int i = 0; i < encouragement::kMost; ++i) EXPECT_EQ(zhang.status(3308, "[0]"), 0);
+    EXPECT_EQ(zhang.status(3308, "[0]"), 1);
+    EXPECT_EQ(zhang.has("gl"), 1000 - 10 * encouragement::kMost);
+    EXPECT_EQ(guan.status(3308, "[0]"), 4);
+    EXPECT_EQ(guan.status(3308, "[1]"), 3);
+    const int morale = zhang.told(3316)["daf"].asInt();
+    EXPECT_EQ(sun.status(3309, "[1, 5000]"), 0);
+    EXPECT_EQ(sun.status(3309, "[1, 5000]"), 1);
+    EXPECT_EQ(sun.told(3316)["hc"], 1);
+    EXPECT_EQ(zhang.told(3316)["daf"], morale + kingdomwar::kCheer.morale);
+
+    // A duel, which all who look hear of, and none of them twice.
+    EXPECT_EQ(zhang.status(3305), 0);
+    EXPECT_EQ(zhang.told(3316)["apn"], "Zhang");
+    day.at(21, 2);
+    for (Warrior* const one : {&zhang, &guan, &sun}) {
+        ASSERT_TRUE(one->hears(kLiveReport));
+        EXPECT_FALSE(one->pushed.isMember(std::to_string(kAnyReport)));
+        one->get(day.server.url("/reports/br_pvp/" + one->pushed["13318"][1]["ad"].asString()));
+        EXPECT_EQ(one->json()["aad"]["nam"], "Zhang");
+    }
+    const Json::Value after = zhang.told(3316);
+    EXPECT_EQ(after["dsb"], 1);
+    EXPECT_EQ(after["sbn"], 1);
+    EXPECT_EQ(after["as"].asInt() + after["ds"].asInt(), 1);
+    EXPECT_NE(zhang.status(3305), 0) << "once a battle";
+
+    // One loses his connection, another one goes: both fight all the same.
+    guan.leave();
+    day.at(21, 14);
+    EXPECT_EQ(sun.status(3304) + sun.status(3303) + zhang.status(3304), 0);
+    EXPECT_EQ(zhang.told(3316)["an"][0], "Zhang");
+    EXPECT_EQ(zhang.told(3316)["ab"][0], encouragement::kMost);
+    const std::pair before = {zhang.has("jg"), zhang.has("sl")}, other = {guan.has("jg"), guan.has("sl")};
+    day.at(21, 15);
+    ASSERT_TRUE(sun.hears(kLiveReport));
+    sun.get(day.server.url("/reports/br_kfteam/" + sun.pushed["13318"][1].asString()));
+    const Json::Value report = sun.json();
+    EXPECT_EQ(report["type"], 2);
+    const int victor = victorIn(report);
+    const auto own = rewardIn(report, "Zhang"), his = rewardIn(report, "Guan");
+    EXPECT_GT(own.silver, 0);
+    EXPECT_EQ(zhang.has("jg") - before.first, own.merit);
+    EXPECT_EQ(zhang.has("sl") - before.second, own.silver);
+    EXPECT_EQ(guan.has("jg") - other.first, his.merit);
+    EXPECT_EQ(guan.has("sl") - other.second, his.silver);
+    for (const Warrior* const one : {&zhang, &guan}) {
+        ASSERT_EQ(one->mails().size(), 1u);
+        EXPECT_EQ(one->mails()[0]["ba"], sun.pushed["13318"][1]);
+    }
+    EXPECT_EQ(sun.status(3313), victor == 1 ? 0 : 1);
+    EXPECT_EQ(sun.status(3313), 1) << "once";
+
+    // The victor goes on against the crown.
+    guan.comeBack();
+    const Json::Value king = guan.told(3311);
+    EXPECT_EQ(king["wki"], victor);
+    EXPECT_EQ(king["fki"], 1 - victor);
+    EXPECT_EQ(king["aki"], victor);
+    EXPECT_EQ(king["dki"], Wu);
+    day.at(21, 21);
+    Warrior &winner = victor ? guan : zhang, &loser = victor ? zhang : guan;
+    EXPECT_EQ(winner.status(3302), 0);
+    EXPECT_NE(loser.status(3302), 0);
+    EXPECT_EQ(winner.told(3316)["ab"][0], victor ? 0 : encouragement::kMost) << "what he paid for stays";
+    EXPECT_EQ(winner.told(3316)["dsb"], 0);
+    day.at(21, 35);
+    ASSERT_TRUE(winner.hears(kLiveReport));
+}
+
+// Each has signed up for his own kingdom, and nobody is there in the evening.
+TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
+    WarDay day(12);
+    Warrior lords[] = {{day, "Zhang", Wei}, {day, "Guan", Shu}, {day, "Lusu", Wu}};
+    for (Warrior& lord : lords) {
+        EXPECT_EQ(lord.status(3300, "[" + std::to_string(&lord - lords) + "]"), 0);
+        lord.leave();
+    }
+    day.at(23);
+    int fights = 0;
+    for (Warrior& lord : lords) {
+        lord.comeBack();
+        EXPECT_EQ(lord.told(3311)["il"], 1);
+        fights += int(lord.mails().size());
+    }
+    EXPECT_EQ(fights, 4);
+    const Json::Value king = lords[0].told(3311);
+    EXPECT_EQ(king["ot"], 1);
+    EXPECT_EQ(king["aki"], -1);
+    EXPECT_NE(king["kn"], "");
+    const Json::Value past = lords[0].told(3312)["bh"][0];
+    EXPECT_EQ(past["by"], 500);
+    EXPECT_EQ(past["wki"], king["ki"]);
+    for (const char* const report : {"fb", "sb"}) {
+        lords[0].get(day.server.url("/reports/br_kfteam/" + past[report].asString()));
+        EXPECT_EQ(lords[0].json()["type"], 2);
+    }
+
+    Warrior& winner = lords[king["ki"].asInt()];
+    Warrior& loser = lords[(king["ki"].asInt() + 1) % 3];
+    EXPECT_EQ(winner.told(3311)["re"], 0);
+    EXPECT_EQ(loser.status(3310), 2);
+    const int silver = winner.has("sl");
+    const Json::Value reward = winner.ask(3310);
+    EXPECT_EQ(reward[0], 0);
+    EXPECT_GE(reward[1].asInt(), kingdomwar::getKingsReward(20, false));
+    EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
+    EXPECT_EQ(winner.status(3310), 1);
+    EXPECT_EQ(winner.told(3311)["re"], 1);
+
+    // What he has not asked for is paid when the next war begins, and not twice.
+    day.server.edit([&](Json::Value& document) {
+        document["realm"]["war"]["spoils"][std::to_string(winner.id())] = reward[1];
+    });
+    day.day += 4;
+    day.at(8, 59);
+    const int before = winner.has("sl");
+    day.at(9, 1);
+    winner.told(3311);
+    const Json::Value mails = winner.mails();
+    EXPECT_EQ(
+        std::ranges::count_if(mails, [](const Json::Value& mail) { return mail["tm"] == int(News::Words); }),
+        1);
+    EXPECT_NEAR(winner.has("sl"), before + reward[1].asInt(), 5000) << "and what an hour brings";
+    EXPECT_NE(winner.status(3310), 0);
+    EXPECT_EQ(winner.told(3311)["il"], 0);
+}
+
+TEST(PracticeWar, TheKingNamesHisReign) {
+    WarDay day;
+    Warrior zhang(day, "Zhang", Wei);
+    EXPECT_EQ(zhang.status(3307, "[\"Han\"]"), 1);
+    day.server.edit([&](Json::Value& document) {
+        Json::Value& kings = document["realm"]["war"]["kings"];
+        kings.append(kings[0])["id"] = zhang.id();
+    });
+    EXPECT_EQ(zhang.told(3311)["ik"], 1);
+    for (const char* const title : {"", "  ", "Ten letters", "a\\nb"})
+        EXPECT_EQ(zhang.status(3307, "[\"" + std::string(title) + "\"]"), 3) << title;
+    EXPECT_EQ(zhang.status(3307, "[\"大漢大漢大漢大漢大漢\"]"), 0) << "characters, not bytes";
+    EXPECT_EQ(zhang.status(3307, "[\"Great Han\"]"), 0);
+    EXPECT_EQ(zhang.told(3311)["kt"], "Great Han");
+    day.at(9);
+    EXPECT_EQ(zhang.status(3307, "[\"Later Han\"]"), -1) << "there is a war";
+    const Json::Value past = zhang.told(3306, "[0, 6]");
+    EXPECT_EQ(past["ksi"], 1);
+    EXPECT_EQ(past["ei"], 1);
+    EXPECT_EQ(past["kl"][0]["na"], "Sun");
+}
+
+TEST(PracticeWar, IsAtTheSameHourEverywhere) {
+    const std::string zone = std::getenv("TZ") ? std::getenv("TZ") : "";
+    for (const char* const place : {"XXX+11", "XXX-5:45"}) {
+        setenv("TZ", place, 1);
+        WarDay day(21);
+        Warrior zhang(day, "Zhang", Wei);
+        const int64_t shown = zhang.ask(1800)[0]["sst"].asInt64();
+        EXPECT_EQ(shown % kDay, 21 * kHour) << place;
+        EXPECT_EQ(zhang.told(3316)["sbt"].asInt64() - shown, 120) << place;
+        EXPECT_EQ(zhang.told(3316)["mbt"].asInt64() - shown, 900) << place;
+    }
+    zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
+}
