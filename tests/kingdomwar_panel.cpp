@@ -70,13 +70,15 @@ TEST(KingdomwarPanel, leadsThroughTheDay) {
          "The second battle begins at 21:20."},
         {Summer, 21, 14, 57, "", "join history", "Wei fights Wu. Time left: 00:00:03",
          "The second battle begins at 21:20."},
-        {Summer, 21, 15, 0, R"("aki": 2, "dki": 1, "wki": 2, "fki": 0)", "watch history", "Wu has beaten Wei.",
-         "The second battle begins at 21:20."},
+        {Summer, 21, 15, 0, R"("aki": 2, "dki": 1, "wki": 2, "fki": 0)", "watch history",
+         "Wu has beaten Wei.", "The second battle begins at 21:20."},
         {Summer, 21, 20, 1, "", "watch history", "Wu has beaten Wei.", "Wu fights Shu. Time left: 00:14:59"},
         {Summer, 21, 35, 0, R"("ik": 1)", "reward history title", "in summer, 09:00 to 20:49",
          "at 21:00 and 21:20"},
-        {Autumn, 21, 5, 0, R"("htg": 1)", "reward history", "in summer, 09:00 to 20:49", "at 21:00 and 21:20"},
-        {Winter, 12, 0, 0, R"("kh": 0, "kn": "")", "history", "in summer, 09:00 to 20:49", "at 21:00 and 21:20"},
+        {Autumn, 21, 5, 0, R"("htg": 1)", "reward history", "in summer, 09:00 to 20:49",
+         "at 21:00 and 21:20"},
+        {Winter, 12, 0, 0, R"("kh": 0, "kn": "")", "history", "in summer, 09:00 to 20:49",
+         "at 21:00 and 21:20"},
     };
     Lord lord;
     receiveHour(Summer, 8, 0);
@@ -97,4 +99,39 @@ TEST(KingdomwarPanel, leadsThroughTheDay) {
         EXPECT_TRUE(lord.stage.sees(other));
     }
     EXPECT_FALSE(lord.stage.sees("Liu Bei"));
+}
+
+TEST(KingdomwarPanel, standsInEveryShape) {
+    for (const Size shape : kShapes) {
+        Lord lord(shape);
+        receiveHour(Summer, 21, 25);
+        lord.open();
+        lord.tellKing(std::string(kKing) +
+                      R"(, "kn": "Zhuge Liang the Second", "kt": "WWWWWWWWWW", "wki": 1, "fki": 2)");
+        lord.look("war_panel_battle");
+        receiveHour(Autumn, 12, 0);
+        lord.tellKing(R"("ik": 1)");
+        lord.look("war_panel_king");
+
+        lord.press(Panel::Reward);
+        lord.rest();
+        lord.look("war_reward");
+        lord.stage.back();
+        lord.rest();
+        lord.press(Panel::Title);
+        lord.rest();
+        lord.look("war_title");
+        lord.stage.back();
+        lord.rest();
+
+        receiveHour(Summer, 12, 0);
+        lord.rest();
+        lord.press(Panel::List);
+        std::string lords;
+        for (int i = 0; i < 8; ++i)
+            lords += formatString(R"(%s{"hi": %d, "na": "Zhuge Liang the %dth", "rn": %d, "rk": %d})",
+                                  i ? "," : "", 30 + i, i, i ? 3 * i - 4 : 0, 100000 * i - 1);
+        lord.hear(13301, R"([0, {"lsi": 17, "si": 0, "ei": 8, "al": [)" + lords + "]}]");
+        lord.look("war_list");
+    }
 }
