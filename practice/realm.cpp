@@ -10,6 +10,11 @@
 
 namespace practice {
 
+const char* kingdomName(int kingdom) {
+    constexpr const char* kNames[] = {"Wei", "Shu", "Wu"};
+    return kingdom >= 0 && kingdom < int(std::size(kNames)) ? kNames[kingdom] : "";
+}
+
 uint32_t luckOf(int who, int what) {
     uint32_t value = uint32_t(who) * 2654435761u ^ uint32_t(what) * 2246822519u;
     for (int i = 0; i < 3; ++i) value = (value ^ value >> 15) * 2246822519u + 374761393u;

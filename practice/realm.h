@@ -19,6 +19,8 @@ class World;
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
 
+const char* kingdomName(int kingdom); // empty for none
+
 const std::vector<int>& lordsByZeal();    // those who go furthest first, on every day the same
 int levelToBeat(const Json::Value& army); // at which lords have beaten it, a row of the campaign
 

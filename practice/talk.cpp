@@ -3,7 +3,6 @@
 #include "battle/ChatRules.h"
 #include "practice/messages.h"
 #include "practice/records.h"
-#include "practice/war.h"
 
 #include <ranges>
 
@@ -325,8 +324,8 @@ void Talk::think(const Event& event) {
     case Event::War: {
         const auto [victors, beaten, battle] = event.at;
         const std::string leader = world.realm.nameOf(event.who);
-        ofKingdom(victors, battle ? "crown won" : "war won", leader, War::kNames[beaten]);
-        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, War::kNames[victors]);
+        ofKingdom(victors, battle ? "crown won" : "war won", leader, kingdomName(beaten));
+        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, kingdomName(victors));
     }
     case Event::Mine:
         return toPlayer(event.isWon ? "you beat me at the mines" : "you lost to me at the mines",
