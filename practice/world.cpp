@@ -194,9 +194,10 @@ World::World(const Options& options)
         const int64_t second = (now() + clock.zone()) % kDay;
         clock.jump(double((options.hour * kHour - second + kDay) % kDay));
     }
-    if (options.season >= 0) {
-        const int64_t opened = document["opened"].asInt64(), days = (now() - opened) / kDay;
-        document["opened"] = Json::Int64(opened - ((options.season - days) % 4 + 4) % 4 * kDay);
+    if (options.season >= 0) { // and old enough for all that happens then
+        int64_t due = std::max<int64_t>(age(), events::kThrone.days);
+        while (due % 4 != options.season) ++due;
+        document["opened"] = Json::Int64(document["opened"].asInt64() - (due - age()) * kDay);
     }
 }
 

@@ -1,5 +1,6 @@
 // The bar below the castle: its buttons come as the player grows, and badges say where something waits.
 #include "Classes/city/FunctionView.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/DataConfig.h"
@@ -18,10 +19,10 @@
 #include <gtest/gtest.h>
 
 using namespace engine;
+using namespace calendar;
 
 namespace {
 
-enum Season { Spring, Summer, Autumn, Winter };
 enum Button { World = 2, Campaign, Options, Legion, Events, Arena, Quests, Shop, Tavern, Gear, Heroes };
 
 // What a button's badge says, "!" for one without a number.
@@ -190,29 +191,29 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
     constexpr struct {
         int season, hour, minute;
         const char* badge;
-        bool begins;
     } kCases[] = {
-        {Spring, 11, 59, "", true},  {Spring, 12, 0, "!", true},  {Spring, 21, 50, "!", true},
-        {Spring, 21, 51, "", true},  {Summer, 8, 59, "", false},  {Summer, 9, 0, "!", true},
-        {Summer, 21, 40, "!", true}, {Summer, 21, 50, "", false}, {Autumn, 20, 15, "!", true},
-        {Autumn, 21, 29, "!", true}, {Autumn, 21, 40, "", false}, {Winter, 20, 15, "", false},
-        {Spring, 22, 0, "", false},
+        {Spring, 11, 59, ""},  {Spring, 12, 0, "!"},  {Spring, 21, 50, "!"}, {Spring, 21, 51, ""},
+        {Summer, 8, 59, ""},   {Summer, 9, 0, "!"},   {Summer, 21, 40, "!"}, {Summer, 21, 50, ""},
+        {Autumn, 20, 15, "!"}, {Autumn, 21, 29, "!"}, {Autumn, 21, 40, ""},  {Winter, 20, 15, ""},
+        {Spring, 22, 0, ""},
     };
     Bar bar(24, 2000, kShapes[1]);
-    for (const auto& [season, hour, minute, badge, begins] : kCases) {
+    for (const auto& [season, hour, minute, badge] : kCases) {
         SCOPED_TRACE(formatString("%d, %d:%d", season, hour, minute));
         bar.setTime(season, hour, minute, 30); // no alarm rings now
         EXPECT_EQ(bar.badge(Events), badge);
-        EXPECT_EQ(bar.listen(LocalMessage::RefreshFunctions, 0, 0), begins ? "-942 " : "");
+        EXPECT_EQ(bar.listen(LocalMessage::RefreshFunctions, 0, 0), "-942 ");
     }
 
-    // By themselves, at their hour.
-    bar.setTime(Autumn, 20, 14, 57);
-    bar.heard();
-    bar.stage.step(1);
-    EXPECT_EQ(bar.heard(), "");
-    bar.stage.step(2.5f);
-    EXPECT_NE(bar.heard(), "");
+    // By themselves, whenever something begins or ends.
+    for (const int minute : {at(14), at(20, 15), at(20, 50), at(21), at(21, 15), at(21, 20), at(21, 35)}) {
+        bar.setTime(Autumn, (minute - 1) / 60, (minute - 1) % 60, 57);
+        bar.heard();
+        bar.stage.step(1);
+        EXPECT_EQ(bar.heard(), "") << minute;
+        bar.stage.step(2.5f);
+        EXPECT_NE(bar.heard(), "") << minute;
+    }
     bar.setTime(Spring, 21, 50, 57);
     EXPECT_EQ(bar.badge(Events), "!");
     bar.stage.step(3.5f);

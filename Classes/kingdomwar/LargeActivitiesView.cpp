@@ -20,15 +20,17 @@ using namespace ui;
 bool LargeActivitiesView::init() {
     if (!Layer::init()) return false;
     frames().loadSheet("fire.plist");
-    grid_ = SFGrideTableView::gridViewWithGrids({880, 520}, {.cell = {880, 258}, .bottomLine = false});
+    constexpr Size kCard{880, 258};
+    grid_ = SFGrideTableView::gridViewWithGrids({kCard.width, 2 * kCard.height},
+                                                {.cell = kCard, .topLine = false, .bottomLine = false});
     add(this, grid_, {.at = {40, 560}, .anchor = UpLeft});
 
     // They must be there to hear the answers.
     gameWorld()->getModelSeigeCity();
     gameWorld()->getKingDetailModelData();
     gameWorld()->getModelFormation();
-    notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::updateLargeActivityView, //
-                        12800, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp,                    //
+    notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain, //
+                        12800, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp,      //
                         11700, this, &LargeActivitiesView::updateScollRightList);
     gameWorld()->getModelLegion()->requesetModelData();
     updateLargeActivityView();
@@ -36,6 +38,10 @@ bool LargeActivitiesView::init() {
 }
 
 // --- what is on
+
+void LargeActivitiesView::lookAgain() { // once, also when hours have passed in a moment
+    scheduleOnce({this, &LargeActivitiesView::updateLargeActivityView}, 0);
+}
 
 void LargeActivitiesView::updateLargeActivityView() {
     constexpr int kOwnCity = -1;

@@ -12,6 +12,7 @@ public:
     bool init() override;
 
 private:
+    void lookAgain();
     void updateLargeActivityView();
     void onSeigeCityInfoUpdateResp(SFActionEvent* event);
     void updateScollRightList();

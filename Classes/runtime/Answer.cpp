@@ -1,7 +1,6 @@
 #include "Classes/runtime/Answer.h"
 
 #include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/scheduler.h"
 

@@ -39,12 +39,18 @@ bool isLetIn(const events::Entry& event) {
 
 // --- the silver mines
 
+namespace {
+
+void sayThatNobodyDigs() {
+    const bool isOver = calendar::find(calendar::mines::kAftermath, getGameHour()) >= 0;
+    say(isOver ? "MineFight_FightEnd" : "MineFight_FightNotStart");
+}
+
+} // namespace
+
 void MineFightEntry::enter(Node* asker) {
-    const calendar::Hour now = getGameHour();
     if (!isLetIn(events::kMines)) return;
-    if (!calendar::mines::kFight.hold(now))
-        return say(calendar::find(calendar::mines::kAftermath, now) >= 0 ? "MineFight_FightEnd"
-                                                                         : "MineFight_FightNotStart");
+    if (!calendar::mines::kFight.hold(getGameHour())) return sayThatNobodyDigs();
     asker_ = asker;
     entered_.ask({}, 3111);
 }
@@ -58,7 +64,7 @@ void MineFightEntry::receive(SFActionEvent* event) {
     case 1:
         if (asker_) askForFormation(asker_);
         return;
-    case 2: return say("MineFight_FightNotStart");
+    case 2: return sayThatNobodyDigs();
     default: ActiveOption::openCastleView(); return say("TipMgr_IllegalOpt");
     }
 }

@@ -11,6 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/LegionRules.h"
 #include "Classes/ui/FormationQuestion.h"
 
 using namespace engine;
@@ -158,7 +159,6 @@ void SeigeCityForm::attackOrEnter() {
 }
 
 void SeigeCityForm::attackBtnClick() {
-    constexpr int kViceLeader = 1, kLegionLevel = 10;
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
     if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
@@ -169,9 +169,9 @@ void SeigeCityForm::attackBtnClick() {
         return sendRequest();
     }
     if (isOwn(attacker(1)) && isSecond) sendRequest();
-    if (member->getOffice() > kViceLeader) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    if (member->getOffice() > legion::kDeputy) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
     if (!isLetIn(events::kSiege)) return;
-    if (legion->getLevel() < kLegionLevel) return say("SeigeCityForm_MoreThan10");
+    if (legion->getLevel() < legion::kStorms) return say("SeigeCityForm_MoreThan10");
     if (player()->getGameStep() < row_.getNeedGameStep())
         return FlyWordView::showFlyWord(
             text("SeigeCityForm_PleaseDefeatedXX",

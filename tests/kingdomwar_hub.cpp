@@ -1,0 +1,220 @@
+// The window of the war events: what it offers at each hour of the game's four days, and where it leads.
+#include "Classes/kingdomwar/WarEvents.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/GlobalData.h"
+#include "tests/models.h"
+#include "tests/traveller.h"
+
+using namespace engine;
+using namespace calendar;
+
+namespace {
+
+constexpr int64_t kDay = 86400;
+
+// "siege:sign!": the siege is on, and the player can sign up.
+std::string toWords(const WarSituation& situation) {
+    constexpr const char *kEvents[] = {"siege", "throne", "war", "mines"},
+                         *kOffers[] = {"", ":enter", ":sign", ":levy"};
+    return join(getWarEvents(situation), [&](const WarEvent& event) {
+        return kEvents[event.id - WarEvent::LegionWar] + std::string(kOffers[event.offer]) +
+               (event.isOn ? "!" : "");
+    });
+}
+
+// He leads one of the realm's legions, in the window of the war events.
+class Warlord : public Traveller {
+public:
+    explicit Warlord(Size shape = kShapes[0], int level = 40) : Traveller(shape, level) {
+        server.edit([](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["legionId"] = kLegion;
+            player["legion"]["si"]["lo"] = 0;
+        });
+        ActiveOption::openCastleView();
+        rest();
+    }
+    void open(int season, int hour, int minute = 0) { // anew, in the server's fourth year
+        setTime(season, hour, minute);
+        if (GlobalData::shared()->getopenSFtableView()) host.stage.back();
+        rest();
+        ActiveOption::openOver("LargeActivityPage");
+        rest();
+    }
+    void setTime(int season, int hour, int minute = 0) {
+        const int64_t midnight = server.document()["opened"].asInt64() + (12 + season) * kDay;
+        server.jump(double(midnight + hour * 3600 + minute * 60 - server.now()));
+        EXPECT_TRUE(patiently([&] {
+            const Hour now = getGameHour();
+            return now.season == season && now.getMinuteOfDay() / 3 == (60 * hour + minute) / 3;
+        }));
+    }
+    void setSiege(const char* role, const Json::Value& legion) {
+        server.edit([&](Json::Value& document) {
+            Json::Value& siege = document["realm"]["sieges"][std::to_string(kCity)];
+            role == std::string("ol") ? siege[role] = legion : siege["tonight"]["by"][0] = legion;
+        });
+    }
+    const Node* button(int event) const { return host.stage.find(1000 + event); }
+    void press(int event) { // scrolls to it first
+        rest();
+        const auto isInSight = [&] { return button(event) && button(event)->getWorldBox().bottom() > 50; };
+        for (int i = 0; i < 3 && !isInSight(); ++i) {
+            host.stage.drag(adapterGetScreenCenter(), adapterGetScreenCenter() + Point{0, 200});
+            pass(1);
+        }
+        EXPECT_TRUE(isInSight()) << event;
+        host.stage.tap(button(event));
+        rest();
+    }
+    bool isAt(const char* scene) const {
+        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
+    }
+
+    static constexpr int kLegion = 3, kCity = 4;
+};
+
+} // namespace
+
+TEST(KingdomwarHub, offersWhatIsPossibleNow) {
+    enum { Leads = 1, First = 2, Second = 4, Holds = 8, NoKingdom = 16, Young = 32, Low = 64 };
+    constexpr struct {
+        int season, hour, minute, who;
+        const char* events;
+    } kCases[] = {
+        {Spring, 11, 59, Leads, "throne:enter war:enter siege mines"},
+        {Spring, 11, 59, Leads | Holds, "siege:levy throne:enter war:enter mines"},
+        {Spring, 12, 0, Leads | Holds, "siege:sign! throne:enter war:enter mines"},
+        {Spring, 12, 0, Holds, "throne:enter war:enter siege mines"},
+        {Spring, 12, 0, Leads | Holds | NoKingdom, "siege:levy throne:enter war:enter mines"},
+        {Spring, 14, 0, Leads, "siege:sign! throne:enter! war:enter mines"},
+        {Spring, 14, 0, Young, "throne:enter war:enter siege mines"},
+        {Spring, 14, 0, Low, "throne:enter war:enter siege mines"},
+        {Spring, 20, 0, First, "siege:enter! throne:enter! war:enter mines"},
+        {Spring, 20, 0, Second | Holds, "throne:enter! siege:levy war:enter mines"},
+        {Spring, 20, 15, First, "siege:enter! throne:enter! war:enter mines"},
+        {Spring, 20, 16, First, "throne:enter! war:enter siege mines"},
+        {Spring, 20, 20, Second, "siege:enter! throne:enter! war:enter mines"},
+        {Spring, 20, 35, Second, "siege:enter! throne:enter! war:enter mines"},
+        {Spring, 20, 36, Second, "throne:enter! war:enter siege mines"},
+        {Spring, 21, 49, 0, "throne:enter! war:enter siege mines"},
+        {Spring, 21, 50, 0, "throne:enter war:enter siege mines"},
+        {Summer, 8, 59, 0, "throne:enter war:enter siege mines"},
+        {Summer, 9, 0, 0, "war:sign! throne:enter siege mines"},
+        {Summer, 20, 49, 0, "war:sign! throne:enter siege mines"},
+        {Summer, 20, 50, 0, "throne:enter war:enter siege mines"},
+        {Summer, 21, 0, 0, "war:enter! throne:enter siege mines"},
+        {Summer, 21, 15, 0, "throne:enter war:enter siege mines"},
+        {Summer, 21, 20, 0, "war:enter! throne:enter siege mines"},
+        {Summer, 21, 35, 0, "throne:enter war:enter siege mines"},
+        {Autumn, 20, 59, 0, "throne:enter war:enter siege mines"},
+        {Autumn, 21, 0, 0, "mines:enter! throne:enter war:enter siege"},
+        {Autumn, 21, 0, Young, "throne:enter war:enter mines:enter siege"},
+        {Autumn, 21, 29, NoKingdom, "throne:enter war:enter siege mines"},
+        {Autumn, 21, 30, 0, "throne:enter war:enter siege mines"},
+        {Winter, 12, 0, Leads | Holds, "siege:levy throne:enter war:enter mines"},
+        {Winter, 20, 0, First, "throne:enter war:enter siege mines"},
+    };
+    for (const auto& [season, hour, minute, who, events] : kCases) {
+        EXPECT_EQ(toWords({.now = {season, hour, minute},
+                           .lord = {who & NoKingdom ? -1 : 0, who & Low ? 29 : 30, who & Young ? 9 : 12},
+                           .leadsLegion = bool(who & Leads),
+                           .fights = {bool(who & First), bool(who & Second)},
+                           .canLevy = bool(who & Holds)}),
+                  events)
+            << season << ", " << hour << ":" << minute << ", " << who;
+    }
+}
+
+TEST(KingdomwarHub, showsTheFourDays) {
+    constexpr struct {
+        int season, hour;
+        const char* picture;
+    } kDays[] = {{Spring, 14, "hub_spring"},
+                 {Summer, 10, "hub_summer"},
+                 {Autumn, 21, "hub_autumn"},
+                 {Winter, 12, "hub_winter"}};
+    for (const Size shape : kShapes) {
+        Warlord player(shape);
+        for (const auto& [season, hour, picture] : kDays) {
+            player.open(season, hour, 2);
+            player.save(picture);
+            const Point middle = adapterGetScreenCenter();
+            player.host.stage.drag(middle - Point{0, 100}, middle + Point{0, 200});
+            player.pass(1);
+            player.save(std::string(picture) + "_below");
+        }
+    }
+}
+
+TEST(KingdomwarHub, leadsToEachEvent) {
+    Warlord player;
+    player.open(Spring, 14, 2);
+    player.press(WarEvent::ThroneContest);
+    EXPECT_TRUE(player.sees("KingFightView_Throne"));
+    player.host.stage.back();
+    player.press(WarEvent::LegionWar);
+    EXPECT_TRUE(player.isAt("worldScene"));
+    ActiveOption::openCastleView();
+
+    player.open(Summer, 10);
+    player.press(WarEvent::KingdomWar);
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_Tips"));
+    player.host.stage.back();
+    player.open(Summer, 21, 2);
+    player.press(WarEvent::KingdomWar);
+    EXPECT_TRUE(player.host.stage.find(7005));
+    player.save("hub_war");
+    player.host.stage.back();
+
+    player.open(Autumn, 21, 2);
+    player.press(WarEvent::SilverMines);
+    EXPECT_TRUE(player.patiently([&] { return player.isAt("mineFightView"); }));
+}
+
+TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
+    Warlord player;
+    player.setTime(Spring, 20, 2);
+    player.setSiege("by", player.kLegion);
+    player.open(Spring, 20, 3);
+    EXPECT_EQ(gameWorld()->getModelSeigeCity()->getRawId(), player.kCity);
+    player.press(WarEvent::LegionWar);
+    EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+    EXPECT_FALSE(player.button(WarEvent::ThroneContest)) << "it has closed";
+    player.host.stage.back();
+    player.rest(); // he has left before the battle
+
+    player.setTime(Spring, 22);
+    player.setSiege("ol", player.kLegion);
+    player.open(Spring, 22, 1);
+    player.fill("sl", 0);
+    const Node* const levy = player.button(WarEvent::LegionWar);
+    ASSERT_TRUE(levy);
+    player.hammer(levy->getWorldBox().centre());
+    EXPECT_TRUE(player.patiently([&] { return gameWorld()->getModelSeigeCity()->getTaxNum() == 0; }));
+    EXPECT_EQ(player.number("sl"),
+              ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(player.kCity).getOutput());
+}
+
+// Nobody has to close and open it.
+TEST(KingdomwarHub, looksAgainWhenSomethingBegins) {
+    Warlord player;
+    player.open(Autumn, 20, 58);
+    const auto canDig = [&] { return player.button(WarEvent::SilverMines) != nullptr; };
+    EXPECT_FALSE(canDig());
+    player.server.jump(130);
+    EXPECT_TRUE(player.patiently(canDig));
+    player.setTime(Autumn, 21, 31);
+    EXPECT_TRUE(player.patiently([&] { return !canDig(); }));
+}
+
+TEST(KingdomwarHub, tellsWhyItIsNotForHim) {
+    Warlord player(kShapes[0], 29);
+    player.open(Spring, 14, 2);
+    for (const int event : {WarEvent::LegionWar, WarEvent::ThroneContest, WarEvent::KingdomWar}) {
+        player.pass(4); // earlier words are gone
+        player.press(event);
+        EXPECT_TRUE(player.sees("LargeActivitiesView_Tips_LevyLow")) << event;
+    }
+}
