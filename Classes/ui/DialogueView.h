@@ -34,6 +34,7 @@ public:
     void addButtonClose();
     void addButtons(const engine::Callback& confirmed = {}); // all three
     // Called after confirming, with what the question is about.
+    void setAnswer(std::function<void()> answer) { answer_ = std::move(answer); }
     template <class T, class... About>
     void setAnswer(T* asker, void (T::*confirmed)(About...), const std::type_identity_t<About>&... about) {
         answer_ = [=, asker = engine::Weak<T>(asker)] {
