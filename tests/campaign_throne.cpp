@@ -3,7 +3,6 @@
 #include "Classes/campaign/KingFightView.h"
 #include "Classes/campaign/KingResult.h"
 #include "Classes/models/BaseValue.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
@@ -11,8 +10,6 @@
 #include "practice/world.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
-
-#include <ctime>
 
 using namespace engine;
 
@@ -22,19 +19,6 @@ class Candidate : public Traveller {
 public:
     explicit Candidate(Size shape = kShapes[0], int level = 60) : Traveller(shape, level) {
         server.jump(12 * 86400); // the server is old enough, and it is spring
-        rest();
-    }
-    void wait(int hour, int minute) { // until that time of the day
-        const std::time_t now = server.now();
-        std::tm shown{};
-        localtime_r(&now, &shown);
-        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
-        constexpr int kDay = 86400;
-        server.jump(((hour * 60 + minute) * 60 - passed + kDay) % kDay);
-        EXPECT_TRUE(patiently([&] {
-            const Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
-            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
-        }));
         rest();
     }
     void open() {

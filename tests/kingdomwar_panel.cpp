@@ -1,18 +1,18 @@
 // The kingdom war's panel and its windows: what they offer at each hour, and what becomes of it.
+#include "Classes/kingdomwar/KindomFightApplyListView.h"
 #include "Classes/kingdomwar/KindomFightPanelView.h"
+#include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/Screens.h"
-#include "tests/answering.h"
 #include "tests/models.h"
-
-#include <gtest/gtest.h>
+#include "tests/traveller.h"
 
 using namespace engine;
+using namespace calendar;
 
 namespace {
 
-enum Season { Spring, Summer, Autumn, Winter };
 using Panel = KindomFightPanelView;
 
 // A lord of Wei before the panel, and a server that says what the test wants.
@@ -24,9 +24,9 @@ public:
         receiveArguments(10400, R"([{"kid": 0, "pi": 1, "nn": "Zhao"}])");
         receiveArguments(10801, R"([{"df": 0, "fl": [[-1, 5]]}])");
     }
-    void open() {
+    void open(const char* screen = "KindomFightPanelView") {
         scene()->removeAllChildren();
-        scene()->addChild(Panel::create());
+        scene()->addChild(screens::create(screen));
         rest();
     }
     void rest() { // no server answers here
@@ -48,7 +48,34 @@ public:
         }
         return seen;
     }
-    void press(int tag) { stage.tap(stage.find(tag)); }
+};
+
+// He plays against the server on the day of the war, while Shu has the crown.
+class Warrior : public Traveller {
+public:
+    explicit Warrior(Size shape = kShapes[0]) : Traveller(shape, 40) {
+        server.jump(kDay);
+        rest();
+        setWar([](Json::Value& war) {
+            war["kings"][0] = json::parse(R"({"id": 0, "na": "Liu Bei", "hi": 5, "ki": 1, "ti": "Zhangwu"})");
+        });
+        ActiveOption::openWorldView();
+    }
+    void setWar(const std::function<void(Json::Value& war)>& change) {
+        server.edit([&](Json::Value& document) { change(document["realm"]["war"]); });
+    }
+    void open() {                      // by the palace on the map
+        constexpr Point kAbove{0, 70}; // the king's title
+        const std::string title = gameWorld()->getKingDetailModelData()->getKingTitle();
+        tapOnMap([&] { return host.stage.find(title)->getWorldBox().centre() - kAbove; });
+        EXPECT_TRUE(sees("KindomFight_City"));
+    }
+    void push(int tag) {
+        EXPECT_TRUE(patiently([&] { return host.stage.find(tag) != nullptr; })) << tag;
+        rest();
+        host.stage.tap(host.stage.find(tag));
+        rest();
+    }
 };
 
 constexpr char kKing[] =
@@ -113,20 +140,11 @@ TEST(KingdomwarPanel, standsInEveryShape) {
         lord.tellKing(R"("ik": 1)");
         lord.look("war_panel_king");
 
-        lord.press(Panel::Reward);
-        lord.rest();
+        lord.open("KindomFightRewardView");
         lord.look("war_reward");
-        lord.stage.back();
-        lord.rest();
-        lord.press(Panel::Title);
-        lord.rest();
+        lord.open("KindomFightTitleView");
         lord.look("war_title");
-        lord.stage.back();
-        lord.rest();
-
-        receiveHour(Summer, 12, 0);
-        lord.rest();
-        lord.press(Panel::List);
+        lord.open("KindomFightApplyListView");
         std::string lords;
         for (int i = 0; i < 8; ++i)
             lords += formatString(R"(%s{"hi": %d, "na": "Zhuge Liang the %dth", "rn": %d, "rk": %d})",
@@ -134,4 +152,132 @@ TEST(KingdomwarPanel, standsInEveryShape) {
         lord.hear(13301, R"([0, {"lsi": 17, "si": 0, "ei": 8, "al": [)" + lords + "]}]");
         lord.look("war_list");
     }
+}
+
+TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
+    constexpr const char *kPanel = "KindomFightPanelView", *kList = "KindomFightApplyListView",
+                         *kReward = "KindomFightRewardView", *kTitle = "KindomFightTitleView";
+    const struct {
+        const char* screen;
+        int reply;
+        const char *arguments, *words;
+    } kCases[] = {
+        {kPanel, 13302, "[1]", "TipMgr_IllegalOpt"},
+        {kPanel, 13303, "[1]", "KindomFight_NoWatchTips"},
+        {kList, 13300, "[1]", "KindomFightApplyListView_BaoMingFull"},
+        {kList, 13300, "[-1]", "TipMgr_IllegalOpt"},
+        {kList, 13316, "[1]", "TipMgr_IllegalOpt"},
+        {kList, 13301, R"([0, {"lsi": 0, "si": 0, "ei": 0}])", "KindomFightApplyListView_Nobody"},
+        {kReward, 13310, "[2]", "KindomFightRewardView_Tips2"},
+        {kTitle, 13307, "[1]", "KindomFightTitleView_Tips1"},
+        {kTitle, 13307, "[2]", "KindomFightTitleView_Tips"},
+    };
+    for (const auto& [screen, reply, arguments, words] : kCases) {
+        Lord lord;
+        lord.open(screen);
+        EXPECT_FALSE(lord.stage.sees(text(words))) << reply << " " << arguments;
+        lord.hear(reply, arguments);
+        EXPECT_TRUE(lord.stage.sees(text(words))) << reply << " " << arguments;
+    }
+}
+
+TEST(KingdomwarPanel, leadsALordToWar) {
+    Warrior player;
+    player.wait(18, 0);
+    player.open();
+    player.push(Panel::List);
+    player.hammer(player.host.stage.find(KindomFightApplyListView::SignUp)->getWorldBox().centre());
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_BaoMingSuccess"));
+    EXPECT_FALSE(player.host.stage.sees(text("KindomFightApplyListView_ConfirmBaoMing"))) << "in a hurry";
+    EXPECT_TRUE(player.reads("Zhao")) << "on the last page";
+    player.save("war_signed_up");
+    player.press("KindomFightApplyListView_Exist");
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_ConfirmBaoMing"));
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_ExistSuccess"));
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("Zhao"); }));
+    player.press("KindomFightApplyListView_BaoMing");
+    EXPECT_TRUE(player.reads("Zhao"));
+    player.rest();
+    player.host.stage.back();
+
+    player.wait(21, 1);
+    const Json::Value formation = player.has("formation", "fl");
+    player.server.edit([](Json::Value& document) {
+        for (Json::Value& hero : (*document["players"].begin())["formation"]["fl"][0]) hero = -1;
+    });
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->getHeroNum() == 0; }));
+    player.push(Panel::Join);
+    EXPECT_TRUE(player.sees("MineFight_FightNoHero"));
+    player.save("war_line_up");
+    player.press("SeigeCityForm_Lineup");
+    player.save("war_formation");
+    EXPECT_TRUE(player.sees("ArmyView_Lineup"));
+    player.rest();
+    player.host.stage.back();
+    player.own("formation", "fl", formation);
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->getHeroNum() > 0; }));
+
+    player.server.answer("3302", json::parse("[-1]"));
+    player.push(Panel::Join);
+    EXPECT_TRUE(player.sees("TipMgr_IllegalOpt"));
+    player.server.answer("3302", {});
+    player.rest();
+    player.hammer(player.host.stage.find(Panel::Join)->getWorldBox().centre());
+    EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
+    EXPECT_FALSE(player.host.stage.sees(text("KindomFight_City")));
+    player.save("war_joined");
+}
+
+TEST(KingdomwarPanel, followsTheEveningWhileItIsOpen) {
+    Warrior player;
+    player.wait(21, 14);
+    player.open();
+    EXPECT_TRUE(player.reads("Wei fights Wu. Time left: 00:0"));
+    player.wait(21, 15);
+    EXPECT_TRUE(player.reads(" has beaten "));
+    player.wait(21, 20);
+    EXPECT_TRUE(player.reads(" fights Shu. Time left: 00:1"));
+    player.wait(21, 35);
+    EXPECT_TRUE(player.sees("KindomFight_tvFirstDescription"));
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(Panel::Reward) != nullptr; }));
+}
+
+TEST(KingdomwarPanel, rewardsFightersAndNamesAReign) {
+    Warrior player;
+    player.wait(23, 0);
+    const int id = player.has("playerInfo", "pi").asInt();
+    player.setWar([id](Json::Value& war) {
+        Json::Value& kings = war["kings"];
+        kings[kings.size() - 1]["id"] = id;
+        war["spoils"][std::to_string(id)] = 24000;
+    });
+    ActiveOption::openWorldView(); // which hears of it
+    player.open();
+    const int silver = player.number("sl");
+    player.push(Panel::Reward);
+    player.hammer(player.host.stage.find(text("Common_Award"))->getWorldBox().centre());
+    EXPECT_TRUE(player.patiently([&] { return player.number("sl") == silver + 24000; }));
+    player.save("war_rewarded");
+    player.host.stage.back();
+    player.push(Panel::Reward);
+    player.press("Common_Award");
+    EXPECT_TRUE(player.sees("KindomFightRewardView_Tips1"));
+    player.host.stage.back();
+
+    player.push(Panel::Title);
+    constexpr Point kField{480, 250};
+    player.write(kField, "");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("KindomFightTitleView_Tips3"));
+    player.write(kField, "Peace at last");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("KindomFightTitleView_Tips0"));
+    EXPECT_TRUE(player.reads(text("KindomFightTitleView_CurKingTitle", "Peace at l")));
+    player.save("war_entitled");
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads("Peace at l"));
+    player.rest();
+    player.host.stage.back();
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("KindomFight_City")); }));
 }

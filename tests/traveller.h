@@ -5,6 +5,7 @@
 //     player.tapAt(player.kMigrate);
 #pragma once
 
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
@@ -13,6 +14,8 @@
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
+
+#include <ctime>
 
 class Traveller : public Player {
 public:
@@ -48,15 +51,18 @@ public:
 
     void tapCity(int id) { tapOnMap(kCity + id); }
     void tapSiege(int id) { tapOnMap(kSiege + id); }
-    void tapOnMap(int tag) { // pulls it into the middle first
+    void tapOnMap(int tag) {
+        tapOnMap([=, this] { return placeOf(tag); });
+    }
+    void tapOnMap(const std::function<engine::Point()>& place) { // pulls it into the middle first
         rest();
         const engine::Point middle = adapterGetScreenCenter();
         for (int i = 0; i < 4; ++i) {
-            const engine::Point way = middle - placeOf(tag);
+            const engine::Point way = middle - place();
             host.stage.drag(middle, middle + engine::Point{std::clamp(way.x, -400.0f, 400.0f),
                                                            std::clamp(way.y, -250.0f, 250.0f)});
         }
-        host.stage.tap(placeOf(tag));
+        host.stage.tap(place());
         rest();
     }
     engine::Point placeOf(int tag) const { // on its picture, above its name
@@ -80,6 +86,21 @@ public:
         rest();
     }
     std::string foe;
+
+    void wait(int hour, int minute) { // until that time of the day
+        const std::time_t now = server.now();
+        std::tm shown{};
+        localtime_r(&now, &shown);
+        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
+        constexpr int kDay = 86400, kHere = 120; // seconds; he may be there
+        const int ahead = ((hour * 60 + minute) * 60 - passed + kDay) % kDay;
+        if (ahead < kDay - kHere) server.jump(ahead);
+        EXPECT_TRUE(patiently([&] {
+            const engine::Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
+            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
+        }));
+        rest();
+    }
     int number(const char* name) const { return has("playerInfo", name).asInt(); }
 
     static constexpr int kHome = 102;

@@ -1,12 +1,9 @@
 // Sieges, played by taps: a legion signs up, gathers, is encouraged, fights, and levies what it has won.
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
-
-#include <ctime>
 
 using namespace engine;
 
@@ -31,19 +28,6 @@ public:
         EXPECT_TRUE(patiently([this, legion] { return (legion > 0) == !name().empty(); }));
     }
     std::string name() const { return gameWorld()->getModelPlayerInfo()->getLegionName(); }
-    void wait(int hour, int minute) { // until that time of the day
-        const std::time_t now = server.now();
-        std::tm shown{};
-        localtime_r(&now, &shown);
-        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
-        constexpr int kDay = 86400, kHere = 120; // seconds; he may be there
-        const int ahead = ((hour * 60 + minute) * 60 - passed + kDay) % kDay;
-        if (ahead < kDay - kHere) server.jump(ahead);
-        EXPECT_TRUE(patiently([&] {
-            const Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
-            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
-        }));
-    }
     void pressButton(int tag) {
         rest();
         host.stage.tap(host.stage.find(tag));

@@ -30,20 +30,24 @@ bool isSignedUp() {
     return gameWorld()->getKingDetailModelData()->getInList() != 0;
 }
 
+// His name, and what he has of an office and a place in the arena.
 Node* rowOf(const ApplyItem& lord) {
-    const auto told = [](const char* caption, const std::string& value) {
-        return line({label(text(caption) + ":", {.font = "font1"}), label(value, {.colour = "kindom_color"})},
-                    6);
+    constexpr float kPortrait = 0.85f, kRoom = kRow.width - 130;
+    std::vector<Node*> lines = {
+        fitWidth(label(lord.getName(), {.size = "size18px", .colour = "kindom_color"}), kRoom)};
+    const auto tell = [&](const char* caption, const std::string& value) {
+        if (!value.empty())
+            lines.push_back(line(
+                {label(text(caption) + ":", {.font = "font1"}), label(value, {.colour = "kindom_color"})},
+                6));
     };
-    const int rank = lord.getarenaRankingId();
+    tell("KindomFightApplyListItemView_GuanWei", getOffcialTitle(lord.getrankId()));
+    if (const int rank = lord.getarenaRankingId(); rank >= 0) tell("RankView_Ranking", convertToString(rank));
+    Sprite* const portrait = picture(TarroShare::getGeneralHeadImage(lord.getheadId()));
+    portrait->setScale(kPortrait);
     Node* const row = Node::create();
-    add(row, {{picture(TarroShare::getGeneralHeadImage(lord.getheadId())), {{60, kRow.height / 2}}},
-              {fitWidth(label(lord.getName(), {.size = "size18px", .colour = "kindom_color"}), 330),
-               startingAt(120, 70)},
-              {told("KindomFightApplyListItemView_GuanWei", getOffcialTitle(lord.getrankId())),
-               startingAt(120, 30)},
-              {told("RankView_Ranking", rank < 0 ? "" : convertToString(rank)), startingAt(330, 30)}});
-    row->getChildren().front()->setScale(0.85f);
+    add(row, {{portrait, {{60, kRow.height / 2}}},
+              {column(lines, 4), {.at = {120, kRow.height / 2}, .anchor = MiddleLeft}}});
     return row;
 }
 
@@ -64,14 +68,14 @@ bool KindomFightApplyListView::init() {
     rows_ = add(getContainer(), panel("bg1.webp", kGround), {.at = {20, 132}, .anchor = DownLeft});
     button_ = add(getContainer(), button(kBlueButton, "", {this, &KindomFightApplyListView::clickSignUp}),
                   {.at = {800, 68}, .tag = SignUp});
-    pages_ = add(getContainer(), ApplyPages::create(kPage, {this, &KindomFightApplyListView::requestPage}),
+    pages_ = add(getContainer(), Pages::create(kPage, {this, &KindomFightApplyListView::requestPage}),
                  {{300, 68}});
     pages_->setVisible(false);
     showButton();
-    notify_.addObserver(13301, this, &KindomFightApplyListView::receivePage,   //
-                        13300, this, &KindomFightApplyListView::receiveSignUp, //
-                        13316, this, &KindomFightApplyListView::receiveWithdrawal, 13311, this,
-                        &KindomFightApplyListView::showButton);
+    notify_.addObserver(13301, this, &KindomFightApplyListView::receivePage,       //
+                        13300, this, &KindomFightApplyListView::receiveSignUp,     //
+                        13316, this, &KindomFightApplyListView::receiveWithdrawal, //
+                        13311, this, &KindomFightApplyListView::showButton);
     gameWorld()->getKingDetailModelData(); // must be there to hear the answers
     gameWorld()->getApplyListModelData();
     requestKing();
@@ -83,7 +87,7 @@ void KindomFightApplyListView::requestKing() { // says whether he is one of them
     SFGameSimulator::shared()->sendActionRequest(3311);
 }
 
-void KindomFightApplyListView::requestPage(ApplyPages* pages) {
+void KindomFightApplyListView::requestPage(Pages* pages) {
     SFGameSimulator::shared()->sendActionRequest(3301, gameWorld()->getModelPlayerInfo()->getKindomId(),
                                                  pages->getFirst(), pages->getEnd());
 }
@@ -94,6 +98,8 @@ void KindomFightApplyListView::receivePage() {
     for (int i = 0; i < count; ++i)
         add(rows_.get(), rowOf(list().getApplyItemsItem(size_t(i))),
             {{kRow.width * float(i / kRows), kGround.height - kRow.height * float(i % kRows + 1)}});
+    if (list().getapplyListSize() == 0)
+        add(rows_.get(), label("KindomFightApplyListView_Nobody", {.size = "size2"}), {.from = Centre});
     pages_->setVisible(list().getapplyListSize() > kPage);
     pages_->show(list().getstartIndex(), list().getendIndex(), list().getapplyListSize());
     if (std::exchange(seeksEnd_, false) && list().getendIndex() < list().getapplyListSize()) openEnd();

@@ -1,11 +1,10 @@
 // Who goes to war for the player's kingdom: the list, eight to a page, on which he can put himself.
 #pragma once
 
-#include "Classes/kingdomwar/ApplyPages.h"
 #include "Classes/runtime/Answer.h"
+#include "Classes/ui/Pages.h"
 #include "Classes/ui/SFForm.h"
 
-class ApplyItem;
 class SFActionEvent;
 
 class KindomFightApplyListView : public SFForm {
@@ -18,7 +17,7 @@ public:
 
 private:
     void requestKing();
-    void requestPage(ApplyPages* pages);
+    void requestPage(Pages* pages);
     void clickSignUp();
     void withdraw();
 
@@ -31,7 +30,7 @@ private:
     Answer signUp_{13300}, withdrawal_{13316};
     engine::Ref<engine::Node> rows_;
     engine::Ref<SFMenuItemImage> button_;
-    engine::Ref<ApplyPages> pages_;
+    engine::Ref<Pages> pages_;
     bool seeksEnd_ = false; // of the list
     ViewNotify notify_;
 };

@@ -11,9 +11,9 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -86,6 +86,7 @@ bool KindomFightPanelView::init() {
                         13303, this, &KindomFightPanelView::receiveWatch);
     phase_ = getPhase(getGameHour());
     gameWorld()->getKingDetailModelData(); // must be there to hear the answer
+    gameWorld()->getModelFormation();      // and this one before somebody goes to war
     requestKing();
     return true;
 }
@@ -120,39 +121,24 @@ void KindomFightPanelView::initDescription() {
 void KindomFightPanelView::initButtons() {
     constexpr struct {
         Tag tag;
+        const char* picture;
         float x;
-        ButtonLook look;
         void (KindomFightPanelView::*clicked)();
     } kButtons[] = {
-        // The day offers one of the first four.
-        {List,
-         380,
-         {"btn_kindomfight_applylist_normal.png", "btn_kindomfight_applylist_down.png"},
-         &KindomFightPanelView::clickList},
-        {Watch,
-         380,
-         {"btn_kindomfight_watch_normal.png", "btn_kindomfight_watch_down.png"},
-         &KindomFightPanelView::clickWatch},
-        {Join,
-         380,
-         {"btn_kindomfight_join_normal.png", "btn_kindomfight_join_down.png"},
-         &KindomFightPanelView::clickJoin},
-        {Reward,
-         380,
-         {"btn_kindomfight_reward_normal.png", "btn_kindomfight_reward_down.png"},
-         &KindomFightPanelView::clickReward},
-        {History,
-         480,
-         {"btn_kindomfight_kinghistory_normal.png", "btn_kindomfight_kinghistory_down.png"},
-         &KindomFightPanelView::clickHistory},
-        {Title,
-         580,
-         {"btn_kindomfight_kingtitle_normal.png", "btn_kindomfight_kingtitle_down.png"},
-         &KindomFightPanelView::clickTitle},
+        {List, "applylist", 380, &KindomFightPanelView::clickList}, // one of the first four at a time
+        {Watch, "watch", 380, &KindomFightPanelView::clickWatch},
+        {Join, "join", 380, &KindomFightPanelView::clickJoin},
+        {Reward, "reward", 380, &KindomFightPanelView::clickReward},
+        {History, "kinghistory", 480, &KindomFightPanelView::clickHistory},
+        {Title, "kingtitle", 580, &KindomFightPanelView::clickTitle},
     };
-    for (const auto& [tag, x, look, clicked] : kButtons)
-        add(getContainer(), button(look, {this, clicked}), {.at = {x, 95}, .tag = tag})
+    for (const auto& [tag, picture, x, clicked] : kButtons) {
+        const std::string normal = formatString("btn_kindomfight_%s_normal.png", picture),
+                          pressed = formatString("btn_kindomfight_%s_down.png", picture);
+        add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
+            {.at = {x, 95}, .tag = tag})
             ->setVisible(tag == History);
+    }
 }
 
 void KindomFightPanelView::closeCCWinForm() {
@@ -214,7 +200,7 @@ void KindomFightPanelView::showButtons() {
 // --- what the player does
 
 void KindomFightPanelView::clickList() {
-    add(getContainer(), KindomFightApplyListView::create(), {.tag = 29, .z = 20});
+    addChild(KindomFightApplyListView::create(), 20, 29);
 }
 
 void KindomFightPanelView::clickWatch() {

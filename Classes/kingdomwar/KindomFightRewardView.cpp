@@ -16,12 +16,15 @@ bool KindomFightRewardView::init() {
     setTitle("KindomFightRewardView_TitleReward");
     constexpr float kMiddle = kWindowWidth / 2;
     constexpr Style kNote{.box = {860, 0}, .align = Align::Centre};
+    Node* const treasure = picture("rwd_1.png");
+    treasure->setScale(1.5f);
     collect_ = button(kRedButton, "Common_Award", {this, &KindomFightRewardView::btnOkClicked});
     add(getContainer(), {{label("KindomFightRewardView_Tips", {.font = "font1"}), {{kMiddle, 500}}},
-                         {picture("rwd_1.png"), {{kMiddle, 350}}},
-                         {collect_, {.at = {kMiddle, 270}, .tag = 1}},
-                         {label("KindomFightRewardView_gailv"), {{kMiddle, 210}}},
-                         {label("KindomFightRewardView_Note", kNote), {{kMiddle, 110}}}});
+                         {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
+                         {treasure, {{kMiddle, 370}}},
+                         {collect_, {.at = {kMiddle, 225}, .tag = 1}},
+                         {label("KindomFightRewardView_gailv"), {{kMiddle, 160}}},
+                         {label("KindomFightRewardView_Note", kNote), {{kMiddle, 100}}}});
     notify_.addObserver(13310, this, &KindomFightRewardView::receiveReward);
     return true;
 }

@@ -72,8 +72,8 @@ std::string siege(const ModelMail& mail) {
 std::string appointment(const ModelMail& mail) {
     const int office = mail.getofficerID();
     const bool isKnown = office >= 0 && office < throne::kOffices;
-    return text("MailView_APPOINT_OFFICER", mail.getkingName(), getOffcialTitle(office),
-                isKnown ? throne::getSalaries(office) : 1);
+    return text("MailView_APPOINT_OFFICER", mail.getkingName(), // who makes nobody king
+                office == 0 ? "" : getOffcialTitle(office), isKnown ? throne::getSalaries(office) : 1);
 }
 
 } // namespace
