@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <cstdint>
 #include <vector>
 
 namespace mines {
@@ -96,7 +97,7 @@ constexpr int getRoom(int level) {
     return level >= 0 && level <= 5 ? kRooms[level] : 0;
 }
 enum Crowd { Rich, Fair, Crowded, Overrun };
-constexpr Crowd getCrowd(int people, int level) {
+constexpr Crowd getCrowd(int64_t people, int level) {
     const int room = getRoom(level);
     return 10 * people <= room      ? Rich
            : 4 * people <= room     ? Fair

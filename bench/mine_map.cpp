@@ -2,6 +2,7 @@
 // machine.
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "bench/frame.h"
 #include "tests/host.h"
@@ -17,6 +18,7 @@ void moveMines(benchmark::State& state, int fingers) {
     Json::Value kingdom;
     kingdom["kid"] = 0;
     gameWorld()->getModelPlayerInfo()->load(kingdom);
+    LoadingMgr::shared()->reset(); // nobody answers what it asks
     MineFightLayer* const map = MineFightLayer::node();
     host.scene()->addChild(map);
     Json::Value owners, people;
@@ -29,7 +31,7 @@ void moveMines(benchmark::State& state, int fingers) {
     map->showTokenFromId(mines::Raid);
 
     moveMap(state, fingers);
-    host.stage.save(fingers == 1 ? "mines_drag" : "mines_zoom");
+    state.counters["scale"] = map->getScale();
 }
 BENCHMARK_CAPTURE(moveMines, drag, 1)->Unit(benchmark::kMillisecond)->Iterations(600);
 BENCHMARK_CAPTURE(moveMines, zoom, 2)->Unit(benchmark::kMillisecond)->Iterations(600);

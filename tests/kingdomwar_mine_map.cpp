@@ -120,34 +120,35 @@ TEST(MineMap, showsWhereHeStandsAndWhatHeCanDo) {
         Miner lord(shape);
         EXPECT_FALSE(lord.stage.sees(text("MineFight_Surrounded"))) << "before he is there";
         EXPECT_EQ(lord.map->initPlayerId(), 0);
-        lord.look("mines_camp");
+        lord.look("mine_map_camp");
         EXPECT_TRUE(lord.stage.sees(text("MineFight_Surrounded")));
         lord.map->updateMoveCD(lord.now() + 75);
         lord.map->showDouble(18);
         lord.standAt(kHere);
-        lord.look("mines_moved");
+        lord.look("mine_map_moved");
         lord.map->updateMoveCD(lord.now());
         lord.map->showNumberFromDetect(json::parse("[12, 0, 48, 3, 25, 7]"));
-        lord.look("mines_counted");
+        lord.look("mine_map_counted");
         lord.map->hiddenNumberFromDetect();
         for (const int token : {mines::Raid, mines::Move, mines::Disturb}) {
             EXPECT_TRUE(lord.map->showTokenFromId(token));
-            lord.look(formatString("mines_token_%d", token));
+            lord.look(formatString("mine_map_token_%d", token));
         }
         lord.map->hiddenTokenFromId(mines::Disturb);
         lord.map->updateAlliance(json::parse("[1, 1, 0]"));
-        lord.look("mines_alliance");
+        lord.look("mine_map_alliance");
 
         Json::Value owners; // everybody is besieged
         for (int spot = 0; spot < 37; ++spot) owners.append(spot % 3);
         lord.map->updateAlliance({});
         lord.map->updateStatus(owners);
+        lord.standAt(18);
         lord.map->showNumberFromDetect(json::parse("[64, 64, 64, 64, 64, 64]"));
         lord.pinch(50); // as far as it goes
-        lord.look("mines_far");
+        lord.look("mine_map_far");
         lord.pinch(400);
         lord.map->requestFocusFromPlayerView();
-        lord.stage.save(formatString("mines_near_%d", int(shape.width)));
+        lord.stage.save(formatString("mine_map_near_%d", int(shape.width)));
     }
 }
 

@@ -30,10 +30,10 @@ bool MineFightInfoView::init(const std::string& image, Size size, int level) {
     flag_ = add(this, picture(kFlags[0]),
                 {.at = kFlagPlaces[std::clamp(level, 0, 5)], .from = UpLeft, .anchor = UpLeft});
     double_ =
-        add(this, picture("minefight_double.png"), {.at = {0, 24}, .from = DownRight, .anchor = DownRight});
+        add(this, picture("minefight_double.png"), {.at = {0, 18}, .from = DownRight, .anchor = DownRight});
     mark_ = add(this, picture(kMarks[mines::Move]), {.at = {13, 4}, .from = Centre});
     status_ = add(this, label("", kStatus), {.at = {0, -10}, .from = UpCentre, .anchor = UpCentre});
-    people_ = add(this, label("", kPeople), {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
+    people_ = add(this, label("", kPeople), {.at = {0, 14}, .from = DownCentre, .anchor = DownCentre});
     for (Node* const hidden : {ring_.get(), flag_, double_, mark_}) hidden->setVisible(false);
     return true;
 }

@@ -29,8 +29,8 @@ int ownKingdom() {
     return gameWorld()->getModelPlayerInfo()->getKindomId();
 }
 
-bool isOver(int end) {
-    return gameWorld()->getModelGameInfo()->getCurrentServerTime() >= end;
+int secondsUntil(int end) {
+    return gameWorld()->getModelGameInfo()->getSecondsUntil(end);
 }
 
 std::string pictureOf(int id, int level) {
@@ -44,7 +44,8 @@ std::string pictureOf(int id, int level) {
 } // namespace
 
 bool MineFightLayer::init() {
-    const float across = isIPhone5Retina() ? 0.89f : 0.8f, down = isIPhone5Retina() ? 0.9f : 0.96f;
+    const bool isWide = adapterGetVisibleSize().width > 0.8f * kMap.width; // than the narrow map
+    const float across = isWide ? 0.89f : 0.8f, down = isWide ? 0.9f : 0.96f;
     const Size map{std::floor(kMap.width * across), kMap.height};
     if (!DraggedMap::init(map, kClosest)) return false;
     frames().loadSheet("mineFightResource.plist");
@@ -89,7 +90,7 @@ void MineFightLayer::updateAlliance(const Json::Value& flags) {
 
 void MineFightLayer::updateMoveCD(int end) {
     moveCdEnd_ = end;
-    player_->updateMoveCD(int(end - gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+    player_->updateMoveCD(secondsUntil(end));
     showAroundTarget();
 }
 
@@ -118,11 +119,11 @@ void MineFightLayer::rested(Node* clock) {
 }
 
 bool MineFightLayer::canMine() const {
-    return isOver(mineCdEnd_);
+    return secondsUntil(mineCdEnd_) == 0;
 }
 
 bool MineFightLayer::canMove() const {
-    return isOver(moveCdEnd_);
+    return secondsUntil(moveCdEnd_) == 0;
 }
 
 // --- the token
