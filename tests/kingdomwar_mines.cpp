@@ -2,6 +2,9 @@
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelMineFightRewardRank.h"
+#include "Classes/ui/EventEntry.h"
+#include "Classes/ui/Named.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 
@@ -15,7 +18,7 @@ constexpr int64_t kDay = 86400;
 
 class Miner : public Traveller {
 public:
-    explicit Miner(Size shape = kShapes[0]) : Traveller(shape, 40) {
+    explicit Miner(Size shape = kShapes[0]) : Traveller(shape, 80) {
         fill("gl", 100);
         fill("jg", 5000);
         const std::time_t now = server.now();
@@ -28,10 +31,11 @@ public:
     bool isThere(const char* scene) const {
         return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
     }
+    void knock() { gate_.enter(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()); }
     void enter() { // as a tap on the world map does
         ActiveOption::openWorldView();
         rest();
-        SFGameSimulator::shared()->sendActionRequest(3111);
+        knock();
         EXPECT_TRUE(patiently([&] { return isThere("mineFightView"); }));
         rest();
     }
@@ -43,6 +47,28 @@ public:
         rest();
         host.stage.tap(host.stage.find(kSpots + id));
     }
+    void leaveCamp() { // whoever holds those mines
+        for (const int spot : {1, 2, 4, 1, 2, 4}) {
+            if (map()->getPlayerAtMineId() > 0) return;
+            tapSpot(spot);
+            pass(3);
+            if (isInDuel()) endBattle();
+        }
+        ADD_FAILURE() << "he is still in the camp";
+    }
+    bool hears(const std::string& words) { // sooner or later; duels he cuts short
+        int frame = 0;
+        return patiently([&] {
+            if (host.stage.sees(words)) return true;
+            if (host.stage.sees(text("FightView_Result"))) {
+                pass(3);
+                press("FightView_Result");
+            } else if (++frame % 20 == 0) {
+                server.jump(30);
+            }
+            return false;
+        });
+    }
     bool isInDuel() const {
         return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("mineFightBattle");
     }
@@ -50,9 +76,10 @@ public:
     bool isHome() {
         return patiently([&] { return isThere("castleScene"); });
     }
-};
 
-constexpr int kRaid = 1, kMove = 2, kDisturb = 3; // tokens, by their tags
+private:
+    MineFightEntry gate_;
+};
 
 } // namespace
 
@@ -107,7 +134,38 @@ TEST(KingdomwarMines, tellsWhatHappens) {
         if (!words.empty()) player.pass(4); // nobody reads them any more
     }
     EXPECT_FALSE(player.host.stage.sees(text("MineFight_TotalPeople"))) << "he is back in the camp";
-    for (const int token : {kRaid, kMove, kDisturb}) player.host.stage.tap(player.host.stage.find(token));
+
+    // A token is chosen in place of the one before it, and given back by a second tap.
+    const auto choose = [&](const char* token, const char* words) {
+        player.tapNamed(token);
+        EXPECT_TRUE(player.sees(words)) << token;
+        return player.map()->getMode();
+    };
+    EXPECT_EQ(choose("raid", "MineFight_AttackMine"), mines::Raid);
+    EXPECT_EQ(choose("march", "MineFight_MoveMine"), mines::Move);
+    EXPECT_EQ(choose("disturb", "MineFight_DisturbMine"), mines::Disturb);
+    receiveArguments(13100, "[0, [0, 0, 0, 0, 0]]");
+    EXPECT_EQ(choose("raid", "MineFight_AttackMine"), mines::Raid);
+    EXPECT_EQ(choose("disturb", "MineFight_NoEnemyAround"), mines::Nothing);
+    choose("march", "MineFight_MoveMine");
+    player.tapNamed("march");
+    EXPECT_EQ(player.map()->getMode(), mines::Nothing);
+
+    choose("raid", "MineFight_AttackMine");
+    receiveArguments(13110, "[0, " + rested + R"(, 2, [1, 0, 1, 1], "Lu", 1, 3])");
+    EXPECT_EQ(player.map()->getMode(), mines::Nothing);
+    EXPECT_FALSE(ui::named("raid")) << "it is spent";
+
+    // A server that talks nonsense.
+    spoil({.model = "mines",
+           .watched = {},
+           .state = [] { return ""; },
+           .steps = {{13100, "[0, [0, 1], [1, 1, 0], [2], 5, 7]", "", ""},
+                     {13103, "[0, " + rested + ", [1, 1], 7, 1]", "", ""},
+                     {13107, R"([0, {"aa": 3, "wa": 7}, [1, 1], 2])", "", ""},
+                     {13108, formatString("[0, 0, %d, true]", now), "", ""},
+                     {13110, "[0, " + rested + R"(, 2, [1, 1], "Lu", 1, 3])", "", ""},
+                     {13111, R"([1, true, 3, "Ma", [1, 1]])", "", ""}}});
 }
 
 TEST(KingdomwarMines, keepNobody) {
@@ -118,14 +176,14 @@ TEST(KingdomwarMines, keepNobody) {
     } kEntries[] = {{"3101", "[1]", "MineFight_NoGeneral"}, {"3101", "[2]", ""}, {"3101", "[-1]", ""}};
     for (const auto& [request, answer, words] : kEntries) {
         player.answer(request, answer);
-        SFGameSimulator::shared()->sendActionRequest(3111);
+        player.knock();
         EXPECT_TRUE(player.isHome()) << answer;
         EXPECT_TRUE(!*words || player.sees(words)) << words;
         ActiveOption::openWorldView();
         player.rest();
     }
     player.server.fail("3101", practice::Fault::Hanging);
-    SFGameSimulator::shared()->sendActionRequest(3111);
+    player.knock();
     EXPECT_TRUE(player.isHome());
     EXPECT_TRUE(player.sees("LoadingMgr_ObtainDataFail"));
     player.server.fail("3101", practice::Fault::None);
@@ -137,6 +195,28 @@ TEST(KingdomwarMines, keepNobody) {
     EXPECT_TRUE(player.sees("MineFight_ExitFightConfirm"));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.isHome()) << "the server didn't know that he was there";
+
+    // What comes while he watches a duel waits for its end, and a duel that he leaves doesn't wait for him.
+    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
+    const auto beginDuel = [&] {
+        player.enter();
+        scenes->coverWith("mineFightBattle", 135);
+        scenes->getScene("mineFightBattle")->addChild(Node::create());
+    };
+    beginDuel();
+    receiveArguments(13114, "[{}]");
+    player.pass(5);
+    EXPECT_FALSE(player.host.stage.sees(text("MineFightRewardView_KingResult")));
+    scenes->removeWith("mineFightBattle", true);
+    notices().post("BATTLE_DUEL_PLAY_END");
+    EXPECT_TRUE(player.sees("MineFightRewardView_KingResult"));
+    player.rest();
+    player.host.stage.back();
+    EXPECT_TRUE(player.isHome());
+    beginDuel();
+    receiveArguments(13102, "[0]");
+    EXPECT_TRUE(player.isHome());
+    EXPECT_TRUE(player.patiently([&] { return !player.isInDuel(); }));
 
     player.enter();
     player.server.jump(1800); // and no results
@@ -151,16 +231,7 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
         Miner player(shape);
         player.enter();
         player.save("mines_camp");
-        for (const int spot : {1, 2, 4, 1, 2, 4}) {
-            if (player.map()->getPlayerAtMineId() > 0) break;
-            player.tapSpot(spot);
-            player.pass(3);
-            if (player.isInDuel()) {
-                player.save("mines_duel");
-                player.endBattle();
-            }
-        }
-        EXPECT_GT(player.map()->getPlayerAtMineId(), 0);
+        player.leaveCamp();
         player.save("mines_mine");
 
         const int silver = player.number("sl"), gold = player.number("gl");
@@ -174,13 +245,53 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
         player.rest();
         EXPECT_EQ(player.number("gl"), gold - 5);
         player.save("mines_scouts");
+        player.hammer(ui::named("encourage")->getWorldBox().centre());
+        EXPECT_EQ(player.number("gl"), gold - 15) << "his men need a moment before he can pay again";
+
+        // With a token he attacks wherever he likes.
+        player.server.edit([](Json::Value& document) {
+            (*document["players"].begin())["mines"]["tokens"] = json::parse("[1, 1, 1, 1]");
+        });
+        SFGameSimulator::shared()->sendActionRequest(3107);
         player.rest();
-        player.hammer(player.host.stage.find(text("MineFight_Boost"))->getWorldBox().centre());
-        EXPECT_EQ(player.number("gl"), gold - 15);
+        player.server.jump(61);
+        EXPECT_TRUE(player.patiently([&] { return player.map()->canMove(); }));
+        const auto isTold = [&] {
+            return player.host.stage.sees("back to the camp!") || player.host.stage.sees("beaten off your");
+        };
+        for (const int spot : {31, 33, 24, 26}) { // some may be an ally's, or left just now
+            if (player.map()->getMode() != mines::Raid) player.tapNamed("raid");
+            if (spot == 31) player.save("mines_raid");
+            player.tapSpot(spot);
+            player.pass(2);
+            if (player.isInDuel()) break;
+        }
+        EXPECT_TRUE(player.sees("FightView_Result"));
+        EXPECT_FALSE(isTold());
+        player.pass(3);
+        player.press("FightView_Result");
+        EXPECT_TRUE(player.patiently(isTold));
+        player.save("mines_after_duel");
+
+        // Among his foes, and with one weak hero, he doesn't stay for long.
+        const bool isBack = player.host.stage.sees("has driven you back");
+        player.own("formation", "fl", json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]"));
+        player.tapNamed("aside");
+        player.pass(1);
+        player.save("mines_aside");
+        EXPECT_TRUE(isBack || player.hears("has driven you back"));
+        player.rest();
+        EXPECT_EQ(player.map()->getPlayerAtMineId(), 0);
+        player.save("mines_driven_back");
 
         player.server.jump(1800);
         EXPECT_TRUE(player.sees("MineFightRewardView_KingResult"));
         player.save("mines_results");
+        player.tap(gameWorld()->getModelMineFightRewardRank()->getPlayers().at(0).getPlayerName());
+        EXPECT_TRUE(player.sees("PlayerDetailInfoView_Whisper"));
+        player.save("mines_profile");
+        player.host.stage.back();
+        player.rest();
         player.tapNamed("close");
         EXPECT_TRUE(player.isHome());
     }

@@ -5,6 +5,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/EncouragementRules.h"
@@ -55,6 +56,7 @@ bool MineFightPanel::init() {
     initRows();
     slide_ = button({"warn_l2r_normal.png"}, {this, &MineFightPanel::toggle});
     slide_->setScaleX(-1);
+    giveName(slide_, "aside");
     SFMenuItemImage* const help = helpButton(kHelp);
     help->setScale(0.7f);
     add(this, {{slide_, {.at = {18, -38}, .from = UpRight}}, {help, {.at = {-22, -22}, .from = UpRight}}});
@@ -80,20 +82,19 @@ void MineFightPanel::initBoosts() {
         add(this, line({icon, caption, effects_[i]}, 2), {{10 + 98 * float(i), 244}});
     }
 
-    const auto offer = [this](float x, const char* icon, int price, const char* colour,
-                              SFMenuItemImage* item) {
-        Sprite* const coin = picture(icon);
-        coin->setScale(0.6f);
-        item->setScale(0.6f);
-        add(this, line({coin, label(price, {.size = "size18px", .colour = colour}), item}, 4), {{x, 204}});
+    const auto offer = [this](float x, const char* coin, int price, const char* colour,
+                              const ButtonLook& look, void (MineFightPanel::*clicked)()) {
+        Node* const icon = picture(coin);
+        SFMenuItemImage* const item =
+            button(look, "MineFight_Boost", {this, clicked}, {.size = "size8", .colour = "white_yellow"});
+        for (Node* const part : {icon, static_cast<Node*>(item)}) part->setScale(0.6f);
+        add(this, line({icon, label(price, {.size = "size18px", .colour = colour}), item}, 4), {{x, 204}});
+        return item;
     };
-    constexpr Style kCaption{.size = "size8", .colour = "white_yellow"};
-    offer(kLeft, "jin.webp", encouragement::kGold, "gold_2",
-          button({"btn_2_n.png", "btn_2_d.png"}, "MineFight_Boost", {this, &MineFightPanel::boostForGold},
-                 kCaption));
-    offer(168, "yin.webp", merit(), "color4",
-          button({"btn_3_n.png", "btn_3_d.png"}, "MineFight_Boost", {this, &MineFightPanel::boostForMerit},
-                 kCaption));
+    SFMenuItemImage* const forGold = offer(kLeft, "jin.webp", encouragement::kGold, "gold_2",
+                                           {"btn_2_n.png", "btn_2_d.png"}, &MineFightPanel::boostForGold);
+    giveName(forGold, "encourage");
+    offer(168, "yin.webp", merit(), "color4", {"btn_3_n.png", "btn_3_d.png"}, &MineFightPanel::boostForMerit);
     boostClock_ = timer(0, "color11", {this, &MineFightPanel::boostTimeUp});
     add(this, boostClock_, {.at = {kSize.width / 2, 172}, .anchor = Centre});
 }

@@ -28,7 +28,8 @@ constexpr ButtonLook kTokens[] = {{"btn_minefight_zheng_normal.png", "btn_minefi
                                   {"btn_minefight_xi_normal.png", "btn_minefight_xi_down.png"},
                                   {"btn_minefight_chi_normal.png", "btn_minefight_chi_down.png"},
                                   {"btn_minefight_rao_normal.png", "btn_minefight_rao_down.png"}};
-constexpr Style kText{.size = "size18px", .colour = "color4", .outline = "color12", .outlineWidth = 1};
+constexpr Style kText{
+    .font = "font2", .size = "size18px", .colour = "color4", .outline = "Stroke1", .outlineWidth = 2};
 constexpr int kTooLate = -12;               // somebody else was quicker
 constexpr char kDuel[] = "mineFightBattle"; // the scene node
 
@@ -93,12 +94,14 @@ void MineFightView::onExit() {
 void MineFightView::initTokens(Node* frame) {
     constexpr Point kFirst{46, 130};
     constexpr float kApart = 82, kScale = 0.8f;
+    constexpr const char* kNames[] = {"conscript", "raid", "march", "disturb"};
     for (int token = Conscript; token <= Disturb; ++token) {
         const Callback clicked = token == Conscript ? Callback(this, &MineFightView::conscript)
                                                     : Callback(this, &MineFightView::clickToken);
         tokens_[token] = add(frame, button(kTokens[token], clicked),
                              {.at = kFirst + Point{kApart * float(token), 0}, .tag = token});
         tokens_[token]->setScale(kScale);
+        giveName(tokens_[token], kNames[token]);
         tokens_[token]->setVisible(false);
     }
 }
@@ -118,8 +121,9 @@ void MineFightView::initBar(Node* frame) {
 
     fightClock_ = CountDownNode::countDownNode(fightSeconds(), kText, {this, &MineFightView::fightTimeUp});
     fightClock_->setStyle(CountDownNode::Minutes);
-    mineClock_ = CountDownNode::countDownNode(0, {.size = "size18px", .colour = "color9"},
-                                              {this, &MineFightView::mineTimeUp});
+    mineClock_ =
+        CountDownNode::countDownNode(0, {.size = kText.size, .colour = "color9", .outline = kText.outline},
+                                     {this, &MineFightView::mineTimeUp});
     mineClock_->setStyle(CountDownNode::Minutes);
     people_ = label("", kText);
     add(frame, {{fightClock_, {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
@@ -187,11 +191,10 @@ void MineFightView::timeToExit() {
 }
 
 void MineFightView::showResults() {
-    constexpr int kOverAllWindows = ActiveOption::kOverBars + 1;
     if (question_) question_->removeFromParent();
     MineFightRewardView* const results = MineFightRewardView::create();
     results->setCloseCallBack({this, &MineFightView::returnCity});
-    getParent()->addChild(results, kOverAllWindows);
+    getParent()->addChild(results, ActiveOption::kOverBars); // over whatever is open
     results_ = results;
 }
 
@@ -200,12 +203,12 @@ void MineFightView::showResults() {
 void MineFightView::receiver_mineFight_mapUpdate_resp(SFActionEvent* event) {
     if (const int left = fightSeconds()) fightClock_->setSecond(left);
     if (event->getStatus() != 0) return;
-    const int twice = json::integer(event->getArgument(4)), people = json::integer(event->getArgument(5));
+    const int twice = json::integer(event->getArgument(4));
     map_->updateStatus(event->getArgument(1));
     map_->updateAlliance(event->getArgument(2));
     updateWeakBuff(event->getArgument(3));
     if (twice) map_->showDouble(twice);
-    if (people) updateMinePeopleNum(people);
+    if (json::integer(event->getArgument(5))) updateMinePeopleNum(event->getArgument(5));
     if (hasEntered_) hasEntered_ = !goToCamp();
 }
 
@@ -233,12 +236,13 @@ void MineFightView::standAt(const Json::Value& spot) {
     map_->updatePlayerId(readStatus(spot));
 }
 
-void MineFightView::updateMinePeopleNum(int people) {
+void MineFightView::updateMinePeopleNum(const Json::Value& count) {
     constexpr const char* kCrowds[] = {"MineFight_Rich", "MineFight_Normal", "MineFight_Crowd",
                                        "MineFight_HugeCrowd"};
     const int spot = map_->getPlayerAtMineId();
     if (spot < 0) return;
-    const int level = levelOf(spot), room = mines::getRoom(level);
+    const int people = json::as<json::Within<0, 10'000>>(count), level = levelOf(spot),
+              room = mines::getRoom(level);
     people_->setString(room ? text("MineFight_TotalPeople") + formatString("%d/%d", people, room) +
                                   text(kCrowds[mines::getCrowd(people, level)])
                             : "");
@@ -250,14 +254,13 @@ void MineFightView::updateWeakBuff(const Json::Value& kingdoms) {
     } kBuffs[] = {{"minefight_buff_tcdk.png", "MineFight_FightTogether"},
                   {"minefight_buff_bsyz.png", "MineFight_LastStand"},
                   {"minefight_buff_pfcz.png", "MineFight_BurnOnesBoats"}};
-    constexpr Style kWords{.size = "size18px", .colour = "color1", .outline = "color12", .outlineWidth = 1};
     const int buff = readStatus(json::element(kingdoms, size_t(player()->getKindomId())));
     buff_->removeAllChildren();
     if (buff < 0 || size_t(buff) >= std::size(kBuffs)) return;
     add(buff_, column({line({picture(kBuffs[buff].icon),
-                             label(formatString("+%d%%", mines::kBonuses[size_t(buff)]), kWords)},
+                             label(formatString("+%d%%", mines::kBonuses[size_t(buff)]), kText)},
                             8),
-                       label(text("MineFight_AttackDefence") + text(kBuffs[buff].name), kWords)},
+                       label(text("MineFight_AttackDefence") + text(kBuffs[buff].name), kText)},
                       4));
 }
 
@@ -335,7 +338,7 @@ void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
         if (endMode(Move)) updateToken(event->getArgument(2));
         standAt(event->getArgument(4));
         updateCD(event->getArgument(1));
-        return updateMinePeopleNum(json::integer(event->getArgument(3)));
+        return updateMinePeopleNum(event->getArgument(3));
     case kTooLate:
         endMode(Move);
         return FlyWordView::showFlyWord(
@@ -358,7 +361,7 @@ void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     if (endMode(Raid)) updateToken(event->getArgument(3));
     standAt(event->getArgument(2));
     updateCD(event->getArgument(1));
-    updateMinePeopleNum(json::integer(event->getArgument(6)));
+    updateMinePeopleNum(event->getArgument(6));
 }
 
 void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {

@@ -40,7 +40,7 @@ private:
     bool goToCamp(); // false when his kingdom has none
     void lookAtToken();
     void standAt(const Json::Value& spot);
-    void updateMinePeopleNum(int people);
+    void updateMinePeopleNum(const Json::Value& count);
     void updateWeakBuff(const Json::Value& kingdoms);
     void updateCD(const Json::Value& ends);
     void updateMineCD(int end);
