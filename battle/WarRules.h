@@ -7,7 +7,7 @@
 
 namespace kingdomwar {
 
-inline constexpr int kRoom = 50; // armies on a side
+inline constexpr int kRoom = 50; // armies on a side, here as in a siege
 
 // Up to so many points a side's armies are so much stronger, in percent.
 struct Morale {

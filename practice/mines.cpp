@@ -26,17 +26,22 @@ bool isPlayer(int id) {
 
 } // namespace
 
+mines::Field layOut(World& world) {
+    mines::Field field;
+    for (const Json::Value& row : world.table("mineFightInfo")) {
+        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
+        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
+    }
+    return field;
+}
+
 // --- the battle
 
 void Mines::callLords() {
     day_ = world_.hour().day;
     time_ = begin_ = world_.timeOf(day_, kFight.begin);
     luck_.seed(luckOf(int(day_), kLords));
-    field_ = {};
-    for (const Json::Value& row : world_.table("mineFightInfo")) {
-        mines::Spot& spot = field_.spots.emplace_back(row["level"].asInt());
-        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
-    }
+    field_ = layOut(world_);
     for (int kingdom = 0; kingdom < mines::kKingdoms; ++kingdom)
         field_.spots[size_t(mines::kCamps[size_t(kingdom)])].owner = kingdom;
     people_.assign(field_.spots.size(), {});
@@ -419,7 +424,7 @@ void Mines::praise(int player, int deeds) {
 Reply Mines::showMen(int player) const {
     const Json::Value& part = partOf(player);
     Json::Value encouragement;
-    for (const char* const kind : kEncouragements) encouragement[kind] = part[kind];
+    for (const char* const boost : kBoosts) encouragement[boost] = part[boost];
     return {0, encouragement, part["tokens"], find(player)->defences};
 }
 

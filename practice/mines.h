@@ -25,10 +25,11 @@ namespace practice {
 class Reply;
 class World;
 
+mines::Field layOut(World& world); // the mines by their table, while they are nobody's
+
 class Mines {
 public:
     static constexpr int64_t kRest = 60; // seconds until a mine yields again to him who has dug there
-    static constexpr std::array kEncouragements = {"aa", "da", "wa"}; // to attack, to defend, to hold out
 
     explicit Mines(World& world) : world_(world) {}
 

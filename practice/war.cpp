@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kKingdoms = 3, kWarReport = 2, kLines = 5, kDuelReport = 1;
+constexpr int kWarReport = 2, kLines = 5, kDuelReport = 1;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's

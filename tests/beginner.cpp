@@ -171,7 +171,7 @@ std::vector<int> Beginner::best(size_t count) {
 
 Json::Value Beginner::ask(int request, const std::string& arguments) {
     purpose_ = purposeOf(request, arguments);
-    return client_.ask(request, arguments, replyTo(request));
+    return client_.ask(request, arguments);
 }
 
 bool Beginner::does(int request, const std::string& arguments) {

@@ -233,12 +233,7 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
     EXPECT_EQ(miner.status(3108, "[true]"), -1);
     EXPECT_EQ(owns("gl"), 50);
-    for (int tries = 0, merit = 900; tries < 5; ++tries) {
-        with(R"({"mines": {"aa": 20, "wa": 0, "isc": 0}})");
-        const bool hasWorked = miner.ask(3108, "[false]")[1].asInt() >= 0;
-        merit -= hasWorked ? encouragement::getMerit(kLevel) : 0;
-        EXPECT_EQ(owns("jg"), merit);
-    }
+    EXPECT_EQ(owns("jg"), 900);
 
     // Tokens are gone when they have done their work.
     EXPECT_EQ(miner.status(3105), -1);

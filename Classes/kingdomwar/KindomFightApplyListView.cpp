@@ -27,7 +27,7 @@ const ApplyListModelData& list() {
 }
 
 bool isSignedUp() {
-    return gameWorld()->getKingDetailModelData()->getInList() != 0;
+    return gameWorld()->getKingDetailModelData()->isListed();
 }
 
 // His name, and what he has of an office and a place in the arena.

@@ -3,7 +3,6 @@
 #include "Classes/kingdomwar/KindomFightApplyListView.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/KingDetailModelData.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
@@ -55,17 +54,17 @@ const KingDetailModelData& king() {
 std::string wordsOf(const Line& line, int secondsLeft) {
     if (line.kingdoms == Line::Nobody) return text(line.words);
     const bool isResult = line.kingdoms == Line::FirstResult;
-    const std::string first = LegionInfo::kindomName(isResult ? king().getWinKindomId()
-                                                              : king().getAtkKindomId()),
-                      second = LegionInfo::kindomName(isResult ? king().getFailKindomId()
-                                                               : king().getDefKindomId());
+    const std::string first = TarroShare::getKingdomName(isResult ? king().getWinKindomId()
+                                                                  : king().getAtkKindomId()),
+                      second = TarroShare::getKingdomName(isResult ? king().getFailKindomId()
+                                                                   : king().getDefKindomId());
     if (first.empty() || second.empty()) return ""; // the server hasn't said yet
     return text(line.words, first, second, TarroShare::getStandardTime(secondsLeft));
 }
 
 bool isFighter() {
     const int own = gameWorld()->getModelPlayerInfo()->getKindomId();
-    return king().getInList() == 1 && (own == king().getAtkKindomId() || own == king().getDefKindomId());
+    return king().isListed() && (own == king().getAtkKindomId() || own == king().getDefKindomId());
 }
 
 } // namespace
@@ -157,7 +156,7 @@ void KindomFightPanelView::showKing() {
     const bool isReigning = king().getKingHeadId() > 0 || !king().getKingName().empty();
     crown_.name->setString(isReigning ? king().getKingName() : text("KindomFight_KingDefault"));
     crown_.title->setString(isReigning ? king().getKingTitle() : text("KindomFight_KindomNameDefault"));
-    crown_.kindom->setString(isReigning ? LegionInfo::kindomName(king().getOccupyKindomId())
+    crown_.kindom->setString(isReigning ? TarroShare::getKingdomName(king().getOccupyKindomId())
                                         : text("KindomFight_KindomNameDefault"));
     crown_.reign->setString(isReigning ? text("KindomFight_OccupyTime", king().getOccupyTime()) : "");
     fitWidth(crown_.name, kRoom);

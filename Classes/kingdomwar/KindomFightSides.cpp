@@ -30,9 +30,8 @@ Label* words(const Text& words, Colour colour, const char* size = "size1") {
 }
 
 CountDownNode* countDown(const char* size) {
-    CountDownNode* const clock =
-        CountDownNode::countDownNode(0, {.size = size, .outline = "form_title_stroke"});
-    clock->setStyle(CountDownNode::Minutes);
+    CountDownNode* const clock = CountDownNode::countDownNode(
+        0, {.size = size, .outline = "form_title_stroke"}, {}, CountDownNode::Minutes);
     clock->setColor(kClock);
     return clock;
 }

@@ -125,7 +125,7 @@ void showWorld(Player& p) {
     map["as"] = state;
     map["bln"] = flags;
     map["vcl"] = Json::arrayValue;
-    for (int kingdom = -1; kingdom < 3; ++kingdom) {
+    for (int kingdom = -1; kingdom < kKingdoms; ++kingdom) {
         for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {
             const Json::Value& row = cityRow(world, city);
             if (p["gs"] < 1000 * row["visiblePreWarpathMapRawId"].asInt()) continue;
@@ -231,7 +231,7 @@ void addWorld(Messages& m) {
 
     m.on(3314, [](Player& p) -> Reply { // guards of the three kingdoms
         Json::Value guards = Json::arrayValue;
-        for (int kingdom = 0; kingdom < 3; ++kingdom) {
+        for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
             guards.append(int(std::ranges::count_if(p.world.realm.lords(), [&](const Lord& lord) {
                 return lord.kingdom == kingdom && lord.level >= 60;
             })));
