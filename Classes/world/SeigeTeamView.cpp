@@ -82,6 +82,7 @@ bool SeigeTeamView::init(int city) {
 
 SeigeTeamView::~SeigeTeamView() {
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+    hooks::ChatNodeView::returnToItsLayer();
 }
 
 void SeigeTeamView::initTeamInfo() {
