@@ -246,7 +246,7 @@ int Mines::countPeople(int spot) const {
 }
 
 int Mines::getSilver(int spot, int newcomers) const {
-    constexpr int kUsual = 100, kShares[] = {200, 150, 100, 60}; // by how crowded it is, in percent
+    constexpr int kUsual = 500, kShares[] = {200, 150, 100, 60}; // by how crowded it is, in percent
     if (!field_.hasSilver(spot)) return 0;
     const int level = field_.spots[size_t(spot)].level;
     const int silver = kUsual * level * kShares[mines::getCrowd(countPeople(spot) + newcomers, level)] / 100;

@@ -44,10 +44,11 @@ A merchant brings equipment for silver, horses on one side and cloaks on the oth
 With luck he also sends a better merchant to you. That one leaves after his visit.
 Without a free place in the store house a piece waits a day for you. Then it is sold.
 1009 Battle of the Silver Mines
-From 21:00 to 21:29 the three kingdoms fight over 37 mines. Your token starts in your camp.
+From 21:00 to 21:29 the three kingdoms fight over 34 mines. Your token starts in your camp.
 Move to a neighbouring mine, or attack it when it belongs to another kingdom. Richer mines lie in the middle.
-Mine silver whenever your cooldown allows. A mine surrounded by foes is hard to hold.
-Gold or merit encourages your troops, and lucky finds let you raid, move or disturb from afar.
+Mine silver whenever your cooldown allows. The fewer lords dig there, the more each of them finds.
+The richer a mine, the stronger its lords. Gold or merit encourages your troops.
+Dig, win and hold out: such deeds earn tokens, with which you draft, raid, march or harass.
 1010 Kingdom War
 On one day of each year the kingdoms fight for the throne of the land.
 Sign up from 09:00 to 20:49. Armies gather from 21:00 and from 21:20, and fight a quarter of an hour later.
