@@ -738,7 +738,7 @@ void Beginner::playDays(int days) {
     for (int day = 0; day < days; ++day) {
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
-            stayAway((hour * kHour - server_.now() % kDay + kDay) % kDay);
+            stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);
             play(minutes);
         }
     }
@@ -751,7 +751,7 @@ void Beginner::fought(bool isWon) {
 }
 
 void Beginner::turnPage() {
-    const int64_t hour = server_.now() / kHour;
+    const int64_t hour = shownTime() / kHour;
     if (!diary_.empty() && diary_.back().day * 24 + diary_.back().hour == hour) return;
     if (!diary_.empty() && !diary_.back().seconds) diary_.pop_back();
     Hour fresh;

@@ -15,10 +15,12 @@ constexpr char kWar[] = "the war", kMines[] = "the mines";
 
 } // namespace
 
+int64_t Beginner::shownTime() const {
+    return server_.now() + clock_["sst"].asInt64() - clock_["lst"].asInt64();
+}
+
 calendar::Hour Beginner::hour() const {
-    const int64_t now = server_.now();
-    return calendar::getHour(now - clock_["ost"].asInt64(),
-                             now + clock_["sst"].asInt64() - clock_["lst"].asInt64());
+    return calendar::getHour(server_.now() - clock_["ost"].asInt64(), shownTime());
 }
 
 bool Beginner::hasPlansTonight() const {

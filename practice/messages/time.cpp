@@ -136,13 +136,14 @@ void Player::settle() {
     tax["cl"] = cooldown(kLevy)["lc"];
 
     state["conscription"]["cd"] = cooldown(kConscription)["ft"];
-    setPrice(state["foodmarket"], "pr", now / kHalfHour, 0.5, 2.0);
-    setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
+    const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
+    setPrice(state["foodmarket"], "pr", halfHour, 0.5, 2.0);
+    setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
     settleHeroes(*this);
 
     Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising
-    const auto luck = [&](int64_t later) { return int(price(now / kHalfHour + 80 + later, 50, 100)); };
+    const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
     equip["mv"] = luck(0);
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
