@@ -67,6 +67,7 @@ private:
     void pass();
     void take(int step);
     void duel(int battle);
+    void praise(int champion, int foe, bool hasWon);
     void decide(int battle);
     Result fightOut(int battle);
     Result throwDice(int battle);

@@ -97,13 +97,13 @@ int Beginner::goToMines() {
         return 0;
     }
     if (level() < kFromLevel || refused_["mines"] > server_.now()) return 0;
-    at_ = kMines;
     if (spot_ < 0) {
         const Json::Value gate = ask(3101);
         if (gate[0] != 0) {
             refused_["mines"] = server_.now() + 120;
             return 0;
         }
+        at_ = kMines;
         spot_ = mines::kCamps[size_t(own("kid"))];
         rest_ = gate[1];
         lostAt_.clear();

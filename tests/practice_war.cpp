@@ -111,7 +111,7 @@ TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     EXPECT_EQ(war["wars"].size(), 3u);
     std::set<int> kingdoms;
     for (const Json::Value& king : war["kings"]) kingdoms.insert(king["ki"].asInt());
-    EXPECT_GT(kingdoms.size(), 1u) << "the crown goes round";
+    EXPECT_EQ(kingdoms.size(), 3u) << "the crown goes round";
 }
 
 TEST(PracticeWar, SpiritReachesEachBand) {
@@ -237,6 +237,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     // A duel, which all who look hear of, and none of them twice.
     EXPECT_EQ(zhang.status(3305), 0);
     EXPECT_EQ(zhang.told(3316)["apn"], "Zhang");
+    const int honour = zhang.has("jg");
     day.at(21, 2);
     for (Warrior* const one : {&zhang, &guan, &sun}) {
         ASSERT_TRUE(one->hears(kLiveReport));
@@ -248,6 +249,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(after["dsb"], 1);
     EXPECT_EQ(after["sbn"], 1);
     EXPECT_EQ(after["as"].asInt() + after["ds"].asInt(), 1);
+    EXPECT_EQ(zhang.has("jg"), honour + kingdomwar::getDuelMerit(events::kWar.level, after["as"] == 1));
     EXPECT_NE(zhang.status(3305), 0) << "once a battle";
 
     // One loses his connection, another one goes: both fight all the same.
@@ -270,8 +272,9 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(guan.has("jg") - other.first, his.merit);
     EXPECT_EQ(guan.has("sl") - other.second, his.silver);
     for (const Warrior* const one : {&zhang, &guan}) {
-        ASSERT_EQ(one->mails().size(), 1u);
-        EXPECT_EQ(one->mails()[0]["ba"], sun.pushed["13318"][1]);
+        const Json::Value mails = one->mails();
+        ASSERT_EQ(mails.size(), one == &zhang ? 2u : 1u) << "of the duel, and of the battle";
+        EXPECT_EQ(mails[mails.size() - 1]["ba"], sun.pushed["13318"][1]);
     }
     EXPECT_EQ(sun.status(3313), victor == 1 ? 0 : 1);
     EXPECT_EQ(sun.status(3313), 1) << "once";
@@ -328,7 +331,8 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     const int silver = winner.has("sl");
     const Json::Value reward = winner.ask(3310);
     EXPECT_EQ(reward[0], 0);
-    EXPECT_GE(reward[1].asInt(), kingdomwar::getKingsReward(events::kWar.level, false));
+    EXPECT_GE(reward[1].asInt64(),
+              kingdomwar::getKingsReward(0, false) * World({}).levyAt(events::kWar.level));
     EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
     EXPECT_EQ(winner.status(3310), 1);
     EXPECT_EQ(winner.told(3311)["re"], 1);
