@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "practice/clock.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
