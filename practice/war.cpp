@@ -207,8 +207,18 @@ War::Camp War::campOf(int battle, int side) {
 
 // --- duels
 
-// Players first. Whoever meets somebody is chosen to be his equal: a lord's men are better drilled than a
-// player's at the same level.
+// The level of lords who are his equals: theirs and their heroes' are the same, while a player's heroes lag
+// behind.
+int War::rankOf(int champion) {
+    const int level = levelOf(world_, champion);
+    if (!world_.realm.isPlayed(champion)) return level;
+    int heroes = 0;
+    const Json::Value troops = realm_->armyOf(champion)["trd"];
+    for (const Json::Value& troop : troops) heroes += troop["glv"].asInt();
+    return (3 * level + 2 * heroes / std::max(1, int(troops.size()))) / 5;
+}
+
+// Players first. Whoever meets somebody is chosen to be his equal.
 std::array<int, 2> War::championsOf(int battle) {
     const Json::Value& state = stateOf(battle);
     std::array<int, 2> champions = {state["volunteers"][0].asInt(), state["volunteers"][1].asInt()};
@@ -219,9 +229,8 @@ std::array<int, 2> War::championsOf(int battle) {
         if (lords.empty()) continue;
         const uint32_t luck = luckOf(int(year()), Choice + 2 * int(state["fought"].size()) + battle);
         const int rival = champions[1 - side];
-        const int drill = world_.realm.isPlayed(rival) ? 92 : 100; // percent
-        const auto distance = [&, level = levelOf(world_, rival) * drill / 100](int id) {
-            return std::abs(levelOf(world_, id) - level);
+        const auto distance = [&, rank = rankOf(rival)](int id) {
+            return std::abs(levelOf(world_, id) - rank);
         };
         champions[side] = rival ? *std::ranges::min_element(lords, {}, distance) : lords[luck % lords.size()];
     }

@@ -68,6 +68,7 @@ private:
     const Json::Value& stateOf(int battle) const;
     void pass();
     void take(int step);
+    int rankOf(int champion);
     void duel(int battle);
     void praise(int champion, int foe, bool hasWon);
     void decide(int battle);
