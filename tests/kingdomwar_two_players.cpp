@@ -16,7 +16,7 @@ class Zhao : public Traveller {
 public:
     explicit Zhao(int day) : Traveller(kShapes[0], 40), day_(day) {
         own("playerInfo", "gl", 1000);
-        at(0, 1);
+        jump(0, 1);
         server.edit([](Json::Value& document) {
             document["realm"]["war"]["kings"][0] =
                 json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
@@ -73,15 +73,16 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     EXPECT_TRUE(zhao.sees("kindomFight_ThreeKindom"));
     EXPECT_TRUE(zhao.reads("Liuyan"));
     EXPECT_EQ(liu.told(3316)["an"][0], "Zhao");
-    liu.ask(300, R"([5, null, "See you at nine"])");
-    EXPECT_TRUE(zhao.reads("See you at nine"));
+    liu.ask(300, R"([5, null, "To arms!"])");
+    EXPECT_TRUE(zhao.reads("To arms!"));
     zhao.save("two_players_war");
     zhao.at(21, 2);
     EXPECT_TRUE(zhao.sees("FightView_Result"));
     EXPECT_TRUE(zhao.reads("Liuyan")) << "his duel";
     zhao.save("two_players_duel");
 
-    // In the last second both are gone.
+    // In the last second, however long it lasts here, both are gone.
+    zhao.server.setSpeed(0);
     zhao.jump(21, 14, 59);
     zhao.loseConnection();
     const int merit = zhao.purse("jg"), silver = zhao.purse("sl");
@@ -94,7 +95,7 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     zhao.tap("Kingdom War");
     zhao.save("two_players_war_mail");
     EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("jg") - merit) + " merit"));
-    EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("sl") - silver) + " silver"));
+    EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("sl") - silver) + " silver")) << "once";
 }
 
 // The clock stands still at nine, so that no lord has left his camp yet.
@@ -124,18 +125,16 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     tapSpot(4);
     EXPECT_TRUE(zhao.reads("Please pick another mine."));
     EXPECT_EQ(map()->getPlayerAtMineId(), 0);
-    zhao.server.jump(1);
-    zhao.pass(2);
+    SFGameSimulator::shared()->sendActionRequest(3100);
     zhao.save("two_players_mines");
     tapSpot(4);
     EXPECT_TRUE(zhao.sees("FightView_Result"));
     EXPECT_TRUE(zhao.reads("Liuyan"));
 
     // While he watches it he is driven back by the same man.
-    zhao.own("formation", "fl", json::parse("[[-1, -1, -1, -1, -1, -1, -1, -1, -1]]"));
+    zhao.own("formation", "fl", json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]"));
     makeReady();
-    const Json::Value duel = liu.ask(3110, "[4, true]");
-    std::printf("%s\n", practice::writeJson(duel).c_str());
+    EXPECT_EQ(liu.ask(3110, "[4, true]")[5], 1);
     zhao.pass(3);
     zhao.press("FightView_Result");
     zhao.pass(1);
@@ -146,11 +145,11 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     // Liu digs, and is gone before the end. The ranking knows him.
     const int dug = liu.ask(3104)[2].asInt();
     EXPECT_GT(dug, 0);
-    liu.edit([](Json::Value& player) { player["mines"]["silver"] = 54321; });
+    liu.edit([](Json::Value& player) { player["mines"]["silver"] = 7654321; });
     liu.leave();
     zhao.server.jump(1800);
     EXPECT_TRUE(zhao.sees("MineFightRewardView_KingResult"));
     EXPECT_TRUE(zhao.reads("Liuyan"));
-    EXPECT_TRUE(zhao.reads("54321"));
+    EXPECT_TRUE(zhao.reads("7654321"));
     zhao.save("two_players_ranking_of_mines");
 }

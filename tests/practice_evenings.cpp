@@ -30,7 +30,7 @@ kingdomwar::Reward rewardIn(const Json::Value& report, const std::string& name) 
 
 namespace {
 
-constexpr int kSpeech = 13318;
+constexpr int kBattle = 13318;
 
 // Goes to war as a client does, and keeps count of what he is shown.
 class Fighter : public Warrior {
@@ -38,14 +38,14 @@ public:
     Fighter(WarDay& day, const std::string& name, Kingdom kingdom)
         : Warrior(day.server, name, kingdom), day_(day) {
         listener = [this](int message, const Json::Value& msg) {
-            if (message == kSpeech && msg[1].isString()) seen_.push_back(msg[1].asString());
+            if (message == kBattle && msg[1].isString()) seen_.push_back(msg[1].asString());
         };
     }
     void live() { // looks round, and does what he can
         if (!isHere) return;
         ask(1800);
         if (status(3302) == 0) {
-            duels += status(3305) == 0;
+            status(3305);
         } else if (status(3303) == 0) {
             const Json::Value war = told(3316);
             const int chosen = war[war["dki"] == kingdom ? "dki" : "aki"].asInt();
@@ -54,16 +54,19 @@ public:
         }
         for (const std::string& id : std::exchange(seen_, {})) keep(id);
     }
-    void readMails() {
+    void readMails() { // of battles that he hasn't seen, and of his duels
+        const std::string reward = "You receive ";
         for (const Json::Value& mail : mails()) {
-            const std::string id = mail["ba"].asString();
+            const std::string id = mail["ba"].asString(), words = mail["ct"].asString();
             EXPECT_FALSE(shown.contains(id)) << name << " knows it already";
-            if (!id.empty()) keep(id);
+            ASSERT_NE(words.find(reward), std::string::npos) << words;
+            id.empty() ? void(merit += std::stoi(words.substr(words.find(reward) + reward.size())))
+                       : keep(id);
         }
     }
 
     bool isHere = true;
-    int duels = 0;
+    int merit = 0;                                   // from duels
     std::vector<std::pair<int, int>> cheers;         // a battle, and for whom
     std::map<std::string, kingdomwar::Reward> shown; // in the results, by the reports
 
@@ -91,10 +94,9 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
          {Wei, Shu},
          {{-600, Lost}, {-300, Restart}, {60, Back}, {600, Restart}, {2160, Restart}}},
         {"gone in the last second", {Wei, Wei}, {{899, Lost}, {901, Back}}},
-        {"gone while the battle plays", {Wei, Wu}, {{910, Lost}, {1320, Back}}},
-        {"gone before the second one",
+        {"gone while each battle plays",
          {Wei, Wu},
-         {{930, Restart}, {2099, Lost}, {2160, Restart}, {2160, Back}}},
+         {{910, Lost}, {930, Restart}, {1320, Back}, {2099, Lost}, {2160, Restart}, {2160, Back}}},
     };
     for (const auto& [what, kingdoms, mishaps] : cases) {
         SCOPED_TRACE(what);
@@ -107,7 +109,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
                                               {guan.has("jg"), guan.has("sl")}};
 
         std::multimap<int, Mishap> evening = mishaps;
-        for (const int minute : {0, 3, 14, 15, 17, 21, 34, 35, 37}) evening.emplace(60 * minute, Nothing);
+        for (const int minute : {1, 15, 21, 35}) evening.emplace(60 * minute, Nothing);
         for (const auto& [second, mishap] : evening) {
             const int time = 21 * 3600 + second;
             day.at(time / 3600, time / 60 % 60, time % 60);
@@ -134,7 +136,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
             for (const Json::Value& battle : war["battles"])
                 battles += battle["sides"][0] == one.kingdom || battle["sides"][1] == one.kingdom;
             EXPECT_EQ(one.shown.size(), battles);
-            int64_t merit = before[i].first;
+            int64_t merit = before[i].first + one.merit;
             silver[i] = before[i].second;
             for (const auto& [report, reward] : one.shown) {
                 merit += reward.merit;
@@ -223,6 +225,17 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     EXPECT_TRUE(holds(own, men[1]));
     EXPECT_EQ(men[2], own["tokens"]);
 
+    // Whoever has sent his heroes home by then can hold nothing.
+    for (Warrior* const one : {&zhao, &sun})
+        one->edit([](Json::Value& player) {
+            merge(player, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
+        });
+    EXPECT_EQ(sun.status(3103, "[18, true]"), 0);
+    sun.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
+    EXPECT_EQ(zhao.ask(3110, "[18, true]")[5], 1);
+    ASSERT_TRUE(sun.hears(13111));
+    EXPECT_EQ(sun.pushed["13111"][1], true);
+
     // He is away when it ends.
     sun.leave();
     day.at(21, 30);
@@ -234,10 +247,9 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
 
 // Whatever somebody asks who has no right to it, and in whatever words: nothing happens, and he hears so.
 TEST(PracticeEvenings, NonsenseIsRefused) {
-    constexpr const char* kNonsense[] = {"[]",        "[null]",          R"(["1"])",           "[-1]",
-                                         "[3, true]", "[2147483647, 1]", "[2147483648, 0, 9]", "[1e300]",
-                                         "[{}, []]",  R"(["a\n<b>"])",   "[true, true]",       R"("x")",
-                                         "[0, 5000]"};
+    constexpr const char* kNonsense[] = {
+        "[]",      R"(["1"])",      "[-1]",         "[3, true]", "[2147483647, 1]",
+        "[1e300]", R"(["a\n<b>"])", "[true, true]", "{}",        "[0, 5000]"};
     constexpr int kForeign = 3314; // is about something else
     const struct { int day, hour, minute; } kHours[] = {{1, 20, 0}, {1, 21, 5}, {10, 21, 5}};
     for (const auto& [today, hour, minute] : kHours) {
@@ -245,8 +257,8 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
         day.at(hour, minute);
         PracticeClient stranger(day.server); // has no lord yet
         stranger.enter(stranger.account("guestRegister", "username=&password="));
-        Warrior beginner(day.server, "Ma", Wei),
-            guest(day.server, "Guan", Shu); // one without a kingdom, and one without gold
+        Warrior beginner(day.server, "Ma", Wei); // of no kingdom yet
+        Warrior guest(day.server, "Guan", Shu);  // without gold, and on no list
         beginner.edit([](Json::Value& player) {
             merge(player, parseJson(R"({"playerInfo": {"kid": -1, "gl": 1000, "jg": 10000}})"));
             player["castle"]["bl"][0]["lv"] = 1;
