@@ -15,10 +15,12 @@ constexpr char kWar[] = "the war", kMines[] = "the mines";
 
 } // namespace
 
+int64_t Beginner::shownTime() const {
+    return server_.now() + clock_["sst"].asInt64() - clock_["lst"].asInt64();
+}
+
 calendar::Hour Beginner::hour() const {
-    const int64_t now = server_.now();
-    return calendar::getHour(now - clock_["ost"].asInt64(),
-                             now + clock_["sst"].asInt64() - clock_["lst"].asInt64());
+    return calendar::getHour(server_.now() - clock_["ost"].asInt64(), shownTime());
 }
 
 bool Beginner::hasPlansTonight() const {
@@ -95,13 +97,13 @@ int Beginner::goToMines() {
         return 0;
     }
     if (level() < kFromLevel || refused_["mines"] > server_.now()) return 0;
-    at_ = kMines;
     if (spot_ < 0) {
         const Json::Value gate = ask(3101);
         if (gate[0] != 0) {
             refused_["mines"] = server_.now() + 120;
             return 0;
         }
+        at_ = kMines;
         spot_ = mines::kCamps[size_t(own("kid"))];
         rest_ = gate[1];
         lostAt_.clear();

@@ -201,7 +201,7 @@ TEST(KingdomwarLive, canAlwaysBeLeft) {
         {"a watcher", 2, [&](Lord& lord) { confirm(lord, "Stop watching?"); }},
         {"a fighter", 0,
          [&](Lord& lord) {
-             confirm(lord, "until 21:15");
+             confirm(lord, "begins at 21:15");
              lord.answer(13304, "[1]");
              EXPECT_TRUE(lord.isOpen());
              lord.answer(13304, "[0]");

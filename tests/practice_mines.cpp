@@ -256,6 +256,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         Json::Value owners, ranking;
         bool isAllied = false;
         int64_t attackedAt = 0;
+        int defeats = 0;
         for (int second = 0; second < kSeconds; ++second) {
             for (const int spot : {1, 2, 4, 3, 5}) // he goes out whenever he can
                 evening.ask(3103, "[" + std::to_string(spot) + "]");
@@ -269,6 +270,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
                     isAllied = isAlliedNow;
                 } else if (push.message == 13111) {
                     ++attacks;
+                    defeats += push.msg[1].asBool();
                     EXPECT_GE(evening.world.now(), attackedAt + 2 * kMinute);
                     attackedAt = evening.world.now();
                 } else if (push.message == 13114) {
@@ -287,7 +289,11 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         EXPECT_EQ(ranking["hrl"].size(), 50u);
         EXPECT_EQ(ranking["mr"]["en"], "Zhao");
         EXPECT_GT(ranking["mr"]["sil"], 0);
-        EXPECT_EQ(ranking["krl"].size(), 3u);
+        EXPECT_LE(defeats, 4) << "nobody is driven back again and again";
+        std::vector<int64_t> kingdoms;
+        for (const Json::Value& row : ranking["krl"]) kingdoms.push_back(row["et"].asInt64());
+        ASSERT_EQ(kingdoms.size(), 3u);
+        EXPECT_LT(std::ranges::max(kingdoms), 2 * std::ranges::min(kingdoms));
         EXPECT_EQ(evening.ask(3104)[0], -1);
     }
     EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";

@@ -120,23 +120,25 @@ void KindomFightPanelView::initDescription() {
 void KindomFightPanelView::initButtons() {
     constexpr struct {
         Tag tag;
-        const char* picture;
+        const char *picture, *caption;
         float x;
         void (KindomFightPanelView::*clicked)();
     } kButtons[] = {
-        {List, "applylist", 380, &KindomFightPanelView::clickList}, // one of the first four at a time
-        {Watch, "watch", 380, &KindomFightPanelView::clickWatch},
-        {Join, "join", 380, &KindomFightPanelView::clickJoin},
-        {Reward, "reward", 380, &KindomFightPanelView::clickReward},
-        {History, "kinghistory", 480, &KindomFightPanelView::clickHistory},
-        {Title, "kingtitle", 580, &KindomFightPanelView::clickTitle},
+        {List, "applylist", "KindomFightApplyListView_BaoMing", 380, &KindomFightPanelView::clickList}, // one of the first four at a time
+        {Watch, "watch", "RecordCell_WarReport", 380, &KindomFightPanelView::clickWatch},
+        {Join, "join", "TeamNpcView_Join", 380, &KindomFightPanelView::clickJoin},
+        {Reward, "reward", "Common_Award", 380, &KindomFightPanelView::clickReward},
+        {History, "kinghistory", "KindomFightKingView_ChaoDaiJi", 480, &KindomFightPanelView::clickHistory},
+        {Title, "kingtitle", "KindomFightKingHistoryItemView_GuoHao", 580, &KindomFightPanelView::clickTitle},
     };
-    for (const auto& [tag, picture, x, clicked] : kButtons) {
+    for (const auto& [tag, picture, caption, x, clicked] : kButtons) {
         const std::string normal = formatString("btn_kindomfight_%s_normal.png", picture),
                           pressed = formatString("btn_kindomfight_%s_down.png", picture);
-        add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
-            {.at = {x, 95}, .tag = tag})
-            ->setVisible(tag == History);
+        SFMenuItemImage* const way =
+            add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
+                {.at = {x, 100}, .tag = tag});
+        add(way, label(caption, kValue), {.at = {0, -14}, .from = DownCentre, .anchor = Centre});
+        way->setVisible(tag == History);
     }
 }
 

@@ -129,13 +129,15 @@ void KindomFightSides::showDuellist(int side) {
     const std::string face = TarroShare::getGeneralHeadImage(there.portrait);
     setLook(own.portrait, {isOwn && there.portrait > 0 ? face.c_str() : kNobody[side]});
     own.portrait->setScale(kWidth / own.portrait->getContentSize().width);
-    own.duellist->setString(isOwn ? there.duellist : text("KindomFight_Unknown"));
+    const bool isSecret = !isOwn && war()->getSingleBattleNum() >= 0;
+    own.duellist->setString(isSecret ? text("KindomFight_Unknown") : isOwn ? there.duellist : "");
     fitWidth(own.duellist, kNameWidth);
 }
 
 void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
     const int side = button->getTag() - kPortrait;
     const std::string& name = gameWorld()->getModelPlayerInfo()->getNickName();
+    if (war()->getSingleBattleNum() < 0) return FlyWordView::showFlyWord("KindomFight_DuelEnd");
     if (!war()->isFighter()) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips3");
     if (war()->getOwnSide() != side) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips4");
     if (war()->getSide(side).duellist == name)

@@ -60,6 +60,7 @@ bool KindomFightView::init() {
 void KindomFightView::onExit() {
     CCWinForm::onExit();
     hooks::ChatNodeView::setIsTouchPriority(chatPriority_);
+    hooks::ChatNodeView::returnToItsLayer();
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack);
     SFGameSimulator::shared()->getSceneMgr()->removeWith(kScene, true);
 }

@@ -157,6 +157,7 @@ void MineFightPanel::updateMineCD(int end) {
 
 void MineFightPanel::mineTimeUp() {
     paint(mineClock_, "green");
+    mineClock_->setString(text("MineFight_MovableOrAttackable"));
 }
 
 // --- encouragement

@@ -124,6 +124,7 @@ void MineFightView::initBar(Node* frame) {
         CountDownNode::countDownNode(0, {.size = kText.size, .colour = "color9", .outline = kText.outline},
                                      {this, &MineFightView::mineTimeUp}, CountDownNode::Minutes);
     people_ = label("", kText);
+    people_->setAlign(Align::Right);
     add(frame, {{fightClock_, {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
                 {mineClock_, {.at = {-1.5f * kButton - kGap, 68}, .from = DownRight, .anchor = Centre}},
                 {people_, {.at = {-2 * kButton - kGap - 10, 28}, .from = DownRight, .anchor = MiddleRight}}});
@@ -243,7 +244,7 @@ void MineFightView::updateMinePeopleNum(const Json::Value& count) {
               room = mines::getRoom(level);
     people_->setString(room ? text("MineFight_TotalPeople") + formatString("%d/%d", people, room) +
                                   text(kCrowds[mines::getCrowd(people, level)])
-                            : "");
+                            : text("MineFight_LeaveCamp"));
 }
 
 void MineFightView::updateWeakBuff(const Json::Value& kingdoms) {
@@ -357,9 +358,9 @@ void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     tellAfterDuel(text(hasWon ? "MineFight_ExpelBackToCamp" : "MineFight_FailedInAttack",
                        json::line(event->getArgument(4))));
     if (endMode(Raid)) updateToken(event->getArgument(3));
-    standAt(event->getArgument(2));
     updateCD(event->getArgument(1));
-    updateMinePeopleNum(event->getArgument(6));
+    isDrivenBack_ = false; // he has left the camp since
+    arrival_ = {event->getArgument(2), event->getArgument(6)};
 }
 
 void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
@@ -387,7 +388,12 @@ void MineFightView::lookForDuel() {
 }
 
 void MineFightView::duelPlayEnd() {
+    touches().surprise(); // a second tap on "Skip" means no mine
     showNotice();
+    if (const auto [spot, people] = std::exchange(arrival_, {}); !spot.isNull()) {
+        map_->updatePlayerId(readStatus(spot));
+        updateMinePeopleNum(people);
+    }
     if (isDrivenBack_) goToCamp();
     if (std::exchange(hasResults_, false)) showResults();
 }

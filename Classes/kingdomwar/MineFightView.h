@@ -82,6 +82,9 @@ private:
     bool hasEntered_ = false;   // and the next map tells where his camp is
     bool isDrivenBack_ = false; // as he will see after the duel
     bool hasResults_ = false;   // also to be shown after it
+    struct {
+        Json::Value spot, people;
+    } arrival_; // where the duel will have brought him; before its end the map doesn't give it away
     std::string notice_;
     engine::Weak<DialogueView> question_;
     engine::Weak<Node> results_;

@@ -117,6 +117,7 @@ HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see u
 HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
+HOOK(ChatNodeView, returnToItsLayer)          // when they have gone
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)
 HOOK(GotyeapiDelegate, init) // the voice chat

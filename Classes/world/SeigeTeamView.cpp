@@ -83,6 +83,7 @@ bool SeigeTeamView::init(int city) {
 
 SeigeTeamView::~SeigeTeamView() {
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+    hooks::ChatNodeView::returnToItsLayer();
 }
 
 void SeigeTeamView::initTeamInfo() {

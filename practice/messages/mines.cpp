@@ -95,7 +95,7 @@ Reply attack(Player& p, int spot, std::optional<bool> byToken) {
 
 Reply dig(Player& p) {
     Digger digger(p);
-    const int silver = digger.mines.getSilver(digger.spot());
+    const int silver = digger.mines.getSilver(digger.id);
     if (!silver || !digger.isReady("mic")) return -1;
     const int gained = p.gain(kSilver, silver);
     Json::Value& dug = (*digger.part)["silver"];

@@ -174,7 +174,7 @@ void addWar(Messages& m) {
         const int battle = war.awaited(), own = p["kid"];
         const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
         const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
-        if (battle < 0 || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
+        if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
             (fights(own) && kingdom != own))
             return -1;
         return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;

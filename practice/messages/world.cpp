@@ -36,7 +36,7 @@ bool isOpen(const Player& p, const Json::Value& row) {
 // What a victor finds in a castle. Lords have as much as anybody can carry, and a player keeps nine tenths of
 // his silver, whatever happens.
 int64_t lootOf(Player& p, int victim, int level) {
-    const int64_t most = 2 * p.levyAt(level);
+    const int64_t most = 2 * p.world.levyAt(level);
     if (!p.world.realm.isPlayed(victim)) return most;
     return std::min<int64_t>(most, p.world.realm.deeds(victim)[kSilver].asInt() / 10);
 }
@@ -62,7 +62,7 @@ void storm(Player& p, int attacker, int victim, int64_t time) {
     world.chronicle.note({Event::Attack, time, attacker, victim, isWon, {}, outcome.report});
 
     int left = 0; // by lords on their flight
-    if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.levyAt(level) / 2);
+    if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.world.levyAt(level) / 2);
     const auto tell = [&](int reader, int foe, int silver) {
         sendNews(world, reader, time, News::Battle,
                  {{"iap", reader == attacker},
