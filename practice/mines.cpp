@@ -26,22 +26,17 @@ bool isPlayer(int id) {
 
 } // namespace
 
-mines::Field layOut(World& world) {
-    mines::Field field;
-    for (const Json::Value& row : world.table("mineFightInfo")) {
-        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
-        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
-    }
-    return field;
-}
-
 // --- the battle
 
 void Mines::callLords() {
     day_ = world_.hour().day;
     time_ = begin_ = world_.timeOf(day_, kFight.begin);
     luck_.seed(luckOf(int(day_), kLords));
-    field_ = layOut(world_);
+    field_ = {};
+    for (const Json::Value& row : world_.table("mineFightInfo")) {
+        mines::Spot& spot = field_.spots.emplace_back(row["level"].asInt());
+        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
+    }
     for (int kingdom = 0; kingdom < mines::kKingdoms; ++kingdom)
         field_.spots[size_t(mines::kCamps[size_t(kingdom)])].owner = kingdom;
     people_.assign(field_.spots.size(), {});

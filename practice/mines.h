@@ -25,8 +25,6 @@ namespace practice {
 class Reply;
 class World;
 
-mines::Field layOut(World& world); // the mines by their table, while they are nobody's
-
 class Mines {
 public:
     static constexpr int64_t kRest = 60; // seconds until a mine yields again to him who has dug there

@@ -132,9 +132,13 @@ int Beginner::goToMines() {
 }
 
 mines::Field Beginner::readMines() { // as the map shows them
-    mines::Field field = layOut(book_);
-    for (Json::ArrayIndex i = 0; i < field.spots.size(); ++i) field.spots[i].owner = map_[1][i].asInt();
-    for (Json::ArrayIndex i = 0; i < field.alliance.size(); ++i) field.alliance[i] = map_[2][i] == 1;
+    mines::Field field;
+    for (const Json::Value& row : table("mineFightInfo")) {
+        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
+        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
+        spot.owner = map_[1][Json::ArrayIndex(field.spots.size() - 1)].asInt();
+    }
+    for (size_t i = 0; i < field.alliance.size(); ++i) field.alliance[i] = map_[2][Json::ArrayIndex(i)] == 1;
     return field;
 }
 

@@ -253,7 +253,7 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
             if (spot == 31) player.save("mines_raid");
             player.tapSpot(spot);
             player.pass(2);
-            if (player.isInDuel()) break;
+            if (player.isInDuel() || !ui::named("raid")) break; // or it is about to begin
         }
         EXPECT_TRUE(player.sees("FightView_Result"));
         EXPECT_FALSE(isTold());
@@ -264,7 +264,11 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
 
         // Among his foes, and with one weak hero, he doesn't stay for long.
         const bool isBack = player.host.stage.sees("has driven you back");
-        player.own("formation", "fl", json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]"));
+        player.server.edit([](Json::Value& document) {
+            Json::Value& lord = *document["players"].begin();
+            lord["formation"]["fl"] = json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]");
+            lord["general"]["agl"][0]["glv"] = 1;
+        });
         player.tapNamed("aside");
         player.pass(1);
         player.save("mines_aside");

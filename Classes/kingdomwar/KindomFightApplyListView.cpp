@@ -137,8 +137,8 @@ void KindomFightApplyListView::withdraw() {
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
     if (event->getStatus() != 0)
-        return FlyWordView::showFlyWord(
-            event->getStatus() < 0 ? getObstacle() : "KindomFightApplyListView_BaoMingFull");
+        return FlyWordView::showFlyWord(event->getStatus() < 0 ? getObstacle()
+                                                               : "KindomFightApplyListView_BaoMingFull");
     FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
     requestKing();
     seeksEnd_ = true; // where he stands
