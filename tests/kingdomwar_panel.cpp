@@ -164,8 +164,8 @@ TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
         {kPanel, 13302, "[1]", "TipMgr_IllegalOpt"},
         {kPanel, 13303, "[1]", "KindomFight_NoWatchTips"},
         {kList, 13300, "[1]", "KindomFightApplyListView_BaoMingFull"},
-        {kList, 13300, "[-1]", "TipMgr_IllegalOpt"},
-        {kList, 13316, "[1]", "TipMgr_IllegalOpt"},
+        {kList, 13300, "[-1]", "KindomFightView_Brocast2"},
+        {kList, 13316, "[1]", "KindomFightView_Brocast2"},
         {kList, 13301, R"([0, {"lsi": 0, "si": 0, "ei": 0}])", "KindomFightApplyListView_Nobody"},
         {kReward, 13310, "[2]", "KindomFightRewardView_Tips2"},
         {kTitle, 13307, "[1]", "KindomFightTitleView_Tips1"},
@@ -173,6 +173,7 @@ TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
     };
     for (const auto& [screen, reply, arguments, words] : kCases) {
         Lord lord;
+        receiveHour(Summer, 20, 50); // too late to sign up
         lord.open(screen);
         EXPECT_FALSE(lord.stage.sees(text(words))) << reply << " " << arguments;
         lord.hear(reply, arguments);

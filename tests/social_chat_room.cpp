@@ -302,6 +302,21 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
     EXPECT_TRUE(sees("Good night to all"));
 }
 
+// The war hides the city's bar, and the button there.
+TEST(SocialChatRoom, isEnteredFromTheWar) {
+    Talker player;
+    SFGameSimulator::shared()->getSceneMgr()->openOver("kindomFightView", "KindomFightView", 125);
+    player.rest();
+    for (int visit = 0; visit < 2; ++visit) {
+        player.host.stage.tap(Point{40, 40});
+        player.pass(0.3f);
+        EXPECT_TRUE(ChatRoomView::getOpen()) << visit;
+        player.host.stage.back();
+        player.pass(0.3f);
+        EXPECT_FALSE(ChatRoomView::getOpen()) << visit;
+    }
+}
+
 TEST(SocialChatVoice, speaksOnlyWhileTheFingerHolds) {
     constexpr Point kTalk{840, 520}, kBeside{700, 400};
     Kit kit;

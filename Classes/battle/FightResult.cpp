@@ -123,7 +123,7 @@ void FightResult::showHeroes(const Heroes& heroes) {
 void FightResult::showLosses(const FightDuel& report) {
     for (size_t army = 0; army < 2; ++army) {
         const Point at = {army ? 150.0f : -260.0f, 70};
-        add(board_.get(), panel("scale1.png", {120, 40}), {.at = at + Point{54, 0}});
+        add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
         add(board_.get(), label(formatString("-%d", report.lost[army])),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
