@@ -173,6 +173,7 @@ TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
     };
     for (const auto& [screen, reply, arguments, words] : kCases) {
         Lord lord;
+        receiveHour(calendar::Summer, 10, 0); // else he is told that it isn't the time
         lord.open(screen);
         EXPECT_FALSE(lord.stage.sees(text(words))) << reply << " " << arguments;
         lord.hear(reply, arguments);

@@ -59,11 +59,14 @@ public:
             const std::string id = mail["ba"].asString();
             EXPECT_FALSE(shown.contains(id)) << name << " knows it already";
             if (!id.empty()) keep(id);
+            const std::string words = mail["ct"].asString(), duel = "in a duel before both armies";
+            if (words.find(duel) != std::string::npos)
+                honour += kingdomwar::getDuelMerit(events::kWar.level, words.starts_with("You have beaten"));
         }
     }
 
     bool isHere = true;
-    int duels = 0;
+    int duels = 0, honour = 0;                       // merit for them
     std::vector<std::pair<int, int>> cheers;         // a battle, and for whom
     std::map<std::string, kingdomwar::Reward> shown; // in the results, by the reports
 
@@ -134,7 +137,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
             for (const Json::Value& battle : war["battles"])
                 battles += battle["sides"][0] == one.kingdom || battle["sides"][1] == one.kingdom;
             EXPECT_EQ(one.shown.size(), battles);
-            int64_t merit = before[i].first;
+            int64_t merit = before[i].first + one.honour;
             silver[i] = before[i].second;
             for (const auto& [report, reward] : one.shown) {
                 merit += reward.merit;
