@@ -173,7 +173,7 @@ int Beginner::spendGold() {
     // The people rest after ten levies; in the evening those that are left are lost.
     if (const int levies = std::min(10, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
         const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
-        wish(levies * (server_.now() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
+        wish(levies * (shownTime() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
              "no rest for the people", 1901, list(kLevy));
     }
     for (const Json::Value& offered : heard_[kOffer][0]) {

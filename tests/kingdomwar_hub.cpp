@@ -214,7 +214,7 @@ TEST(KingdomwarHub,
     player.open(Winter, 12);
     player.press(WarEvent::ThroneContest);
     EXPECT_TRUE(player.sees("LargeActivitiesView_TIPS_NOT_OPEN"));
-    EXPECT_FALSE(player.host.stage.sees(text("KingFightView_Throne")));
+    EXPECT_TRUE(player.button(WarEvent::ThroneContest)) << "he is still in this window";
 }
 
 TEST(KingdomwarHub, knowsNoLegionWithoutAName) {

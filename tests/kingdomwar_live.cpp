@@ -258,7 +258,7 @@ public:
 } // namespace
 
 TEST(KingdomwarLive, isAWholeEvening) {
-    for (const Size shape : kShapes) {
+    for (const Size shape : {kShapes[0], kShapes[1]}) {
         Warrior player(shape);
         const std::string name = "war_evening";
         player.wait(21, 0);

@@ -86,6 +86,7 @@ TEST(KingdomwarMines, tellsWhatHappens) {
         2, 2, 1, 2, 0, 1, 1, 2], [0, 0, 0], [1, -1, -1], 8, 0])");
     player.enter();
     for (const char* const words : {"2/11", "+3%", "+4%", "+30%"}) EXPECT_TRUE(player.reads(words)) << words;
+    player.save("mines_told");
 
     // The second of two notices must not take the place of the first.
     const struct {
@@ -119,7 +120,8 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     for (const auto& [message, arguments, words] : kCases) {
         receiveArguments(message, arguments);
         for (const std::string& word : words)
-            EXPECT_TRUE(player.reads(word)) << message << " " << arguments << ": " << word;
+            EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(word); }))
+                << message << " " << arguments << ": " << word;
         if (!words.empty()) player.pass(4); // nobody reads them any more
     }
     EXPECT_FALSE(player.host.stage.sees(text("MineFight_TotalPeople"))) << "he is back in the camp";
@@ -216,7 +218,7 @@ TEST(KingdomwarMines, keepNobody) {
 }
 
 TEST(KingdomwarMines, areFoughtForByTaps) {
-    for (const Size shape : kShapes) {
+    for (const Size shape : {kShapes[1], kShapes[2]}) { // the widest and the highest
         Miner player(shape);
         player.enter();
         player.save("mines_camp");

@@ -3,11 +3,10 @@
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "practice/player.h"
-#include "tests/practice_client.h"
+#include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <map>
 #include <set>
 
@@ -69,10 +68,7 @@ TEST(PracticeSiege, EveningsThatNobodyWatchedAreCheapAndAlike) {
     }
     seldom.clock.jump(15 * kDay);
     seldom.realm.lords(); // not the sieges' own cost
-    const auto before = std::chrono::steady_clock::now();
-    passSieges(seldom);
-    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - before;
-    EXPECT_LT(passed.count(), 0.5);
+    EXPECT_LT(costOf([&] { passSieges(seldom); }), 0.5);
     EXPECT_EQ(holders(often), holders(seldom));
 
     std::map<int, int> cities;

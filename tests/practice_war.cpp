@@ -7,7 +7,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <set>
 
 using namespace practice;
@@ -24,10 +23,7 @@ TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     passWar(often);
     seldom.clock.jump(double(often.now() - seldom.now()));
     seldom.realm.lords(); // not the war's own cost
-    const auto before = std::chrono::steady_clock::now();
-    passWar(seldom);
-    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - before;
-    EXPECT_LT(passed.count(), 0.5);
+    EXPECT_LT(costOf([&] { passWar(seldom); }), 0.5);
     const Json::Value &war = seldom.document["realm"]["war"], &same = often.document["realm"]["war"];
     EXPECT_EQ(war["kings"], same["kings"]);
     EXPECT_EQ(war["wars"], same["wars"]);

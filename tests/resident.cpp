@@ -102,6 +102,7 @@ void Resident::strike(int hour) {
         complain("the bar is late", hour);
     if (hour % 6 == 0) travel();
     if (hour % 6 == 3) visitHall(hour);
+    if (hour % 6 == 1) visitEvents();
     if (isBusy()) complain("busy", hour);
     if (!complaint().empty()) complain(complaint(), hour);
 }
@@ -127,6 +128,15 @@ void Resident::visitHall(int hour) {
     if (!sees("TaxView_Levy")) complain("no way to the levy", hour);
     rest();
     host.stage.back();
+}
+
+void Resident::visitEvents() {
+    for (const char* const window : {"LargeActivityPage", "KindomFightKingView", "KindomFightPanelView"}) {
+        rest();
+        ActiveOption::openOver(window);
+        rest();
+        host.stage.back();
+    }
 }
 
 Resident::Household Resident::count() {

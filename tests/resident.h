@@ -23,6 +23,7 @@ private:
     void strike(int hour); // what each hour brings
     void travel();         // to the world and back
     void visitHall(int hour);
+    void visitEvents(); // the windows of the war events
     void complain(const std::string& what, int hour);
     void keepTime(); // the server's with his own
 
