@@ -7,7 +7,7 @@
 
 namespace kingdomwar {
 
-inline constexpr int kRoom = 50; // armies on a side
+inline constexpr int kRoom = 50; // armies on a side, here as in a siege
 
 // Up to so many points a side's armies are so much stronger, in percent.
 struct Morale {
@@ -68,9 +68,15 @@ constexpr int getCheerReward(int level) { // in silver, when his side has won
     return level * 100 + 10000;
 }
 
-// What those who fought for the king's kingdom get of him, in silver; now and then he is generous.
-constexpr int getKingsReward(int level, bool isGenerous) {
-    return (level * 200 + 20000) * (isGenerous ? 2 : 1);
+// Champions fight for honour, and a duel brings more of it than a battle.
+constexpr int getDuelMerit(int level, bool hasWon) {
+    return (level + 20) * (hasWon ? 50 : 20);
+}
+
+// What those who fought for the king's kingdom get of him, in levies at their levels: more for each boost, so
+// that it pays to encourage one's men. Now and then he is generous.
+constexpr int getKingsReward(int boosts, bool isGenerous) {
+    return (45 + 3 * boosts) * (isGenerous ? 2 : 1);
 }
 inline constexpr int kGenerous = 20; // of a hundred
 

@@ -16,7 +16,7 @@ using calendar::mines::kFight;
 
 constexpr int kLords = 100;          // of each kingdom
 constexpr int64_t kVeinLasts = 300;  // seconds
-constexpr int64_t kCalm = 120;       // after a lord has attacked a player; longer when he has won
+constexpr int64_t kCalm = 120;       // after a lord has attacked a player; longer each time that he has won
 constexpr int64_t kDisturbance = 30; // that a mine rests longer
 constexpr size_t kRanking = 50;      // rows
 
@@ -26,17 +26,22 @@ bool isPlayer(int id) {
 
 } // namespace
 
+mines::Field layOut(World& world) {
+    mines::Field field;
+    for (const Json::Value& row : world.table("mineFightInfo")) {
+        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
+        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
+    }
+    return field;
+}
+
 // --- the battle
 
 void Mines::callLords() {
     day_ = world_.hour().day;
     time_ = begin_ = world_.timeOf(day_, kFight.begin);
     luck_.seed(luckOf(int(day_), kLords));
-    field_ = {};
-    for (const Json::Value& row : world_.table("mineFightInfo")) {
-        mines::Spot& spot = field_.spots.emplace_back(row["level"].asInt());
-        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
-    }
+    field_ = layOut(world_);
     for (int kingdom = 0; kingdom < mines::kKingdoms; ++kingdom)
         field_.spots[size_t(mines::kCamps[size_t(kingdom)])].owner = kingdom;
     people_.assign(field_.spots.size(), {});
@@ -190,7 +195,7 @@ void Mines::act(Man& lord) {
     lord.turn = time_ + random(25, 55);
     const bool isHome = !field_.hasSilver(lord.spot);
     if (!isHome && lord.restUntil <= time_) {
-        lord.silver += getSilver(lord.spot);
+        lord.silver += getSilver(lord);
         lord.restUntil = time_ + kRest;
         return;
     }
@@ -199,7 +204,7 @@ void Mines::act(Man& lord) {
         int best = -1;
         for (const int spot : field_.spots[size_t(lord.spot)].neighbours) {
             if (field_.getDeed(lord.kingdom, lord.spot, spot) == deed && dares(spot) &&
-                (best < 0 || getSilver(spot, 1) > getSilver(best, 1)))
+                (best < 0 || getYield(spot, 1) > getYield(best, 1)))
                 best = spot;
         }
         return best;
@@ -210,7 +215,7 @@ void Mines::act(Man& lord) {
     const auto feelsLike = [&](int percent) { return random(1, 100) <= percent; };
     if (prey >= 0 && feelsLike(courage)) {
         attack(lord, prey, mines::Nothing);
-    } else if (next >= 0 && (isUnhappy || 4 * getSilver(next, 1) > 5 * getSilver(lord.spot))) {
+    } else if (next >= 0 && (isUnhappy || 4 * getYield(next, 1) > 5 * getYield(lord.spot))) {
         go(lord, next);
     } else if (prey >= 0 && feelsLike(kPranks)) {
         disturb(lord, prey);
@@ -240,12 +245,23 @@ int Mines::countPeople(int spot) const {
                             : 0;
 }
 
-int Mines::getSilver(int spot, int newcomers) const {
-    constexpr int kUsual = 500, kShares[] = {200, 150, 100, 60}; // by how crowded it is, in percent
+int Mines::getYield(int spot, int newcomers) const {
+    constexpr int kUsual = 12, kDepth = 2;         // the edge isn't worthless
+    constexpr int kShares[] = {200, 150, 100, 60}; // by how crowded it is, in percent
     if (!field_.hasSilver(spot)) return 0;
     const int level = field_.spots[size_t(spot)].level;
-    const int silver = kUsual * level * kShares[mines::getCrowd(countPeople(spot) + newcomers, level)] / 100;
-    return spot == vein_ ? 2 * silver : silver;
+    const int yield =
+        kUsual * (level + kDepth) * kShares[mines::getCrowd(countPeople(spot) + newcomers, level)] / 100;
+    return spot == vein_ ? 2 * yield : yield;
+}
+
+int Mines::getSilver(const Man& man) const {
+    return int(world_.levyAt(man.level) * getYield(man.spot) / 100);
+}
+
+int Mines::getSilver(int player) const {
+    const Man* const man = find(player);
+    return man ? getSilver(*man) : 0;
 }
 
 // A mine belongs to those who took it last, until none of them is left there.
@@ -303,7 +319,10 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
 void Mines::tellDefender(const Man& defender, const Man& attacker, bool isWon) {
     constexpr int kLost = 1, kHeld = 2;
     Json::Value& part = partOf(defender.id);
-    if (!isPlayer(attacker.id)) part["peace"] = Json::Int64(time_ + (isWon ? 2 * kCalm : kCalm));
+    if (!isPlayer(attacker.id)) {
+        if (isWon) part["defeats"] = part["defeats"].asInt() + 1;
+        part["peace"] = Json::Int64(time_ + (isWon ? 2 * part["defeats"].asInt() : 1) * kCalm);
+    }
     if (!isWon) praise(defender.id, 2);
     const Reply news(isWon ? kLost : kHeld, !field_.hasSilver(defender.spot), defender.defences,
                      world_.realm.nameOf(attacker.id), part["tokens"]);
@@ -419,7 +438,7 @@ void Mines::praise(int player, int deeds) {
 Reply Mines::showMen(int player) const {
     const Json::Value& part = partOf(player);
     Json::Value encouragement;
-    for (const char* const kind : kEncouragements) encouragement[kind] = part[kind];
+    for (const char* const boost : kBoosts) encouragement[boost] = part[boost];
     return {0, encouragement, part["tokens"], find(player)->defences};
 }
 

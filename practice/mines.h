@@ -5,7 +5,7 @@
 //     mines.pass();
 //     mines.enter(player);                      // into the camp of his kingdom
 //     if (mines.move(player, 12)) ...
-//     mines.getSilver(12);                      // that somebody finds there now
+//     mines.getSilver(player);                  // that he finds where he stands
 #pragma once
 
 #include "battle/Calendar.h"
@@ -25,10 +25,11 @@ namespace practice {
 class Reply;
 class World;
 
+mines::Field layOut(World& world); // the mines by their table, while they are nobody's
+
 class Mines {
 public:
     static constexpr int64_t kRest = 60; // seconds until a mine yields again to him who has dug there
-    static constexpr std::array kEncouragements = {"aa", "da", "wa"}; // to attack, to defend, to hold out
 
     explicit Mines(World& world) : world_(world) {}
 
@@ -50,7 +51,7 @@ public:
 
     const mines::Field& getField() const { return field_; }
     int countPeople(int spot) const;
-    int getSilver(int spot, int newcomers = 0) const; // for each who digs there, once so many more have come
+    int getSilver(int player) const;
 
     // What a player has in this battle, however often he comes and goes: {"mvc", "mic", "isc": until when he
     // can't move, dig and encourage his men, "aa", "da", "wa": how often he has done that, "tokens", "deeds":
@@ -95,6 +96,8 @@ private:
     int64_t end() const {
         return begin_ + 60 * (calendar::mines::kFight.end - calendar::mines::kFight.begin);
     }
+    int getYield(int spot, int newcomers = 0) const; // once so many more have come: in percent of a levy
+    int getSilver(const Man& man) const;
     const Man* find(int id) const;
     Man* find(int id) { return const_cast<Man*>(std::as_const(*this).find(id)); }
     bool isEnemy(const Man& one, const Man& other) const;

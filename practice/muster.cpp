@@ -1,12 +1,12 @@
 #include "practice/muster.h"
 
 #include "battle/EncouragementRules.h"
+#include "practice/player.h"
 
 namespace practice {
 
 namespace {
 
-constexpr std::array kBoosts = {"aa", "da", "wa"};
 constexpr int kMostWins = 3; // after which an army leaves the field
 
 Fighter read(const Json::Value& player) {
@@ -16,6 +16,22 @@ Fighter read(const Json::Value& player) {
 }
 
 } // namespace
+
+int countBoosts(const Json::Value& lord) {
+    int count = 0;
+    for (const char* const boost : kBoosts) count += lord[boost].asInt();
+    return count;
+}
+
+std::optional<int> encourage(Player& p, bool byGold, Json::Value& lord) {
+    if (!p.pay(byGold ? kGold : kMerit, byGold ? encouragement::kGold : encouragement::getMerit(p.level())))
+        return {};
+    if (!byGold && !p.chance(encouragement::kByMerit)) return -1;
+    const int kind = p.world.random(0, int(kBoosts.size()) - 1);
+    Json::Value& boost = lord[kBoosts[size_t(kind)]];
+    boost = boost.asInt() + 1;
+    return kind;
+}
 
 void strengthen(Json::Value& army, double attack, double defence) {
     for (Json::Value& troop : army["trd"]) {
@@ -110,14 +126,11 @@ Json::Value Muster::boostsOf(int player) const {
 
 int Muster::countBoosts(int player) const {
     const Json::Value* const known = find(player);
-    return known ? read(*known).countBoosts() : 0;
+    return known ? practice::countBoosts(*known) : 0;
 }
 
-int Muster::encourage(int player) {
-    const int kind = world_.random(0, int(kBoosts.size()) - 1);
-    Json::Value& boost = add(player)[kBoosts[size_t(kind)]];
-    boost = boost.asInt() + 1;
-    return kind;
+std::optional<int> Muster::encourage(Player& p, bool byGold) {
+    return practice::encourage(p, byGold, add(p["pi"]));
 }
 
 bool Muster::cheer(int player, int banner) {

@@ -9,16 +9,26 @@
 #pragma once
 
 #include "battle/Calendar.h"
+#include "battle/WarRules.h"
 #include "practice/world.h"
 
 #include <array>
+#include <optional>
 
 namespace practice {
+
+class Player;
+
+// How often a lord has encouraged his men to attack, to defend and to stay, by the names that clients know.
+inline constexpr std::array kBoosts = {"aa", "da", "wa"};
+int countBoosts(const Json::Value& lord);
+// Once more: to what, by its place above, or -1 when merit was spent in vain. Nothing when he can't pay.
+std::optional<int> encourage(Player& p, bool byGold, Json::Value& lord);
 
 struct Fighter {
     int id;
     std::string name;
-    std::array<int, 3> boosts; // how often his men were encouraged to attack, to defend and to stay
+    std::array<int, 3> boosts;
     int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
 };
 
@@ -26,7 +36,7 @@ void strengthen(Json::Value& army, double attack, double defence); // by so many
 
 class Muster {
 public:
-    static constexpr int kRoom = 50; // armies on a side
+    static constexpr int kRoom = kingdomwar::kRoom;
 
     struct Side {
         int banner;             // the number of a legion or a kingdom
@@ -48,7 +58,7 @@ public:
     bool has(int player) const;
     Json::Value boostsOf(int player) const; // as clients know them
     int countBoosts(int player) const;
-    int encourage(int player); // his own men: to what, by its place among the boosts
+    std::optional<int> encourage(Player& p, bool byGold); // his own men
 
     // Whoever only watches cheers for a side, once.
     bool cheer(int player, int banner);

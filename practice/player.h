@@ -71,8 +71,7 @@ public:
 
     // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
     int onLine(const char* line, int level, int amount) const;
-    int64_t levyAt(int level) const; // one levy's silver at such a castle: what all prices are made for
-    int freeSoldiers() const;        // that one free conscription brings
+    int freeSoldiers() const;                              // that one free conscription brings
     int foodInAnHour() const { return 120 + 5 * level(); } // from the fields by the castle
     int sellWares(bool isExport);                          // the whole stock; the silver that came in
 

@@ -95,7 +95,7 @@ void Realm::wake() {
         int id, limit;
     };
     std::vector<City> cities[3];
-    for (int kingdom = 0; kingdom < 3; ++kingdom) {
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
         for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
             cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
     }

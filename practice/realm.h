@@ -19,6 +19,7 @@ class World;
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
 
+inline constexpr int kKingdoms = 3;
 const char* kingdomName(int kingdom); // empty for none
 
 const std::vector<int>& lordsByZeal();    // those who go furthest first, on every day the same

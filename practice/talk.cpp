@@ -1,6 +1,7 @@
 #include "practice/talk.h"
 
 #include "battle/ChatRules.h"
+#include "battle/EventRules.h"
 #include "practice/messages.h"
 #include "practice/records.h"
 
@@ -51,10 +52,13 @@ std::vector<int> membersOf(World& world, int id) { // lords, the best first
 // When lords call their kingdom together for the great battles of the year, and as long as that helps.
 constexpr struct {
     calendar::Hours hours;
+    const events::Entry& event;
     const char* about;
-} kCalls[] = {{{calendar::InSummer, calendar::at(20), calendar::at(20, 40)}, "lists open"},
-              {calendar::war::kPhases[calendar::war::Ready - 1], "war tonight"},
-              {{calendar::InAutumn, calendar::at(20, 50), calendar::mines::kFight.begin}, "mines tonight"}};
+} kCalls[] = {{{calendar::InSummer, calendar::at(20), calendar::at(20, 40)}, events::kWar, "lists open"},
+              {calendar::war::kPhases[calendar::war::Ready - 1], events::kWar, "war tonight"},
+              {{calendar::InAutumn, calendar::at(20, 50), calendar::mines::kFight.begin},
+               events::kMines,
+               "mines tonight"}};
 
 std::string holderOf(World& world, const Event& siege) { // before it
     return siege.whom ? legionName(world, siege.whom) : siegeCity(world, siege.at[0], "npcCropsName");
@@ -68,11 +72,13 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
     const Event last = world.chronicle.lastFight(lord.id, player);
     const bool hasWon = last.isWon == (last.who == lord.id);
     const int office = officeAtCourt(world, lord.id);
-    const int ahead = lord.level - world.realm.deeds(player)["lv"].asInt();
+    const int level = world.realm.deeds(player)["lv"].asInt(), ahead = lord.level - level;
     const calendar::Hour now = world.hour();
-    const bool isBeforeWar = calendar::war::getPhase(now) == calendar::war::SignUp;
-    const bool isBeforeMines =
-        now.season == calendar::Autumn && now.getMinuteOfDay() < calendar::mines::kFight.begin;
+    const events::Lord both{other.kingdom, std::min(level, lord.level), world.age()}; // can take part
+    const bool isBeforeWar =
+        events::kWar.admits(both) && calendar::war::getPhase(now) == calendar::war::SignUp;
+    const bool isBeforeMines = events::kMines.admits(both) && now.season == calendar::Autumn &&
+                               now.getMinuteOfDay() < calendar::mines::kFight.begin;
     const std::pair<bool, const char*> kThoughts[] = {
         {last.time && !hasWon, "answer of the beaten"},
         {last.time && hasWon, "answer of the victor"},
@@ -292,7 +298,7 @@ void Talk::think(const Event& event) {
 
     const auto ofKingdom = [&](int kingdom, const char* about, const std::string& other,
                                const std::string& place) {
-        propose({kOwn, somebodyOf(kingdom), chat::kCountry, 0, about, other, place});
+        propose({kOwn, warriorOf(kingdom, event.who), chat::kCountry, 0, about, other, place});
     };
 
     switch (event.kind) {
@@ -340,20 +346,22 @@ void Talk::discuss(const Event& event) {
 }
 
 void Talk::callUp(int64_t until) {
-    for (const auto& [hours, about] : kCalls) {
+    for (const auto& [hours, event, about] : kCalls) {
         if (!hours.hold(world_.hourAt(until)) || hours.hold(world_.hourAt(heard_))) continue;
+        if (world_.age() < event.days) continue;
         for (const int kingdom : {0, 1, 2}) {
-            const int lord = somebodyOf(kingdom);
+            const int lord = warriorOf(kingdom);
             if (lord && !hearersOf(lord, chat::kCountry).empty())
                 speak({kFamous, lord, chat::kCountry, 0, about, "", ""}, random(5, 120));
         }
     }
 }
 
-int Talk::somebodyOf(int kingdom) { // a lord; 0 for nobody
+int Talk::warriorOf(int kingdom, int besides) { // a lord who can fight in them; 0 for nobody
     std::vector<int> lords;
     for (const Lord& lord : world_.realm.lords()) {
-        if (lord.kingdom == kingdom) lords.push_back(lord.id);
+        if (lord.kingdom == kingdom && lord.level >= events::kWar.level && lord.id != besides)
+            lords.push_back(lord.id);
     }
     return lords.empty() ? 0 : lords[size_t(random(0, int(lords.size()) - 1))];
 }

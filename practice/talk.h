@@ -86,7 +86,7 @@ private:
     void propose(const Remark& remark);
     void think(const Event& event);
     void callUp(int64_t until); // for what begins soon
-    int somebodyOf(int kingdom);
+    int warriorOf(int kingdom, int besides = 0);
     void report(const Event& event);
     void reportFirsts(int64_t after, int64_t until);
     void greet(int newcomer, std::vector<int> others, int channel, const char* about);

@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kKingdoms = 3, kWarReport = 2, kLines = 5, kDuelReport = 1;
+constexpr int kWarReport = 2, kLines = 5, kDuelReport = 1;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -207,7 +207,8 @@ War::Camp War::campOf(int battle, int side) {
 
 // --- duels
 
-// Players first. Whoever meets somebody is chosen to be his equal.
+// Players first. Whoever meets somebody is chosen to be his equal: a lord's men are better drilled than a
+// player's at the same level.
 std::array<int, 2> War::championsOf(int battle) {
     const Json::Value& state = stateOf(battle);
     std::array<int, 2> champions = {state["volunteers"][0].asInt(), state["volunteers"][1].asInt()};
@@ -218,7 +219,8 @@ std::array<int, 2> War::championsOf(int battle) {
         if (lords.empty()) continue;
         const uint32_t luck = luckOf(int(year()), Choice + 2 * int(state["fought"].size()) + battle);
         const int rival = champions[1 - side];
-        const auto distance = [&, level = levelOf(world_, rival)](int id) {
+        const int drill = world_.realm.isPlayed(rival) ? 92 : 100; // percent
+        const auto distance = [&, level = levelOf(world_, rival) * drill / 100](int id) {
             return std::abs(levelOf(world_, id) - level);
         };
         champions[side] = rival ? *std::ranges::min_element(lords, {}, distance) : lords[luck % lords.size()];
@@ -239,6 +241,16 @@ bool War::volunteer(int player) {
     return true;
 }
 
+void War::praise(int champion, int foe, bool hasWon) {
+    if (!world_.realm.isPlayed(champion)) return;
+    const int merit = kingdomwar::getDuelMerit(levelOf(world_, champion), hasWon);
+    world_.realm.gain(champion, kMerit, merit);
+    sendNews(
+        world_, champion, time(), News::Words,
+        {{"ct", std::string(hasWon ? "You have beaten " : "You have lost to ") + world_.realm.nameOf(foe) +
+                    " in a duel before both armies. You receive " + std::to_string(merit) + " merit."}});
+}
+
 // For honour: nobody loses soldiers in it.
 void War::duel(int battle) {
     const std::array<int, 2> champions = championsOf(battle);
@@ -252,7 +264,10 @@ void War::duel(int battle) {
         return;
     }
     Battle fought = fight(world_, armies[0], armies[1]);
-    state["duels"].append(fought.grade > 0 ? 0 : 1);
+    const bool isWon = fought.grade > 0;
+    state["duels"].append(isWon ? 0 : 1);
+    praise(champions[0], champions[1], isWon);
+    praise(champions[1], champions[0], !isWon);
     constexpr int64_t kLatest = 60; // seconds; what came before is seen by its score
     if (world_.atWar.empty() || time() + kLatest < world_.now()) return;
     fought.report["tp"] = kDuelReport;
@@ -370,15 +385,17 @@ War::Result War::fightOut(int battle) {
     const TeamBattle fought = teamFight(world_, teams[0], teams[1], kLines, kWarReport);
     Result result{fought.isWon ? 0 : 1, 0, world_.publish("k", fought.report)};
 
-    int mostWins = -1;
+    // He leads them who has beaten most. Among equals it is he who has encouraged his men more often.
+    std::pair<int, int> mostDeeds(-1, 0);
     for (const int side : {0, 1}) {
         const bool hasWon = side == result.victor;
         for (Json::ArrayIndex i = 0; i < fighters[side].size(); ++i) {
             const int id = fighters[side][i].id;
             const Json::Value& entry = fought.report["ai"][side][i];
             const int wins = entry["wn"].asInt();
-            if (hasWon && wins > mostWins) {
-                mostWins = wins;
+            const std::pair deeds(wins, fighters[side][i].countBoosts());
+            if (hasWon && deeds > mostDeeds) {
+                mostDeeds = deeds;
                 result.leader = id;
             }
             if (!world_.realm.isPlayed(id)) continue;
@@ -432,8 +449,8 @@ void War::decide(int battle) {
         const int player = one["pi"].asInt();
         if (one["kid"] != winner || !one["hasFought"].asBool()) continue;
         const bool isGenerous = int(luckOf(player, Generosity + int(year())) % 100) < kingdomwar::kGenerous;
-        war_["spoils"][std::to_string(player)] =
-            kingdomwar::getKingsReward(levelOf(world_, player), isGenerous);
+        const int levies = kingdomwar::getKingsReward(musterOf(battle).countBoosts(player), isGenerous);
+        war_["spoils"][std::to_string(player)] = Json::Int64(levies * world_.levyAt(levelOf(world_, player)));
     }
 
     constexpr Json::ArrayIndex kShown = 3;
@@ -530,7 +547,8 @@ void War::payCheers() {
 
 void War::tellOfSilver(int player, int silver, const std::string& words) {
     sendNews(world_, player, time(), News::Words,
-             {{"ct", words + " You receive " + std::to_string(silver) + " silver."}});
+             {{"ct", words + (silver ? " You receive " + std::to_string(silver) + " silver."
+                                     : " But nobody can carry more silver than you have.")}});
 }
 
 } // namespace practice

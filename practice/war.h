@@ -11,6 +11,7 @@
 #include "practice/muster.h"
 
 #include <optional>
+#include <utility>
 
 namespace practice {
 
@@ -48,8 +49,9 @@ public:
     const Json::Value& king() const;
     int yearsOfReign() const;
     void setTitle(const std::string& title);
-    const Json::Value& kings() const { return war_["kings"]; } // the present one last
-    const Json::Value& wars() const { return war_["wars"]; }   // as clients know them, the latest one last
+    // The latest ones last, past wars as clients know them.
+    const Json::Value& kings() const { return std::as_const(war_)["kings"]; }
+    const Json::Value& wars() const { return std::as_const(war_)["wars"]; }
 
     // What the last war has left for a player: silver, or nothing.
     int claimCheer(int player);
@@ -67,6 +69,7 @@ private:
     void pass();
     void take(int step);
     void duel(int battle);
+    void praise(int champion, int foe, bool hasWon);
     void decide(int battle);
     Result fightOut(int battle);
     Result throwDice(int battle);

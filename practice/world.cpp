@@ -237,6 +237,10 @@ void World::save() {
     saved_ = std::move(text);
 }
 
+int64_t World::levyAt(int level) {
+    return table("buildPar")["levy"].get(Json::ArrayIndex(std::max(1, level) - 1), 0).asInt64();
+}
+
 const Json::Value& World::table(const std::string& name) {
     const auto file = files_.find(name);
     if (file == files_.end()) return Json::Value::nullSingleton();

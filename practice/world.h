@@ -77,6 +77,7 @@ public:
 
     // The game's own tables, by the names of their files: table("build_0"). Null when there is none.
     const Json::Value& table(const std::string& name);
+    int64_t levyAt(int level); // one levy's silver at such a castle: what all prices are made for
 
     int random(int low, int high) { return std::uniform_int_distribution(low, high)(luck_); }
     bool chance(int percent) { return random(1, 100) <= percent; }

@@ -171,7 +171,7 @@ std::vector<int> Beginner::best(size_t count) {
 
 Json::Value Beginner::ask(int request, const std::string& arguments) {
     purpose_ = purposeOf(request, arguments);
-    return client_.ask(request, arguments, replyTo(request));
+    return client_.ask(request, arguments);
 }
 
 bool Beginner::does(int request, const std::string& arguments) {
@@ -738,7 +738,7 @@ void Beginner::playDays(int days) {
     for (int day = 0; day < days; ++day) {
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
-            stayAway((hour * kHour - server_.now() % kDay + kDay) % kDay);
+            stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);
             play(minutes);
         }
     }
@@ -751,7 +751,7 @@ void Beginner::fought(bool isWon) {
 }
 
 void Beginner::turnPage() {
-    const int64_t hour = server_.now() / kHour;
+    const int64_t hour = shownTime() / kHour;
     if (!diary_.empty() && diary_.back().day * 24 + diary_.back().hour == hour) return;
     if (!diary_.empty() && !diary_.back().seconds) diary_.pop_back();
     Hour fresh;
@@ -810,7 +810,8 @@ std::string Beginner::Hour::text() const {
 
 std::vector<std::string> Beginner::faults() const {
     constexpr int kShortest = 3, kDaysOfStock = 3; // minutes
-    constexpr int kLeastDeeds = 2;                 // of a great evening
+    constexpr int kLeastDeeds = 2;                 // of a great evening,
+    constexpr int kLeastMerit = 2;                 // and percent of the day's
     std::vector<std::string> faults;
     const auto say = [&](const Hour& hour, const std::string& what) {
         faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
@@ -837,7 +838,9 @@ std::vector<std::string> Beginner::faults() const {
         const Hour::Income usual = std::exchange(income[""], {});
         for (const auto& [event, earned] : income) {
             if (!earned.deeds) continue;
-            if (earned.silver < hour.levy) say(hour, event + " brought him less than a levy");
+            // Whoever is beaten there has at least some honour of it.
+            if (earned.silver < hour.levy && 100 * earned.merit < kLeastMerit * usual.merit)
+                say(hour, event + " brought him next to nothing");
             if (earned.deeds < kLeastDeeds) say(hour, "hardly anything to do at " + event);
             if (earned.silver > usual.silver || earned.merit > usual.merit)
                 say(hour, event + " brought him more than all the rest of the day");

@@ -139,6 +139,7 @@ private:
     std::string purposeOf(int request, const std::string& arguments);
 
     // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
+    int64_t shownTime() const; // as his own clock shows it
     calendar::Hour hour() const;
     bool hasPlansTonight() const;
     void hearOfEvening(int message, const Json::Value& msg);

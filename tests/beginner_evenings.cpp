@@ -10,15 +10,17 @@ namespace war = calendar::war;
 
 namespace {
 
-constexpr int kFromLevel = 30;
+constexpr int kFromLevel = events::kWar.level; // for the mines as well
 constexpr char kWar[] = "the war", kMines[] = "the mines";
 
 } // namespace
 
+int64_t Beginner::shownTime() const {
+    return server_.now() + clock_["sst"].asInt64() - clock_["lst"].asInt64();
+}
+
 calendar::Hour Beginner::hour() const {
-    const int64_t now = server_.now();
-    return calendar::getHour(now - clock_["ost"].asInt64(),
-                             now + clock_["sst"].asInt64() - clock_["lst"].asInt64());
+    return calendar::getHour(server_.now() - clock_["ost"].asInt64(), shownTime());
 }
 
 bool Beginner::hasPlansTonight() const {
@@ -95,13 +97,13 @@ int Beginner::goToMines() {
         return 0;
     }
     if (level() < kFromLevel || refused_["mines"] > server_.now()) return 0;
-    at_ = kMines;
     if (spot_ < 0) {
         const Json::Value gate = ask(3101);
         if (gate[0] != 0) {
             refused_["mines"] = server_.now() + 120;
             return 0;
         }
+        at_ = kMines;
         spot_ = mines::kCamps[size_t(own("kid"))];
         rest_ = gate[1];
         lostAt_.clear();
@@ -130,13 +132,9 @@ int Beginner::goToMines() {
 }
 
 mines::Field Beginner::readMines() { // as the map shows them
-    mines::Field field;
-    for (const Json::Value& row : table("mineFightInfo")) {
-        mines::Spot& spot = field.spots.emplace_back(row["level"].asInt());
-        for (const Json::Value& neighbour : row["relationship"]) spot.neighbours.push_back(neighbour.asInt());
-        spot.owner = map_[1][Json::ArrayIndex(field.spots.size() - 1)].asInt();
-    }
-    for (size_t i = 0; i < field.alliance.size(); ++i) field.alliance[i] = map_[2][Json::ArrayIndex(i)] == 1;
+    mines::Field field = layOut(book_);
+    for (Json::ArrayIndex i = 0; i < field.spots.size(); ++i) field.spots[i].owner = map_[1][i].asInt();
+    for (Json::ArrayIndex i = 0; i < field.alliance.size(); ++i) field.alliance[i] = map_[2][i] == 1;
     return field;
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/campaign/KingFightView.h"
 #include "Classes/campaign/KingResult.h"
 #include "Classes/models/BaseValue.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"

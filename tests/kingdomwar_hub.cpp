@@ -11,8 +11,6 @@ using namespace calendar;
 
 namespace {
 
-constexpr int64_t kDay = 86400;
-
 // "siege:sign!": the siege is on, and the player can sign up.
 std::string toWords(const WarSituation& situation) {
     constexpr const char *kEvents[] = {"siege", "throne", "war", "mines"},
@@ -26,29 +24,22 @@ std::string toWords(const WarSituation& situation) {
 // He leads one of the realm's legions, in the window of the war events.
 class Warlord : public Traveller {
 public:
-    explicit Warlord(Size shape = kShapes[0], int level = 40) : Traveller(shape, level) {
+    explicit Warlord(Size shape = kShapes[0], int level = 40, int days = 12) : Traveller(shape, level) {
         server.edit([](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
             player["playerInfo"]["legionId"] = kLegion;
             player["legion"]["si"]["lo"] = 0;
         });
+        server.jump(double(days * kDay));
         ActiveOption::openCastleView();
         rest();
     }
-    void open(int season, int hour, int minute = 0) { // anew, in the server's fourth year
-        setTime(season, hour, minute);
+    void open(Season season, int hour, int minute = 0) { // anew
+        wait(season, hour, minute);
         if (GlobalData::shared()->getopenSFtableView()) host.stage.back();
         rest();
         ActiveOption::openOver("LargeActivityPage");
         rest();
-    }
-    void setTime(int season, int hour, int minute = 0) {
-        const int64_t midnight = server.document()["opened"].asInt64() + (12 + season) * kDay;
-        server.jump(double(midnight + hour * 3600 + minute * 60 - server.now()));
-        EXPECT_TRUE(patiently([&] {
-            const Hour now = getGameHour();
-            return now.season == season && now.getMinuteOfDay() / 3 == (60 * hour + minute) / 3;
-        }));
     }
     void setSiege(const char* role, const Json::Value& legion) {
         server.edit([&](Json::Value& document) {
@@ -67,9 +58,6 @@ public:
         EXPECT_TRUE(isInSight()) << event;
         host.stage.tap(button(event));
         rest();
-    }
-    bool isAt(const char* scene) const {
-        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
     }
 
     static constexpr int kLegion = 3, kCity = 4;
@@ -129,7 +117,8 @@ TEST(KingdomwarHub, offersWhatIsPossibleNow) {
 
 TEST(KingdomwarHub, showsTheFourDays) {
     constexpr struct {
-        int season, hour;
+        Season season;
+        int hour;
         const char* picture;
     } kDays[] = {{Spring, 14, "hub_spring"},
                  {Summer, 10, "hub_summer"},
@@ -175,7 +164,7 @@ TEST(KingdomwarHub, leadsToEachEvent) {
 
 TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
     Warlord player;
-    player.setTime(Spring, 20, 2);
+    player.wait(Spring, 20, 2);
     player.setSiege("by", player.kLegion);
     player.open(Spring, 20, 3);
     EXPECT_EQ(gameWorld()->getModelSeigeCity()->getRawId(), player.kCity);
@@ -185,7 +174,7 @@ TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
     player.host.stage.back();
     player.rest(); // he has left before the battle
 
-    player.setTime(Spring, 22);
+    player.wait(Spring, 22);
     player.setSiege("ol", player.kLegion);
     player.open(Spring, 22, 1);
     player.fill("sl", 0);
@@ -205,7 +194,7 @@ TEST(KingdomwarHub, looksAgainWhenSomethingBegins) {
     EXPECT_FALSE(canDig());
     player.server.jump(130);
     EXPECT_TRUE(player.patiently(canDig));
-    player.setTime(Autumn, 21, 31);
+    player.wait(Autumn, 21, 31);
     EXPECT_TRUE(player.patiently([&] { return !canDig(); }));
 }
 
@@ -217,4 +206,23 @@ TEST(KingdomwarHub, tellsWhyItIsNotForHim) {
         player.press(event);
         EXPECT_TRUE(player.sees("LargeActivitiesView_Tips_LevyLow")) << event;
     }
+}
+
+TEST(KingdomwarHub,
+     opensNoThroneOnAYoungServer) { // the arena's window has none to show before the twelfth day
+    Warlord player(kShapes[0], 40, 11);
+    player.open(Winter, 12);
+    player.press(WarEvent::ThroneContest);
+    EXPECT_TRUE(player.sees("LargeActivitiesView_TIPS_NOT_OPEN"));
+    EXPECT_FALSE(player.host.stage.sees(text("KingFightView_Throne")));
+}
+
+TEST(KingdomwarHub, knowsNoLegionWithoutAName) {
+    const Host host;
+    const ModelSeigeCity& city = *gameWorld()->getModelSeigeCity();
+    receiveArguments(12800, R"([0, {"ol": "", "an": ["", "Tigers"], "al": [30, 30]}])");
+    EXPECT_FALSE(city.isHeldBy(""));
+    EXPECT_FALSE(city.isFoughtBy("", 0));
+    EXPECT_TRUE(city.isFoughtBy("Tigers", 1));
+    EXPECT_FALSE(city.isFoughtBy("Tigers", 0));
 }

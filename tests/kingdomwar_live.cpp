@@ -201,7 +201,7 @@ TEST(KingdomwarLive, canAlwaysBeLeft) {
         {"a watcher", 2, [&](Lord& lord) { confirm(lord, "Stop watching?"); }},
         {"a fighter", 0,
          [&](Lord& lord) {
-             confirm(lord, "until 21:15");
+             confirm(lord, "begins at 21:15");
              lord.answer(13304, "[1]");
              EXPECT_TRUE(lord.isOpen());
              lord.answer(13304, "[0]");
@@ -235,7 +235,7 @@ class Warrior : public Traveller {
 public:
     explicit Warrior(Size shape) : Traveller(shape, 40) {
         own("playerInfo", "gl", 1000);
-        wait(0, 1);
+        wait(calendar::Summer, 0, 1);
         server.edit([](Json::Value& document) {
             document["realm"]["war"]["kings"][0] =
                 json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
@@ -243,12 +243,6 @@ public:
         wait(9, 30);
         SFGameSimulator::shared()->sendActionRequest(3300, 0);
         rest();
-    }
-    void wait(int hour, int minute, int second = 0) {
-        const int64_t opened = server.document()["opened"].asInt64();
-        const int64_t time = opened + calendar::Summer * 86400 + hour * 3600 + minute * 60 + second;
-        server.jump(double(time - server.now()));
-        EXPECT_TRUE(patiently([&] { return getGameHour().getMinuteOfDay() >= 60 * hour + minute; }));
     }
     void enter(KindomFightPanelView::Tag way) {
         scenes()->getCurrentScene()->addChild(KindomFightPanelView::create(), 120);
@@ -267,7 +261,7 @@ TEST(KingdomwarLive, isAWholeEvening) {
     for (const Size shape : kShapes) {
         Warrior player(shape);
         const std::string name = "war_evening";
-        player.wait(21, 0, 30);
+        player.wait(21, 0);
         player.enter(KindomFightPanelView::Join);
 
         const int gold = player.purse("gl");

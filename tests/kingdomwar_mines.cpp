@@ -9,35 +9,24 @@
 #include "tests/models.h"
 #include "tests/traveller.h"
 
-#include <ctime>
-
 using namespace engine;
 
 namespace {
-
-constexpr int64_t kDay = 86400;
 
 class Miner : public Traveller {
 public:
     explicit Miner(Size shape = kShapes[0]) : Traveller(shape, 80) {
         fill("gl", 100);
         fill("jg", 5000);
-        const std::time_t now = server.now();
-        std::tm shown{};
-        localtime_r(&now, &shown);
-        server.jump(double(14 * kDay + ((21 - shown.tm_hour) * 60 + 2 - shown.tm_min) * 60)); // in autumn
-        EXPECT_TRUE(patiently([] { return calendar::mines::kFight.hold(getGameHour()); }));
-        rest();
-    }
-    bool isThere(const char* scene) const {
-        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
+        server.jump(3 * calendar::kYear); // old enough for the mines
+        wait(calendar::Autumn, 21, 2);
     }
     void knock() { gate_.enter(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()); }
     void enter() { // as a tap on the world map does
         ActiveOption::openWorldView();
         rest();
         knock();
-        EXPECT_TRUE(patiently([&] { return isThere("mineFightView"); }));
+        EXPECT_TRUE(patiently([&] { return isAt("mineFightView"); }));
         rest();
     }
     void answer(const char* request, const std::string& with) { server.answer(request, json::parse(with)); }
@@ -75,7 +64,7 @@ public:
     }
     static constexpr int kSpots = 20; // tags on the map
     bool isHome() {
-        return patiently([&] { return isThere("castleScene"); });
+        return patiently([&] { return isAt("castleScene"); });
     }
 
 private:

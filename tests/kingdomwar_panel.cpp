@@ -54,8 +54,7 @@ public:
 class Warrior : public Traveller {
 public:
     explicit Warrior(Size shape = kShapes[0]) : Traveller(shape, 40) {
-        server.jump(kDay);
-        rest();
+        wait(Summer, 0, 1);
         setWar([](Json::Value& war) {
             war["kings"][0] = json::parse(R"({"id": 0, "na": "Liu Bei", "hi": 5, "ki": 1, "ti": "Zhangwu"})");
         });

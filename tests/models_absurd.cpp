@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorkShop.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -39,6 +40,48 @@ const Nonsense kNonsense[] = {
     {12200,
      R"([{"wlv": #, "hid": #, "ft": #, "ug": #, "pl": #, "alv": #, "wl": [{"id": 0, "wq": #, "rn": #, "ce": #},
                  {"id": 1, "wq": #, "rn": #}, {"id": 2, "wq": #, "rn": #}, {"id": 3, "wq": #, "rn": #}, {"id": #}]}])"},
+};
+const Nonsense kOfWars[] = {
+    // the mines' and the kingdoms'
+    {13101, R"([0, {"mvc": #, "mic": #, "isc": #, "cis": #}])"},
+    {13100, "[0, [#, #, 0, 1, #, 2], [#, 1, 1], [#, #, #], #, #]"},
+    {13103, R"([0, {"mvc": #, "mic": #}, [#, #, #, #], #, #])"},
+    {13104, R"([0, {"mvc": #, "mic": #}, #])"},
+    {13105, "[0, [#, #, #, #]]"},
+    {13106, "[0, [#, #, #, #], #]"},
+    {13107, R"([0, {"aa": #, "da": #, "wa": #}, [#, #, #, #], #])"},
+    {13108, "[0, #, #, #]"},
+    {13109, "[0, [#, #, #, #, #, #]]"},
+    {13110, R"([0, {"mvc": #, "mic": #}, #, [#, #, #, #], #, #, #])"},
+    {13111, "[#, #, #, #, [#, #, #, #]]"},
+    {13111, "[1, true, #, #, [#, #, #, #]]"},
+    {13112, "[0, #, #]"},
+    {13113, "[#]"},
+    {13300, "[#]"},
+    {13301, R"([0, {"lsi": #, "si": #, "ei": #, "al": [{"hi": #, "na": #, "rn": #, "rk": #}, #]}])"},
+    {13305, "[#]"},
+    {13306,
+     R"([0, {"ksi": #, "si": #, "ei": #, "kl": [{"hi": #, "na": #, "ti": #, "ki": #, "sy": #, "ey": #, "htg": #}]}])"},
+    {13307, "[#]"},
+    {13308, "[#]"},
+    {13309, "[#]"},
+    {13310, "[0, #]"},
+    {13311,
+     R"([0, {"kh": #, "kn": #, "kt": #, "ki": #, "ot": #, "il": #, "ik": #, "htg": #, "re": #, "aki": #,
+                    "dki": #, "wki": #, "fki": #}])"},
+    {13312,
+     R"([0, {"bh": [{"by": #, "fwi": #, "ffi": #, "fb": #, "swi": #, "sfi": #, "sb": #, "wki": #}, #]}])"},
+    {13313, "[#]"},
+    {13316, "[#]"},
+    {13317,
+     R"([0, {"an": [#, "Yu"], "ab": [#], "dn": [#], "db": [#, #], "aki": #, "dki": #, "aaf": #, "daf": #, "aef": #,
+             "def": #, "aa": #, "da": #, "wa": #, "as": #, "ds": #, "aph": #, "dph": #, "apn": #, "dpn": #, "hc": #,
+             "sbt": #, "mbt": #, "sbn": #, "dsb": #}])"},
+    {13317, R"([0, {"an": ["Yu"], "ab": [#], "aki": 0, "dki": 1, "sbn": #, "sbt": #, "mbt": #}])"},
+    {13318, "[0, #]"},
+    {13318, R"([0, {"ad": #}])"},
+    {13114, R"([{"krl": [{"ek": #, "et": #}, #], "hrl": [{"pid": #, "er": #, "en": #, "ek": #, "sil": #}],
+                 "mr": {"pid": #, "er": #, "en": #, "ek": #, "sil": #}}])"},
 };
 const std::string kNumbers[] = {"-2147483648", "-1", "2147483647", "-1e300", "1e300"};
 
@@ -127,4 +170,31 @@ TEST(ModelsAbsurd, hisBuildingsStand) {
         player.host.stage.back();
     }
     EXPECT_EQ(player.complaint(), "");
+}
+
+// All screens of the great evenings hear whatever their server could say.
+TEST(ModelsAbsurd, hisWarsGoOn) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.server.answer("3101", json::parse("[0, {}]"));
+    for (const std::string& number : kNumbers) {
+        SCOPED_TRACE(number);
+        std::vector<Weak<Node>> screens;
+        for (const char* const screen :
+             {"LargeActivityPage", "KindomFightPanelView", "KindomFightApplyListView", "KindomFightKingView",
+              "KindomFightTitleView", "KindomFightRewardView", "KindomFightView", "MineFightView"})
+            screens.emplace_back(ActiveOption::openOver(screen));
+        player.pass(0.3f);
+        for (const auto& [message, arguments] : kOfWars) {
+            receiveArguments(message, with(number, arguments));
+            player.pass(0.1f);
+        }
+        for (const Weak<Node>& screen : screens) {
+            if (!screen) continue;
+            if (number == "2147483647")
+                player.host.stage.save("absurd_evening_" + convertToString(int(&screen - screens.data())));
+            screen->removeFromParent();
+        }
+    }
 }

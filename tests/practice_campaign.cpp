@@ -46,10 +46,10 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
 
 TEST(PracticeRecords, keepAPlayersVictory) {
     PracticeLord zhang;
-    EXPECT_EQ(zhang.client.ask(603, "[0, 1021]", 10605)[0], -1) << "teams have none";
-    EXPECT_NE(zhang.client.ask(603, "[0, 1001]", 10605)[0]["bd"]["nn"], "Zhang");
+    EXPECT_EQ(zhang.client.ask(603, "[0, 1021]")[0], -1) << "teams have none";
+    EXPECT_NE(zhang.client.ask(603, "[0, 1001]")[0]["bd"]["nn"], "Zhang");
     ASSERT_EQ(zhang.client.ask(601, "[0, 1001, false, true]")[0], 0);
-    const Json::Value records = zhang.client.ask(603, "[0, 1001]", 10605)[0];
+    const Json::Value records = zhang.client.ask(603, "[0, 1001]")[0];
     EXPECT_EQ(records["bd"]["nn"], "Zhang") << "nobody was weaker";
     EXPECT_EQ(records["nd"]["ndl"][4]["nn"], "Zhang");
     ASSERT_EQ(zhang.client.get(zhang.server.url("/reports/story_ranking/01001bd")), 200);

@@ -53,7 +53,7 @@ void PracticeLord::play(const std::vector<PracticeCase>& cases) {
         edit([&](Json::Value& player) {
             if (!c.with.empty()) merge(player, parseJson(c.with));
         });
-        const Json::Value answer = client.ask(c.request, c.arguments, replyTo(c.request));
+        const Json::Value answer = client.ask(c.request, c.arguments);
         EXPECT_TRUE(holds(answer, parseJson(c.answer))) << writeJson(answer);
         if (!c.pushed.empty()) {
             EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change))) << writeJson(client.pushed);

@@ -99,7 +99,7 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
         return all;
     };
     const auto profileOf = [&](const Json::Value& name) {
-        return client.ask(407, "[" + writeJson(name) + "]", replyTo(407))[1];
+        return client.ask(407, "[" + writeJson(name) + "]")[1];
     };
     const auto before = neighbours();
     client.leave();

@@ -1,5 +1,7 @@
 #include "tests/practice_client.h"
 
+#include "practice/messages.h"
+
 #include <curl/curl.h>
 #include <json/reader.h>
 #include <json/writer.h>
@@ -96,7 +98,7 @@ Json::Value PracticeClient::ask(int request, const std::string& arguments, int r
     std::string bytes = {char(length), char(length >> 8), char(request), char(request >> 8)};
     bytes += std::string(8, '\0') + text;
     if (send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) < 0) return {};
-    if (!reply) reply = request + 10000;
+    if (!reply) reply = practice::replyTo(request);
     pushed = {};
 
     int message = 0;
@@ -155,6 +157,6 @@ Json::Value PracticeClient::play(const std::string& name, int server) {
     enter(guest, server);
     ask(201, "[\"" + name + "\", 399]");
     ask(202, "[\"\"]");
-    ask(903, "[0, 0]", 10904);
+    ask(903, "[0, 0]");
     return guest;
 }

@@ -130,22 +130,22 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
 TEST(PracticeEquipment, WashesAndDecides) {
     Armoury armoury({1013});
     PracticeClient& client = armoury.client;
-    EXPECT_EQ(client.ask(515, "[101, 0]", 10517)[0], -1); // nothing to wash yet
+    EXPECT_EQ(client.ask(515, "[101, 0]")[0], -1); // nothing to wash yet
     armoury.edit([](Json::Value& p) {
         p["playerInfo"]["rg"] = 20000;
         p["playerInfo"]["gl"] = 890;
     });
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(517, "[101]", 10519)[0], i < 3 ? 0 : 2) << i;
-    EXPECT_EQ(client.ask(515, "[101, 1, [true, true, true]]", 10517)[0], -1);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(517, "[101]")[0], i < 3 ? 0 : 2) << i;
+    EXPECT_EQ(client.ask(515, "[101, 1, [true, true, true]]")[0], -1);
     const auto pair = [](const Json::Value& values, Json::ArrayIndex from) {
         return values[from].asString() + " " + values[from + 1].asString();
     };
     const Json::Value before = armoury.item(101)["rf"];
     for (const char* const isTaken : {"false", "true"}) {
-        EXPECT_EQ(client.ask(515, "[101, 1, [true, false, true]]", 10517)[0], 0);
+        EXPECT_EQ(client.ask(515, "[101, 1, [true, false, true]]")[0], 0);
         const Json::Value found = client.pushed["10507"][1]["rf"];
-        EXPECT_EQ(client.ask(515, "[101, 0]", 10517)[0], -1); // decide first
-        EXPECT_EQ(client.ask(516, "[101, " + std::string(isTaken) + "]", 10518)[0], 0);
+        EXPECT_EQ(client.ask(515, "[101, 0]")[0], -1); // decide first
+        EXPECT_EQ(client.ask(516, "[101, " + std::string(isTaken) + "]")[0], 0);
         const Json::Value after = client.pushed["10507"][1]["rf"];
         for (const Json::ArrayIndex i : {0, 1, 2}) {
             const std::string old = pair(before[i], 0), rolled = pair(found[i], 2);
@@ -166,16 +166,16 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
         p["equip"]["stc"] = 3;
     });
     // Whoever was sent for leaves after his visit.
-    EXPECT_EQ(client.ask(514, "[0]", 10516)[0], 0);
+    EXPECT_EQ(client.ask(514, "[0]")[0], 0);
     EXPECT_EQ(text(client.pushed["10509"][0]["mil"]), "[0,2,10]");
-    EXPECT_EQ(client.ask(514, "[0]", 10516)[0], -1);
-    const Json::Value found = client.ask(508, "[2]", 10510);
+    EXPECT_EQ(client.ask(514, "[0]")[0], -1);
+    const Json::Value found = client.ask(508, "[2]");
     EXPECT_EQ(client.pushed["10507"][0], found[1]);
     EXPECT_EQ(client.pushed["10507"][1]["ddl"], 0);
-    EXPECT_EQ(client.ask(508, "[2]", 10510)[0], 4);
+    EXPECT_EQ(client.ask(508, "[2]")[0], 4);
 
     // Five at once, and no place is left: they wait for a day.
-    const Json::Value five = client.ask(509, "[10]", 10511)[1];
+    const Json::Value five = client.ask(509, "[10]")[1];
     ASSERT_EQ(five.size(), 5);
     const std::string first = "[" + five[0].asString() + "]";
     EXPECT_EQ(client.ask(804, "[24, " + five[0].asString() + "]")[0], 3);

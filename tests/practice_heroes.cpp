@@ -104,7 +104,7 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     });
 
     // A lesson takes ten minutes. The hour brings 60, and level 2 takes 63.
-    ASSERT_EQ(client.ask(816, "[1, 0]", 10821)[0], 0);
+    ASSERT_EQ(client.ask(816, "[1, 0]")[0], 0);
     server.jump(599);
     client.ask(1800);
     EXPECT_EQ(hero()["exp"], 0);
@@ -119,14 +119,14 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     EXPECT_EQ(client.ask(803)[0]["tl"].size(), 0);
 
     // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
-    client.ask(816, "[1, 2]", 10821);
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(819, "[1, false]", 10826)[0], 0);
+    client.ask(816, "[1, 2]");
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(819, "[1, false]")[0], 0);
     EXPECT_EQ(hero()["glv"], 4); // 420 - 63 - 135 - 216
-    EXPECT_EQ(client.ask(819, "[1, false]", 10826)[0], 3);
+    EXPECT_EQ(client.ask(819, "[1, false]")[0], 3);
     server.jump(12 * 3600);
     EXPECT_TRUE(client.hears(10823));
     EXPECT_EQ(hero()["exp"], 309);
-    EXPECT_EQ(client.ask(816, "[1, 0]", 10821)[0], 4);
+    EXPECT_EQ(client.ask(816, "[1, 0]")[0], 4);
     server.edit([](Json::Value& document) { only(document)["castle"]["bl"][0]["lv"] = 5; });
     client.ask(1800);
     EXPECT_EQ(hero()["glv"], 5);
@@ -143,7 +143,7 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
         });
         for (int i = 0; i < 100; ++i) {
             const std::string arguments = "[1, " + std::to_string(kind) + "]";
-            ASSERT_EQ(client.ask(812, arguments, 10817)[0], 0);
+            ASSERT_EQ(client.ask(812, arguments)[0], 0);
             now = client.pushed["10807"][1]["aa"];
             const bool isBetter = now[3].asInt() + now[4].asInt() + now[5].asInt() >
                                   now[0].asInt() + now[1].asInt() + now[2].asInt();
@@ -203,8 +203,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         };
         EXPECT_FALSE(wins());
         for (const auto& step : c.better) {
-            for (int i = 0; i < step.times; ++i)
-                EXPECT_EQ(client.ask(step.request, step.arguments, replyTo(step.request))[0], 0);
+            for (int i = 0; i < step.times; ++i) EXPECT_EQ(client.ask(step.request, step.arguments)[0], 0);
         }
         server.jump(12 * 3600);
         client.ask(1800);

@@ -334,7 +334,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
                                         "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
     });
     const auto asks = [&](PracticeClient& who, int request, const std::string& arguments = "[]") {
-        const Json::Value answer = who.ask(request, arguments, replyTo(request));
+        const Json::Value answer = who.ask(request, arguments);
         return answer[0].asInt();
     };
     const auto hears = [&](const char* part, const char* field) {

@@ -17,7 +17,7 @@ double goldFor(Player& p, const Json::Value& prize, int level) {
     constexpr double kForcedLevy = 6, kOrder = 4;
     const double merit = 8 + 3.2 * level + 0.12 * level * level, prestige = level < 40 ? 10 : 30;
     const std::string item = "eq_" + prize["EquID1"].asString();
-    return prize["Gold"].asInt() + prize["Silver"].asInt() * kForcedLevy / double(p.levyAt(level)) +
+    return prize["Gold"].asInt() + prize["Silver"].asInt() * kForcedLevy / double(p.world.levyAt(level)) +
            prize["Jungong"].asInt() * kOrder / merit + prize["Weiwang"].asInt() / prestige +
            prize["Junling"].asInt() * kOrder +
            (prize["EquID1"].asInt() ? p.table(item)["buyPrice"].asInt() : 0);

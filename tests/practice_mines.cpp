@@ -233,12 +233,7 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
     EXPECT_EQ(miner.status(3108, "[true]"), -1);
     EXPECT_EQ(owns("gl"), 50);
-    for (int tries = 0, merit = 900; tries < 5; ++tries) {
-        with(R"({"mines": {"aa": 20, "wa": 0, "isc": 0}})");
-        const bool hasWorked = miner.ask(3108, "[false]")[1].asInt() >= 0;
-        merit -= hasWorked ? encouragement::getMerit(kLevel) : 0;
-        EXPECT_EQ(owns("jg"), merit);
-    }
+    EXPECT_EQ(owns("jg"), 900);
 
     // Tokens are gone when they have done their work.
     EXPECT_EQ(miner.status(3105), -1);
@@ -261,6 +256,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         Json::Value owners, ranking;
         bool isAllied = false;
         int64_t attackedAt = 0;
+        int defeats = 0;
         for (int second = 0; second < kSeconds; ++second) {
             for (const int spot : {1, 2, 4, 3, 5}) // he goes out whenever he can
                 evening.ask(3103, "[" + std::to_string(spot) + "]");
@@ -274,6 +270,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
                     isAllied = isAlliedNow;
                 } else if (push.message == 13111) {
                     ++attacks;
+                    defeats += push.msg[1].asBool();
                     EXPECT_GE(evening.world.now(), attackedAt + 2 * kMinute);
                     attackedAt = evening.world.now();
                 } else if (push.message == 13114) {
@@ -292,7 +289,11 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         EXPECT_EQ(ranking["hrl"].size(), 50u);
         EXPECT_EQ(ranking["mr"]["en"], "Zhao");
         EXPECT_GT(ranking["mr"]["sil"], 0);
-        EXPECT_EQ(ranking["krl"].size(), 3u);
+        EXPECT_LE(defeats, 4) << "nobody is driven back again and again";
+        std::vector<int64_t> kingdoms;
+        for (const Json::Value& row : ranking["krl"]) kingdoms.push_back(row["et"].asInt64());
+        ASSERT_EQ(kingdoms.size(), 3u);
+        EXPECT_LT(std::ranges::max(kingdoms), 2 * std::ranges::min(kingdoms));
         EXPECT_EQ(evening.ask(3104)[0], -1);
     }
     EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";

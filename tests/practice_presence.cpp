@@ -129,7 +129,7 @@ TEST(PracticePresence, FatesGiftComesInTenParts) {
     client.enter(account);
     client.ask(201, "[\"Zhang\", 399]");
     client.ask(202, "[\"\"]");
-    EXPECT_EQ(client.ask(903, "[-1, -1]", 10904)[0], 6);
+    EXPECT_EQ(client.ask(903, "[-1, -1]")[0], 6);
     const auto silver = [&] { return server.document()["players"]["1001"]["playerInfo"]["sl"].asInt(); };
     EXPECT_EQ(silver(), 3000 + 10000);
     int bags = 0;

@@ -45,7 +45,7 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     EXPECT_EQ(lord.status(2008, lord.number()), 1) << "alone he would only lose his soldiers";
     ASSERT_EQ(lord.status(2002, "[0, 1021, 10, 0, true]"), 0) << "a new one takes the old one's place";
 
-    ASSERT_EQ(lord.client.ask(300, R"([55, "", "Come!", "1021,0", 1001])", 10300)[3], "Come!");
+    ASSERT_EQ(lord.client.ask(300, R"([55, "", "Come!", "1021,0", 1001])")[3], "Come!");
     EXPECT_EQ(lord.client.ask(300, R"([6, null, "Anybody?"])")[3], "Anybody?");
     lord.server.jump(8);
     EXPECT_EQ(lord.members().size(), 2u) << "whoever calls needn't wait";

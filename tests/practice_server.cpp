@@ -102,11 +102,11 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
 
     const Json::Value role = client.ask(202, "[\"\"]")[0];
     EXPECT_EQ(role["kid"], -1);
-    EXPECT_EQ(text(client.ask(903, "[1, 1]", 10904)), "[0]");
+    EXPECT_EQ(text(client.ask(903, "[1, 1]")), "[0]");
     EXPECT_EQ(client.pushed["10400"][0]["kid"], 1); // known before the answer
     EXPECT_EQ(client.pushed["10400"][0]["sl"], 13000);
     EXPECT_EQ(client.ask(800)[0]["agl"][0]["rid"], 2);
-    EXPECT_EQ(text(client.ask(903, "[2, 2]", 10904)), "[-1]");
+    EXPECT_EQ(text(client.ask(903, "[2, 2]")), "[-1]");
     EXPECT_EQ(text(client.ask(804, "[2, 6]")), "[0]"); // as the tutorial does
     EXPECT_EQ(text(client.pushed["10807"][1]["ee"]), "[-1,6,-1,-1,-1,-1]");
 

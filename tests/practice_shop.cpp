@@ -89,8 +89,7 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
              {"[]", "{}", "7", "[null]", "[-1, 1]", "[-2147483648, true]", "[2147483647, 1]",
               "[2147483647, true]", "[4294967297, 1]", "[1e300, true]", "[1.5, 1]", "[\"1\", 1]",
               "[\"peach88'\"]", "[[1], 1]", "[{\"id\": 1}, true]"}) {
-            EXPECT_NE(lord.client.ask(request, arguments, replyTo(request))[0], 0)
-                << request << " " << arguments;
+            EXPECT_NE(lord.client.ask(request, arguments)[0], 0) << request << " " << arguments;
             ASSERT_EQ(lord.state(), before) << request << " " << arguments;
         }
     }
@@ -190,7 +189,7 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         const bool isFarm = c.page < 0;
         ReadyLord lord;
         const Json::Value held =
-            lord.client.ask(isFarm ? 1200 : 1204, isFarm ? "[]" : "[0]", 11200)[0][isFarm ? "fgl" : "sgl"];
+            lord.client.ask(isFarm ? 1200 : 1204, isFarm ? "[]" : "[0]")[0][isFarm ? "fgl" : "sgl"];
         int grid = 0;
         while (std::ranges::any_of(held, [&](const Json::Value& one) { return one["id"] == grid; })) ++grid;
         const auto with = [&](const char* arguments) {
@@ -303,7 +302,7 @@ TEST(PracticeShop, SellsGearWhileItLasts) {
     buy(1, 5, "[0]");
     buy(2, 1, "[3]"); // ten at once: the merchant needs a rest
     lord.play({{R"({"cd": {"cl": []}})", 511, "[2]", "[0]"}});
-    EXPECT_EQ(lord.client.ask(510, "[]", 10512)[0]["nl"][0], 0);
+    EXPECT_EQ(lord.client.ask(510, "[]")[0]["nl"][0], 0);
     lord.server.jump(kDay);
     EXPECT_TRUE(lord.client.hears(10512));
     lord.play({{"", 511, "[7]", "[0]"}});

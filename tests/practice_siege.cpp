@@ -1,4 +1,5 @@
 // The evenings' sieges on the practice server.
+#include "battle/EncouragementRules.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "practice/player.h"
@@ -187,7 +188,9 @@ TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {
     EXPECT_TRUE(muster(0, 14).isWatched());
     EXPECT_EQ(muster(0, 14).who(many).size(), size_t(Muster::kRoom)) << "a lord finds no room for him";
     EXPECT_TRUE(muster(0, 1).join(1002, few));
-    for (int i = 0; i < 5; ++i) muster(0, 2).encourage(1001);
+    Player zhao(world, 1001);
+    zhao.info[kGold] = 5 * encouragement::kGold;
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(muster(0, 2).encourage(zhao, true).has_value(), i < 5);
     muster(0, 3).leave(1001);
     EXPECT_FALSE(muster(0, 4).has(1001));
     EXPECT_TRUE(muster(0, 4).has(1002));

@@ -26,7 +26,7 @@ struct Candidate : PracticeLord {
         });
     }
     int asks(int request, const std::string& arguments = "[]") {
-        return client.ask(request, arguments, replyTo(request))[0].asInt();
+        return client.ask(request, arguments)[0].asInt();
     }
     Json::Value contest() { return client.ask(2900, "[0]")[0]; }
     int has(const char* good) { return state()["playerInfo"][good].asInt(); }
@@ -131,7 +131,7 @@ TEST(PracticeThrone, BetsArePaidOnce) {
 
         zhang.change([&](Json::Value& throne) { throne["seats"][isRight ? 1 : 0] = Json::nullValue; });
         zhang.server.jump(kHour);
-        EXPECT_EQ(zhang.client.ask(2908, "[0, 0]", 12909), parseJson(R"([0, ""])")) << "without a rival";
+        EXPECT_EQ(zhang.client.ask(2908, "[0, 0]"), parseJson(R"([0, ""])")) << "without a rival";
         EXPECT_EQ(zhang.asks(2903), isRight ? 0 : -1);
         EXPECT_EQ(zhang.asks(2903), isRight ? 1 : -1);
         EXPECT_EQ(zhang.has("sl"), isRight ? 170000 : 10000);
@@ -169,7 +169,7 @@ TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     EXPECT_EQ(appoint(1, lords[0][0]), 0);
     EXPECT_EQ(appoint(1, lords[0][1]), 1);
     EXPECT_EQ(appoint(2, lords[0][0]), 3);
-    const Json::Value court = zhang.client.ask(2904, "[0]", 12905)[1]["ol"];
+    const Json::Value court = zhang.client.ask(2904, "[0]")[1]["ol"];
     ASSERT_EQ(court.size(), 12u);
     EXPECT_EQ(court[0]["on"], "Zhang");
     EXPECT_EQ(court[1]["on"], lords[0][0]);
@@ -186,7 +186,7 @@ TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     EXPECT_EQ(zhang.contest()["k"]["na"], "Zhang");
     EXPECT_EQ(zhang.contest()["igr"], 0);
     zhang.server.jump(kDay);
-    const Json::Value history = zhang.client.ask(2905, "[0, 0, 0]", 12906)[1];
+    const Json::Value history = zhang.client.ask(2905, "[0, 0, 0]")[1];
     EXPECT_EQ(history["kls"], 4);
     EXPECT_EQ(history["history_kinglist"][3]["kn"], "Zhang");
 }

@@ -3,7 +3,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/war.h"
-#include "tests/practice_cases.h"
+#include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>
 
@@ -14,84 +14,7 @@ using namespace practice;
 
 namespace {
 
-enum Kingdom { Wei, Shu, Wu };
 constexpr int kLiveReport = 13318, kAnyReport = 10701;
-
-// A server on the day of a war. Wu wears the crown, so that Wei meets Shu first.
-struct WarDay {
-    Server server{still()};
-    int day = calendar::Summer;
-
-    explicit WarDay(int hour = 8) {
-        at(0, 1);
-        server.edit([&](Json::Value& document) {
-            document["realm"]["war"]["kings"][0] =
-                parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
-        });
-        at(hour);
-    }
-    void at(int hour, int minute = 0) {
-        const int64_t midnight = server.document()["opened"].asInt64() + day * kDay;
-        server.jump(double(midnight + hour * kHour + minute * 60 - server.now()));
-    }
-};
-
-class Warrior : public PracticeClient {
-public:
-    Warrior(WarDay& day, const std::string& name, Kingdom kingdom)
-        : PracticeClient(day.server), server_(day.server), account_(play(name)) {
-        const Json::Value players = server_.document()["players"];
-        for (const std::string& id : players.getMemberNames()) {
-            if (players[id]["playerInfo"]["nn"] == name) id_ = id;
-        }
-        edit([&](Json::Value& player) {
-            merge(player, parseJson(kReady));
-            player["playerInfo"]["kid"] = kingdom;
-            player["castle"]["bl"][0]["lv"] = events::kWar.level;
-        });
-    }
-    int id() const { return std::stoi(id_); }
-    void edit(const std::function<void(Json::Value&)>& change) {
-        server_.edit([&](Json::Value& document) { change(document["players"][id_]); });
-        ask(1800);
-    }
-    int status(int request, const std::string& arguments = "[]") {
-        return ask(request, arguments, replyTo(request))[0].asInt();
-    }
-    Json::Value told(int request, const std::string& arguments = "[]") {
-        return ask(request, arguments, replyTo(request))[1];
-    }
-    int has(const char* good) const { return server_.document()["players"][id_]["playerInfo"][good].asInt(); }
-    Json::Value mails() const { return server_.document()["players"][id_]["mails"]["in"]; }
-    void comeBack() {
-        enter(account_);
-        ask(202, "[\"\"]");
-    }
-
-private:
-    Server& server_;
-    const Json::Value account_;
-    std::string id_;
-};
-
-// Who has won, and what that brings somebody, as the result window works it out from the report.
-int victorIn(const Json::Value& report) {
-    Json::ArrayIndex gone = 0;
-    for (const Json::Value& army : report["ai"][1]) gone += army["wn"].asUInt();
-    for (const Json::Value& army : report["ai"][0]) gone += army["wn"] == army["mw"];
-    return gone == report["ai"][0].size();
-}
-
-kingdomwar::Reward rewardIn(const Json::Value& report, const std::string& name) {
-    for (const int side : {0, 1}) {
-        for (const Json::Value& army : report["ai"][side]) {
-            if (army["na"] == name)
-                return kingdomwar::getReward(army["lv"].asInt(), army["wn"].asInt(),
-                                             side == victorIn(report));
-        }
-    }
-    return {};
-}
 
 } // namespace
 
@@ -111,7 +34,7 @@ TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     EXPECT_EQ(war["wars"].size(), 3u);
     std::set<int> kingdoms;
     for (const Json::Value& king : war["kings"]) kingdoms.insert(king["ki"].asInt());
-    EXPECT_GT(kingdoms.size(), 1u) << "the crown goes round";
+    EXPECT_EQ(kingdoms.size(), 3u) << "the crown goes round";
 }
 
 TEST(PracticeWar, SpiritReachesEachBand) {
@@ -133,7 +56,7 @@ TEST(PracticeWar, SpiritReachesEachBand) {
 
 TEST(PracticeWar, ListsFillThroughTheDay) {
     WarDay day;
-    Warrior zhang(day, "Zhang", Wei);
+    Warrior zhang(day.server, "Zhang", Wei);
     const auto page = [&](int first, int end) {
         return zhang.told(3301, "[0, " + std::to_string(first) + ", " + std::to_string(end) + "]");
     };
@@ -190,7 +113,7 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
 
 TEST(PracticeWar, StrangersAreRefused) {
     WarDay day(12);
-    Warrior zhang(day, "Zhang", Wei), sun(day, "Lusu", Wu), guan(day, "Guan", Shu);
+    Warrior zhang(day.server, "Zhang", Wei), sun(day.server, "Lusu", Wu), guan(day.server, "Guan", Shu);
     EXPECT_NE(zhang.status(3300, "[1]"), 0) << "for his own kingdom alone";
     EXPECT_EQ(zhang.status(3300, "[0]"), 0);
     EXPECT_EQ(sun.status(3300, "[2]"), 0);
@@ -214,7 +137,7 @@ TEST(PracticeWar, StrangersAreRefused) {
 
 TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     WarDay day(12);
-    Warrior zhang(day, "Zhang", Wei), guan(day, "Guan", Shu), sun(day, "Lusu", Wu);
+    Warrior zhang(day.server, "Zhang", Wei), guan(day.server, "Guan", Shu), sun(day.server, "Lusu", Wu);
     EXPECT_EQ(zhang.status(3300, "[0]") + guan.status(3300, "[1]"), 0);
     day.at(20, 55);
     EXPECT_EQ(zhang.told(3311)["aki"], Wei);
@@ -237,6 +160,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     // A duel, which all who look hear of, and none of them twice.
     EXPECT_EQ(zhang.status(3305), 0);
     EXPECT_EQ(zhang.told(3316)["apn"], "Zhang");
+    const int honour = zhang.has("jg");
     day.at(21, 2);
     for (Warrior* const one : {&zhang, &guan, &sun}) {
         ASSERT_TRUE(one->hears(kLiveReport));
@@ -248,6 +172,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(after["dsb"], 1);
     EXPECT_EQ(after["sbn"], 1);
     EXPECT_EQ(after["as"].asInt() + after["ds"].asInt(), 1);
+    EXPECT_EQ(zhang.has("jg"), honour + kingdomwar::getDuelMerit(events::kWar.level, after["as"] == 1));
     EXPECT_NE(zhang.status(3305), 0) << "once a battle";
 
     // One loses his connection, another one goes: both fight all the same.
@@ -270,8 +195,9 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(guan.has("jg") - other.first, his.merit);
     EXPECT_EQ(guan.has("sl") - other.second, his.silver);
     for (const Warrior* const one : {&zhang, &guan}) {
-        ASSERT_EQ(one->mails().size(), 1u);
-        EXPECT_EQ(one->mails()[0]["ba"], sun.pushed["13318"][1]);
+        const Json::Value mails = one->mails();
+        ASSERT_EQ(mails.size(), one == &zhang ? 2u : 1u) << "of the duel, and of the battle";
+        EXPECT_EQ(mails[mails.size() - 1]["ba"], sun.pushed["13318"][1]);
     }
     EXPECT_EQ(sun.status(3313), victor == 1 ? 0 : 1);
     EXPECT_EQ(sun.status(3313), 1) << "once";
@@ -296,7 +222,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
 // Each has signed up for his own kingdom, and nobody is there in the evening.
 TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     WarDay day(12);
-    Warrior lords[] = {{day, "Zhang", Wei}, {day, "Guan", Shu}, {day, "Lusu", Wu}};
+    Warrior lords[] = {{day.server, "Zhang", Wei}, {day.server, "Guan", Shu}, {day.server, "Lusu", Wu}};
     for (Warrior& lord : lords) {
         EXPECT_EQ(lord.status(3300, "[" + std::to_string(&lord - lords) + "]"), 0);
         lord.leave();
@@ -328,7 +254,8 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     const int silver = winner.has("sl");
     const Json::Value reward = winner.ask(3310);
     EXPECT_EQ(reward[0], 0);
-    EXPECT_GE(reward[1].asInt(), kingdomwar::getKingsReward(events::kWar.level, false));
+    EXPECT_GE(reward[1].asInt64(),
+              kingdomwar::getKingsReward(0, false) * World({}).levyAt(events::kWar.level));
     EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
     EXPECT_EQ(winner.status(3310), 1);
     EXPECT_EQ(winner.told(3311)["re"], 1);
@@ -354,7 +281,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
 
 TEST(PracticeWar, TheKingNamesHisReign) {
     WarDay day;
-    Warrior zhang(day, "Zhang", Wei);
+    Warrior zhang(day.server, "Zhang", Wei);
     EXPECT_EQ(zhang.status(3307, "[\"Han\"]"), 1);
     day.server.edit([&](Json::Value& document) {
         Json::Value& kings = document["realm"]["war"]["kings"];
@@ -379,7 +306,7 @@ TEST(PracticeWar, IsAtTheSameHourEverywhere) {
     for (const char* const place : {"XXX+11", "XXX-5:45"}) {
         setenv("TZ", place, 1);
         WarDay day(21);
-        Warrior zhang(day, "Zhang", Wei);
+        Warrior zhang(day.server, "Zhang", Wei);
         const int64_t shown = zhang.ask(1800)[0]["sst"].asInt64();
         EXPECT_EQ(shown % kDay, 21 * kHour) << place;
         EXPECT_EQ(zhang.told(3316)["sbt"].asInt64() - shown, 120) << place;

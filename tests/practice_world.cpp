@@ -188,7 +188,7 @@ TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
                {"", 1204, "[99]", R"([{"csp": 5}])"}, // the last one
                {"", 1205, "[-1, 0, true]", "[-1]"},
                {"", 1205, "[6, 0, true]", "[-1]"}});
-    const std::vector<int> free = freeGrids(lord.client.ask(1204, "[1]", replyTo(1204))[0]["sgl"]);
+    const std::vector<int> free = freeGrids(lord.client.ask(1204, "[1]")[0]["sgl"]);
     ASSERT_FALSE(free.empty());
     const std::string mine = list({1, free[0]});
     lord.play({{"", 1206, mine, "[3]"},

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "practice/clock.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -35,9 +36,13 @@ Json::Value mail(int id, const std::string& content, int type = MailStore::Playe
     return made;
 }
 
-Json::Value page(const std::vector<Json::Value>& mails) { // as the server hands them over
+Json::Value page(const std::vector<Json::Value>& mails) { // as the server hands them over: in shown time
+    const int64_t zone = practice::Clock({}).zone();
     Json::Value made;
-    for (const Json::Value& one : mails) made["ml"].append(one);
+    for (Json::Value one : mails) {
+        one["st"] = Json::Int64(one["st"].asInt64() + zone);
+        made["ml"].append(one);
+    }
     return made;
 }
 

@@ -5,7 +5,7 @@
 //     player.tapAt(player.kMigrate);
 #pragma once
 
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
@@ -14,8 +14,6 @@
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
-
-#include <ctime>
 
 class Traveller : public Player {
 public:
@@ -87,19 +85,13 @@ public:
     }
     std::string foe;
 
-    void wait(int hour, int minute) { // until that time of the day
-        const std::time_t now = server.now();
-        std::tm shown{};
-        localtime_r(&now, &shown);
-        const int passed = (shown.tm_hour * 60 + shown.tm_min) * 60 + shown.tm_sec;
-        constexpr int kDay = 86400, kHere = 120; // seconds; he may be there
-        const int ahead = ((hour * 60 + minute) * 60 - passed + kDay) % kDay;
-        if (ahead < kDay - kHere) server.jump(ahead);
-        EXPECT_TRUE(patiently([&] {
-            const engine::Date time = gameWorld()->getModelGameInfo()->getCurrentServerTm();
-            return time.hour == hour && time.minute >= minute && time.minute < minute + 3;
-        }));
-        rest();
+    // Until the next such time of a day, or of a year. He may be there already.
+    void wait(int hour, int minute) { jumpTo(calendar::at(hour, minute), calendar::kDay); }
+    void wait(calendar::Season season, int hour, int minute = 0) {
+        jumpTo(season * calendar::at(24) + calendar::at(hour, minute), calendar::kYear);
+    }
+    bool isAt(const char* scene) const {
+        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
     }
     int number(const char* name) const { return has("playerInfo", name).asInt(); }
 
@@ -107,4 +99,18 @@ public:
     static constexpr int kSiege = 100, kCity = 300; // tags of what stands on the map, and its id
     // The buttons of a city's form, and of a castle's.
     static constexpr engine::Point kEnter{280, 170}, kMigrate{480, 170}, kInvest{680, 170};
+
+private:
+    void jumpTo(int minute, int64_t period) {
+        constexpr int kHere = 2; // minutes
+        const int64_t passed = (server.now() - server.document()["opened"].asInt64()) % period,
+                      ahead = (60 * minute - passed + period) % period;
+        if (ahead < period - 60 * kHere) server.jump(double(ahead));
+        EXPECT_TRUE(patiently([=] {
+            const calendar::Hour now = getGameHour();
+            const int64_t late = (now.season * calendar::kDay + now.getSecondOfDay()) % period - 60 * minute;
+            return late >= 0 && late <= 60 * kHere;
+        })) << minute;
+        rest();
+    }
 };

@@ -161,10 +161,8 @@ TEST(Choices, ClocksRunOnInTheBackground) {
     } const kStyles[] = {{CountDownNode::Seconds, "05"},
                          {CountDownNode::Minutes, "02:05"},
                          {CountDownNode::Hours, "01:02:05"}};
-    for (const auto& [style, text] : kStyles) {
-        clock->setStyle(style);
-        EXPECT_EQ(clock->getString(), text);
-    }
+    for (const auto& [style, text] : kStyles)
+        EXPECT_EQ(CountDownNode::countDownNode(clock->getSecond(), {}, {}, style)->getString(), text);
 
     director().pause();
     clock::advance(3723);

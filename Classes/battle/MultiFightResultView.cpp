@@ -88,14 +88,13 @@ void MultiFightResultView::initBg() {
 }
 
 void MultiFightResultView::initButtons() {
-    constexpr int kTaken = 1;
     const bool isWar = data().type == kKingdomWar;
     Node* page = getChildByTag(kPage);
     const auto place = [page](SFMenuItemImage* button, float x) { add(page, button, {x, 74}); };
     if (isWar) {
         cheer_ = button(kBlueButton, "FightView_Btn_InspireReward",
                         {this, &MultiFightResultView::askForCheerReward});
-        cheer_->setEnabled(gameWorld()->getKingDetailModelData()->getInList() != kTaken);
+        cheer_->setEnabled(!gameWorld()->getKingDetailModelData()->isListed());
         place(cheer_, 490);
     }
     place(button(kBlueButton, "FightView_Btn_Replay", {this, &MultiFightResultView::replay}), 674);

@@ -47,10 +47,6 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-int secondsUntil(int64_t time) {
-    return gameWorld()->getModelGameInfo()->getSecondsUntil(time);
-}
-
 // 1 when he has seen to what the last contest brought him, until the next one begins.
 std::string settledKey() {
     return formatString("kingcompettition%d%d", player()->getPlayerId(),
@@ -101,7 +97,7 @@ void play(const std::string& report) {
 } // namespace
 
 int KingFightView::getRequiredGoldForClearChallengeFinishTime() {
-    return throne::getClearCdPrice(secondsUntil(stage().getCdFinishTime()));
+    return throne::getClearCdPrice(getSecondsUntil(stage().getCdFinishTime()));
 }
 
 std::string KingFightView::getScoreRate() {
@@ -194,7 +190,7 @@ void KingFightView::initFightView() {
 
     if (stage_ == Challenge) {
         const Point place{kMiddle, 82};
-        if (const int seconds = secondsUntil(stage().getDuelFirstRound())) {
+        if (const int seconds = getSecondsUntil(stage().getDuelFirstRound())) {
             constexpr Style kClock{.colour = "red_1", .outline = "red_3", .outlineWidth = 0.8f};
             add(page_.get(),
                 CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
@@ -207,11 +203,10 @@ void KingFightView::initFightView() {
 }
 
 void KingFightView::updatePersonalCD() {
-    const int seconds = secondsUntil(stage().getCdFinishTime());
+    const int seconds = getSecondsUntil(stage().getCdFinishTime());
     if (seconds < 1) return;
-    CountDownNode* const clock =
-        CountDownNode::countDownNode(seconds, {.colour = "red_1"}, {this, &KingFightView::refreshFightView});
-    clock->setStyle(CountDownNode::Minutes);
+    CountDownNode* const clock = CountDownNode::countDownNode(
+        seconds, {.colour = "red_1"}, {this, &KingFightView::refreshFightView}, CountDownNode::Minutes);
     add(page_.get(),
         line({label("KingFightView_AwayFromNextElection"), clock,
               button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &KingFightView::clickClearCD})},
@@ -247,7 +242,7 @@ void KingFightView::initFightStaseTwoView() {
             {.at = {x, 46}, .tag = kLastReport + side});
     }
 
-    const int seconds = secondsUntil(stage().getDuelFirstRound());
+    const int seconds = getSecondsUntil(stage().getDuelFirstRound());
     constexpr Style kRed{.colour = "red_1"};
     if (duel_ != kNone) {
         add(page_.get(),
@@ -255,9 +250,8 @@ void KingFightView::initFightStaseTwoView() {
                   {.colour = "red_1", .box = {170, 0}, .align = Align::Centre}),
             {.at = {kMiddle, 60}});
     } else if (stage_ != Over && seconds > 0) {
-        CountDownNode* const clock =
-            CountDownNode::countDownNode(seconds, kRed, {this, &KingFightView::requestFinght});
-        clock->setStyle(CountDownNode::Minutes);
+        CountDownNode* const clock = CountDownNode::countDownNode(
+            seconds, kRed, {this, &KingFightView::requestFinght}, CountDownNode::Minutes);
         add(page_.get(), {{label("KingFightView_AfterFightingBegan", kRed), {{kMiddle, 74}}},
                           {clock, {.at = {kMiddle, 46}, .anchor = Centre}}});
     } else if (stage_ != Over) {

@@ -1,6 +1,7 @@
 #include "Classes/kingdomwar/KindomFightApplyListView.h"
 
 #include "Classes/kingdomwar/ApplyListModelData.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -27,7 +28,12 @@ const ApplyListModelData& list() {
 }
 
 bool isSignedUp() {
-    return gameWorld()->getKingDetailModelData()->getInList() != 0;
+    return gameWorld()->getKingDetailModelData()->isListed();
+}
+
+const char* getObstacle() { // the window may have been open for long
+    return calendar::war::getPhase(getGameHour()) == calendar::war::SignUp ? "TipMgr_IllegalOpt"
+                                                                           : "KindomFightView_Brocast2";
 }
 
 // His name, and what he has of an office and a place in the arena.
@@ -131,8 +137,8 @@ void KindomFightApplyListView::withdraw() {
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
     if (event->getStatus() != 0)
-        return FlyWordView::showFlyWord(event->getStatus() < 0 ? "TipMgr_IllegalOpt" // the day is over
-                                                               : "KindomFightApplyListView_BaoMingFull");
+        return FlyWordView::showFlyWord(
+            event->getStatus() < 0 ? getObstacle() : "KindomFightApplyListView_BaoMingFull");
     FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
     requestKing();
     seeksEnd_ = true; // where he stands
@@ -140,7 +146,7 @@ void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
 }
 
 void KindomFightApplyListView::receiveWithdrawal(SFActionEvent* event) {
-    if (event->getStatus() != 0) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord(getObstacle());
     FlyWordView::showFlyWord("KindomFightApplyListView_ExistSuccess");
     requestKing();
     pages_->open(list().getstartIndex());

@@ -3,7 +3,6 @@
 #include "Classes/kingdomwar/KindomFightApplyListView.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/KingDetailModelData.h"
-#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
@@ -55,17 +54,17 @@ const KingDetailModelData& king() {
 std::string wordsOf(const Line& line, int secondsLeft) {
     if (line.kingdoms == Line::Nobody) return text(line.words);
     const bool isResult = line.kingdoms == Line::FirstResult;
-    const std::string first = LegionInfo::kindomName(isResult ? king().getWinKindomId()
-                                                              : king().getAtkKindomId()),
-                      second = LegionInfo::kindomName(isResult ? king().getFailKindomId()
-                                                               : king().getDefKindomId());
+    const std::string first = TarroShare::getKingdomName(isResult ? king().getWinKindomId()
+                                                                  : king().getAtkKindomId()),
+                      second = TarroShare::getKingdomName(isResult ? king().getFailKindomId()
+                                                                   : king().getDefKindomId());
     if (first.empty() || second.empty()) return ""; // the server hasn't said yet
     return text(line.words, first, second, TarroShare::getStandardTime(secondsLeft));
 }
 
 bool isFighter() {
     const int own = gameWorld()->getModelPlayerInfo()->getKindomId();
-    return king().getInList() == 1 && (own == king().getAtkKindomId() || own == king().getDefKindomId());
+    return king().isListed() && (own == king().getAtkKindomId() || own == king().getDefKindomId());
 }
 
 } // namespace
@@ -121,23 +120,25 @@ void KindomFightPanelView::initDescription() {
 void KindomFightPanelView::initButtons() {
     constexpr struct {
         Tag tag;
-        const char* picture;
+        const char *picture, *caption;
         float x;
         void (KindomFightPanelView::*clicked)();
     } kButtons[] = {
-        {List, "applylist", 380, &KindomFightPanelView::clickList}, // one of the first four at a time
-        {Watch, "watch", 380, &KindomFightPanelView::clickWatch},
-        {Join, "join", 380, &KindomFightPanelView::clickJoin},
-        {Reward, "reward", 380, &KindomFightPanelView::clickReward},
-        {History, "kinghistory", 480, &KindomFightPanelView::clickHistory},
-        {Title, "kingtitle", 580, &KindomFightPanelView::clickTitle},
+        {List, "applylist", "KindomFightApplyListView_BaoMing", 380, &KindomFightPanelView::clickList}, // one of the first four at a time
+        {Watch, "watch", "RecordCell_WarReport", 380, &KindomFightPanelView::clickWatch},
+        {Join, "join", "TeamNpcView_Join", 380, &KindomFightPanelView::clickJoin},
+        {Reward, "reward", "Common_Award", 380, &KindomFightPanelView::clickReward},
+        {History, "kinghistory", "KindomFightKingView_ChaoDaiJi", 480, &KindomFightPanelView::clickHistory},
+        {Title, "kingtitle", "KindomFightKingHistoryItemView_GuoHao", 580, &KindomFightPanelView::clickTitle},
     };
-    for (const auto& [tag, picture, x, clicked] : kButtons) {
+    for (const auto& [tag, picture, caption, x, clicked] : kButtons) {
         const std::string normal = formatString("btn_kindomfight_%s_normal.png", picture),
                           pressed = formatString("btn_kindomfight_%s_down.png", picture);
-        add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
-            {.at = {x, 95}, .tag = tag})
-            ->setVisible(tag == History);
+        SFMenuItemImage* const way =
+            add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
+                {.at = {x, 100}, .tag = tag});
+        add(way, label(caption, kValue), {.at = {0, -14}, .from = DownCentre, .anchor = Centre});
+        way->setVisible(tag == History);
     }
 }
 
@@ -157,7 +158,7 @@ void KindomFightPanelView::showKing() {
     const bool isReigning = king().getKingHeadId() > 0 || !king().getKingName().empty();
     crown_.name->setString(isReigning ? king().getKingName() : text("KindomFight_KingDefault"));
     crown_.title->setString(isReigning ? king().getKingTitle() : text("KindomFight_KindomNameDefault"));
-    crown_.kindom->setString(isReigning ? LegionInfo::kindomName(king().getOccupyKindomId())
+    crown_.kindom->setString(isReigning ? TarroShare::getKingdomName(king().getOccupyKindomId())
                                         : text("KindomFight_KindomNameDefault"));
     crown_.reign->setString(isReigning ? text("KindomFight_OccupyTime", king().getOccupyTime()) : "");
     fitWidth(crown_.name, kRoom);

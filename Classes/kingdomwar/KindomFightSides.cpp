@@ -30,9 +30,8 @@ Label* words(const Text& words, Colour colour, const char* size = "size1") {
 }
 
 CountDownNode* countDown(const char* size) {
-    CountDownNode* const clock =
-        CountDownNode::countDownNode(0, {.size = size, .outline = "form_title_stroke"});
-    clock->setStyle(CountDownNode::Minutes);
+    CountDownNode* const clock = CountDownNode::countDownNode(
+        0, {.size = size, .outline = "form_title_stroke"}, {}, CountDownNode::Minutes);
     clock->setColor(kClock);
     return clock;
 }
@@ -130,13 +129,15 @@ void KindomFightSides::showDuellist(int side) {
     const std::string face = TarroShare::getGeneralHeadImage(there.portrait);
     setLook(own.portrait, {isOwn && there.portrait > 0 ? face.c_str() : kNobody[side]});
     own.portrait->setScale(kWidth / own.portrait->getContentSize().width);
-    own.duellist->setString(isOwn ? there.duellist : text("KindomFight_Unknown"));
+    const bool isSecret = !isOwn && war()->getSingleBattleNum() >= 0;
+    own.duellist->setString(isSecret ? text("KindomFight_Unknown") : isOwn ? there.duellist : "");
     fitWidth(own.duellist, kNameWidth);
 }
 
 void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
     const int side = button->getTag() - kPortrait;
     const std::string& name = gameWorld()->getModelPlayerInfo()->getNickName();
+    if (war()->getSingleBattleNum() < 0) return FlyWordView::showFlyWord("KindomFight_DuelEnd");
     if (!war()->isFighter()) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips3");
     if (war()->getOwnSide() != side) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips4");
     if (war()->getSide(side).duellist == name)

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "battle/WarRules.h"
 #include "engine/scene/editbox.h"
 
 using namespace engine;
@@ -20,7 +21,9 @@ bool KindomFightTitleView::init() {
     constexpr Style kWords{.font = "font1", .colour = "kindom_color"};
     const std::string& title = gameWorld()->getKingDetailModelData()->getKingTitle();
     present_ = label("", kWords);
-    title_ = field({455, 60}, {.font = "font1", .size = "size16", .ground = "bg1.webp", .maxLength = 10});
+    title_ = field(
+        {455, 60},
+        {.font = "font1", .size = "size16", .ground = "bg1.webp", .maxLength = kingdomwar::kLongestTitle});
     title_->setString(title);
     add(getContainer(), {{present_, {.at = {kMiddle, 520}, .tag = 0}},
                          {picture("kindomfight_title.png"), {{kMiddle, 390}}},

@@ -60,6 +60,7 @@ bool KindomFightView::init() {
 void KindomFightView::onExit() {
     CCWinForm::onExit();
     hooks::ChatNodeView::setIsTouchPriority(chatPriority_);
+    hooks::ChatNodeView::returnToItsLayer();
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack);
     SFGameSimulator::shared()->getSceneMgr()->removeWith(kScene, true);
 }
@@ -139,7 +140,8 @@ void KindomFightView::receiveBoost(SFActionEvent* event) {
 // --- leaving
 
 void KindomFightView::quit() {
-    const int end = calendar::war::kGatherings[getGameHour().minute < 15 ? 0 : 1].end;
+    const auto& [first, second] = calendar::war::kGatherings;
+    const int end = getGameHour().getMinuteOfDay() < first.end ? first.end : second.end;
     const Text question = war()->isFighter()
                               ? text("KindomFight_AwayConfirm", formatString("%02d:%02d", end / 60, end % 60))
                               : text("KindomFight_ExitWatchConfirm");

@@ -34,6 +34,5 @@ int KindomTeamInfoModelData::getOwnSide() const {
 }
 
 bool KindomTeamInfoModelData::isFighter() const {
-    constexpr int kListed = 1;
-    return getOwnSide() >= 0 && gameWorld()->getKingDetailModelData()->getInList() == kListed;
+    return getOwnSide() >= 0 && gameWorld()->getKingDetailModelData()->isListed();
 }

@@ -64,7 +64,7 @@ WarSituation LargeActivitiesView::getSituation() const {
     const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
     const std::string& legion = gameWorld()->getModelPlayerInfo()->getLegionName();
     for (const int battle : {0, 1}) situation.fights[battle] = city->isFoughtBy(legion, battle);
-    situation.canLevy = city->getTaxMaxNum() > 0 && city->getTaxNum() > 0;
+    situation.canLevy = city->hasLevies();
     return situation;
 }
 

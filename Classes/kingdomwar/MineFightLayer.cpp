@@ -2,7 +2,7 @@
 
 #include "Classes/kingdomwar/MineFightInfoView.h"
 #include "Classes/kingdomwar/MineFightPlayerView.h"
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelMineFightRewardRank.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -27,10 +27,6 @@ constexpr int kSpots = 20; // tags
 
 int ownKingdom() {
     return gameWorld()->getModelPlayerInfo()->getKindomId();
-}
-
-int secondsUntil(int end) {
-    return gameWorld()->getModelGameInfo()->getSecondsUntil(end);
 }
 
 std::string pictureOf(int id, int level) {
@@ -90,7 +86,7 @@ void MineFightLayer::updateAlliance(const Json::Value& flags) {
 
 void MineFightLayer::updateMoveCD(int end) {
     moveCdEnd_ = end;
-    player_->updateMoveCD(secondsUntil(end));
+    player_->updateMoveCD(getSecondsUntil(end));
     showAroundTarget();
 }
 
@@ -119,11 +115,11 @@ void MineFightLayer::rested(Node* clock) {
 }
 
 bool MineFightLayer::canMine() const {
-    return secondsUntil(mineCdEnd_) == 0;
+    return getSecondsUntil(mineCdEnd_) == 0;
 }
 
 bool MineFightLayer::canMove() const {
-    return secondsUntil(moveCdEnd_) == 0;
+    return getSecondsUntil(moveCdEnd_) == 0;
 }
 
 // --- the token

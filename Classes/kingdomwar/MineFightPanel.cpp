@@ -1,6 +1,6 @@
 #include "Classes/kingdomwar/MineFightPanel.h"
 
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -28,19 +28,13 @@ int merit() {
     return encouragement::getMerit(player()->getLevel());
 }
 
-int secondsUntil(int end) {
-    return gameWorld()->getModelGameInfo()->getSecondsUntil(end);
-}
-
 void paint(Label* words, const char* colour) {
     words->setColor(SFFontManager::shared()->getFontColor(colour));
 }
 
 CountDownNode* timer(int seconds, const char* colour, const Callback& timeUp) {
-    CountDownNode* const clock =
-        CountDownNode::countDownNode(seconds, {.size = kRow.size, .colour = colour}, timeUp);
-    clock->setStyle(CountDownNode::Minutes);
-    return clock;
+    return CountDownNode::countDownNode(seconds, {.size = kRow.size, .colour = colour}, timeUp,
+                                        CountDownNode::Minutes);
 }
 
 } // namespace
@@ -148,7 +142,7 @@ void MineFightPanel::updateDefineContinuous(int count) {
 
 void MineFightPanel::updateMoveCD(int end) {
     paint(moveClock_, "color9");
-    moveClock_->setSecond(secondsUntil(end));
+    moveClock_->setSecond(getSecondsUntil(end));
 }
 
 void MineFightPanel::moveTimeUp() {
@@ -158,7 +152,7 @@ void MineFightPanel::moveTimeUp() {
 
 void MineFightPanel::updateMineCD(int end) {
     paint(mineClock_, "red_1");
-    mineClock_->setSecond(secondsUntil(end));
+    mineClock_->setSecond(getSecondsUntil(end));
 }
 
 void MineFightPanel::mineTimeUp() {
@@ -178,7 +172,7 @@ void MineFightPanel::initBoost(const Json::Value& boosts) {
 }
 
 void MineFightPanel::updateBoostCD(int end) {
-    const int seconds = secondsUntil(end);
+    const int seconds = getSecondsUntil(end);
     if (seconds < 1) setCanBoost(true);
     boostClock_->setSecond(seconds);
 }

@@ -15,11 +15,11 @@ bool MineFightPlayerView::init(const Callback& rested) {
     add(this, rider, {.at = {-10, 0}, .from = UpLeft, .anchor = UpLeft});
     rider->runAction(act::forever(
         act::sequence(act::wait(0.5f), act::moveBy(0.05f, {0, -2}), act::moveBy(0.05f, {0, 2}))));
-    clock_ = add(this,
-                 CountDownNode::countDownNode(
-                     0, {.size = "size17px", .colour = "color9", .outline = "color12"}, rested),
-                 {.at = {18, 6}, .anchor = UpCentre});
-    clock_->setStyle(CountDownNode::Shortest);
+    clock_ =
+        add(this,
+            CountDownNode::countDownNode(0, {.size = "size17px", .colour = "color9", .outline = "color12"},
+                                         rested, CountDownNode::Shortest),
+            {.at = {18, 6}, .anchor = UpCentre});
     return true;
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/kingdomwar/MineFightPanel.h"
 #include "Classes/kingdomwar/MineFightRewardView.h"
 #include "Classes/models/GameHour.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMineFightRewardRank.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -119,12 +118,11 @@ void MineFightView::initBar(Node* frame) {
     add(frame, button({"back_btn_a.png", "back_btn_b.png"}, {this, &MineFightView::closeCCWinForm}),
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight});
 
-    fightClock_ = CountDownNode::countDownNode(fightSeconds(), kText, {this, &MineFightView::fightTimeUp});
-    fightClock_->setStyle(CountDownNode::Minutes);
+    fightClock_ = CountDownNode::countDownNode(fightSeconds(), kText, {this, &MineFightView::fightTimeUp},
+                                               CountDownNode::Minutes);
     mineClock_ =
         CountDownNode::countDownNode(0, {.size = kText.size, .colour = "color9", .outline = kText.outline},
-                                     {this, &MineFightView::mineTimeUp});
-    mineClock_->setStyle(CountDownNode::Minutes);
+                                     {this, &MineFightView::mineTimeUp}, CountDownNode::Minutes);
     people_ = label("", kText);
     people_->setAlign(Align::Right);
     add(frame, {{fightClock_, {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
@@ -275,7 +273,7 @@ void MineFightView::updateCD(const Json::Value& ends) {
 void MineFightView::updateMineCD(int end) {
     map_->updateMineCD(end);
     panel_->updateMineCD(end);
-    mineClock_->setSecond(gameWorld()->getModelGameInfo()->getSecondsUntil(end));
+    mineClock_->setSecond(getSecondsUntil(end));
 }
 
 void MineFightView::mineTimeUp() {

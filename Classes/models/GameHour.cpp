@@ -16,3 +16,8 @@ events::Lord getLord() {
             .level = player->getLevel(),
             .days = gameWorld()->getModelGameInfo()->getOpenServerDates()};
 }
+
+int getSecondsUntil(int64_t time) {
+    return int(
+        std::clamp<int64_t>(time - gameWorld()->getModelGameInfo()->getCurrentServerTime(), 0, INT_MAX));
+}

@@ -1,4 +1,4 @@
-// The present hour of the game's calendar, as players see it, and the player as the rules of its events do.
+// The present: the game's hour, as players see it, and the player, as the rules of its events do.
 //
 //     if (calendar::throne::kContest.hold(getGameHour()) && events::kThrone.admits(getLord())) ...
 #pragma once
@@ -8,3 +8,4 @@
 
 calendar::Hour getGameHour();
 events::Lord getLord();
+int getSecondsUntil(int64_t time); // of the server; 0 when it is past

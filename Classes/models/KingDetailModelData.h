@@ -10,7 +10,7 @@ public:
     FIELD(Line, KingTitle, "kt");
     FIELD(Id, OccupyKindomId, "ki");
     FIELD(Time, OccupyTime, "ot");
-    FIELD(int, InList, "il");   // 1 when the player is one of the war's fighters
+    FIELD(int, InList, "il");
     FIELD(int, IsKing, "ik");   // 1 when he is the king
     FIELD(Id, HowToGet, "htg"); // 0 by the kingdom war, else by the king competition
     FIELD(int, Rewarded, "re");
@@ -18,6 +18,8 @@ public:
     FIELD(Id, DefKindomId, "dki");
     FIELD(Id, WinKindomId, "wki"); // of the first battle
     FIELD(Id, FailKindomId, "fki");
+
+    bool isListed() const { return getInList() == 1; } // the player has signed up for the war
 
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;

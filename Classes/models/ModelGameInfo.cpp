@@ -71,10 +71,6 @@ int64_t ModelGameInfo::getCurrentServerTime() const {
     return seconds() + getLoginServerTime() - loginClientTime_;
 }
 
-int ModelGameInfo::getSecondsUntil(int64_t time) const {
-    return int(std::clamp<int64_t>(time - getCurrentServerTime(), 0, INT_MAX));
-}
-
 int64_t ModelGameInfo::getCurShowServerTime() const {
     return seconds() + getShowServerTime() - loginClientTime_;
 }

@@ -19,7 +19,6 @@ public:
 
     int64_t getLoginClientTime() const { return loginClientTime_; } // the device's, when the server answered
     int64_t getCurrentServerTime() const;
-    int getSecondsUntil(int64_t time) const; // of the server; 0 when it is past
     int64_t getCurShowServerTime() const;
     engine::Date getCurrentServerTm() const; // as players see it
 

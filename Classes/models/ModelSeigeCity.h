@@ -42,6 +42,8 @@ public:
     const std::string& getAttacker(int battle) const; // its name; empty without one
     int getAttackerLevel(int battle) const;           // -1 without one
 
+    bool hasLevies() const { return getTaxMaxNum() > 0 && getTaxNum() > 0; } // left for the player
+
     // What a legion has to do with it. Whoever is in none has nothing to do with it.
     bool isHeldBy(const std::string& legion) const;
     bool isFoughtBy(const std::string& legion, int battle) const; // before the walls or on them

@@ -77,7 +77,7 @@ HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside
 HOOK(FightMgr, playWarDuel, const std::string& report)
 HOOK(FightMgr, playWarBattle, const std::string& report, bool hasDuels)
 HOOK(FightMgr, isBusy, bool& busy) // with a battle, or about to begin one
-HOOK(FightMgr, getBattleNews)                         // from now on the player sees what he hears of
+HOOK(FightMgr, getBattleNews)      // from now on the player sees what he hears of
 HOOK(FightMgr, setReportId, const std::string& report)
 
 // A duel by its report's id, fought by small armies on a line of its own. Whoever removes the line ends it.
@@ -117,6 +117,7 @@ HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see u
 HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
 HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
+HOOK(ChatNodeView, returnToItsLayer)          // when they have gone
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)
 HOOK(GotyeapiDelegate, init) // the voice chat

@@ -38,8 +38,8 @@ bool OnlineRewardDialogView::init() {
     constexpr Size kSize{400, 320};
     if (!initWH(kSize.width, kSize.height)) return false;
     time_ = label("", {.size = "size2", .box = {kSize.width - 40, 0}, .align = Align::Centre});
-    countdown_ = CountDownNode::countDownNode(0, kValue, {this, &OnlineRewardDialogView::updateTime});
-    countdown_->setStyle(CountDownNode::Shortest);
+    countdown_ = CountDownNode::countDownNode(0, kValue, {this, &OnlineRewardDialogView::updateTime},
+                                              CountDownNode::Shortest);
     wait_ = line({label("OnlineRewardDialogView_OnlineCountdown", kValue), countdown_}, 8);
     open_ = button(kRedButton, "OnlineRewardDialogView_ReceiveAward",
                    {this, &OnlineRewardDialogView::receiveAward});

@@ -29,8 +29,7 @@ bool OnlineRewardIcon::init() {
     opening_ = add(this, Sprite::create(), {.at = {size.width / 2 - 4, size.height / 2 + 7}});
     countdown_ = CountDownNode::countDownNode(
         0, {.size = "size1", .colour = "red_1", .outline = "color_black", .outlineWidth = 1},
-        {this, &OnlineRewardIcon::updateOnlineRewardIcon});
-    countdown_->setStyle(CountDownNode::Shortest);
+        {this, &OnlineRewardIcon::updateOnlineRewardIcon}, CountDownNode::Shortest);
     add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
     notify_.addObserver(12300, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
                         12301, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);

@@ -23,6 +23,7 @@ constexpr int kTag = 6;
 
 const auto added = hooks::ChatNodeView::addChatNode.answer(ChatNodeView::addChatNode);
 const auto addedByLayer = hooks::ChatNodeView::addChatNodeByLayer.answer(ChatNodeView::addChatNodeByLayer);
+const auto returned = hooks::ChatNodeView::returnToItsLayer.answer(ChatNodeView::returnToItsLayer);
 const auto removed = hooks::ChatNodeView::removeChatNode.answer(ChatNodeView::removeChatNode);
 const auto touched = hooks::ChatNodeView::setIsTouchPriority.answer(ChatNodeView::setIsTouchPriority);
 
@@ -49,8 +50,23 @@ ChatNodeView* ChatNodeView::getShared_() {
 
 void ChatNodeView::addChatNodeByLayer(int z) {
     if (!getShared_()) scenes()->getCurrentScene()->addChild(create(), z, kTag);
-    getShared_()->setZOrder(z);
+    getShared_()->moveTo(z);
     getShared_()->setVisible(true);
+}
+
+void ChatNodeView::returnToItsLayer() {
+    if (ChatNodeView* const strip = getShared_()) strip->moveTo(ActiveOption::kOver);
+}
+
+// Screens that it is put above hide the city's bar, and the button there.
+void ChatNodeView::moveTo(int z) {
+    setZOrder(z);
+    button_->setVisible(!isCity() || z > ActiveOption::kOver);
+}
+
+void ChatNodeView::showAgain() {
+    ChatNodeView* const strip = getShared_();
+    strip ? strip->setVisible(true) : addChatNode();
 }
 
 void ChatNodeView::removeChatNode() {
@@ -74,7 +90,6 @@ bool ChatNodeView::init() {
     preview_ = add(this, MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
     lines_ = add(preview_.get(), Node::create());
     preview_->setVisible(false);
-    button_->setVisible(!isCity());
     button_->setTouchPriority(GlobalData::shared()->getChatNodeViewTouchPriority());
     notify_.addObserver(10300, this, &ChatNodeView::receiveLine, //
                         LocalMessage::VoiceArrived, this, &ChatNodeView::receiveVoice);
@@ -107,7 +122,8 @@ void ChatNodeView::showToTwoChatContent() {
     constexpr size_t kMost = 2;
     constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300, kLongest = 380; // with its margins
     constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
-    const int bytes = isCity() ? 5 : 13;
+    const bool isAboveBar = !button_->isVisible();
+    const int bytes = isAboveBar ? 5 : 13;
     float width = kLeast;
     lines().addWaitQueue();
     lines_->removeAllChildren();
@@ -123,7 +139,7 @@ void ChatNodeView::showToTwoChatContent() {
     if (lines_->getChildren().empty()) return removeChatContent();
     lines_->setScale(std::min(1.0f, kLongest / width));
     preview_->setNormal(panel("chat_footback.9.png", {std::min(width, kLongest), 80}));
-    preview_->setPosition(isCity() ? kAboveBar : kBesideButton);
+    preview_->setPosition(isAboveBar ? kAboveBar : kBesideButton);
     preview_->setVisible(true);
     scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
 }

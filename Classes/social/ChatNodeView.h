@@ -11,7 +11,9 @@ class ChatNodeView : public engine::Node {
 public:
     static void addChatNode() { addChatNodeByLayer(ActiveOption::kOver); } // or shows it again
     static void addChatNodeByLayer(int z);
+    static void returnToItsLayer();               // when the screens below it have gone
     static void removeChatNode();                 // hides it
+    static void showAgain();                      // where it was
     static void setIsTouchPriority(int priority); // also of those to come
 
     static ChatNodeView* create() { return engine::make<ChatNodeView>(); }
@@ -20,6 +22,7 @@ public:
 private:
     static ChatNodeView* getShared_(); // the current scene's, or nothing
 
+    void moveTo(int z);
     void buttonCallBack();
     void receiveLine();
     void receiveVoice(SFActionEvent* event);

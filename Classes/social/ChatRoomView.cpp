@@ -135,7 +135,7 @@ ChatRoomView::~ChatRoomView() {
 
 void ChatRoomView::closeCCWinForm() {
     removeFromParent();
-    ChatNodeView::addChatNode();
+    ChatNodeView::showAgain();
 }
 
 bool ChatRoomView::keyBackClicked() {

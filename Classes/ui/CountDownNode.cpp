@@ -16,13 +16,15 @@ double now() {
 
 } // namespace
 
-CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, const Callback& timeUp) {
+CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, const Callback& timeUp,
+                                            Style style) {
     const SFFontManager* styles = SFFontManager::shared();
     CountDownNode* node =
         make<CountDownNode>("", styles->getFontName("font4"), styles->getFontSize(look.size), Size(),
                             Align::Left, VerticalAlign::Top);
     node->setColor(styles->getFontColor(look.colour));
     if (look.outline) node->setOutline(styles->getFontColor(look.outline), look.outlineWidth);
+    node->style_ = style;
     node->setTimeUpCallBack(timeUp);
     node->setSecond(seconds);
     return node;
@@ -42,11 +44,6 @@ void CountDownNode::skip(int64_t seconds) {
 int CountDownNode::getSecond() const {
     constexpr double kRounding = 1e-4;
     return std::max(0, int(std::ceil(end_ - now() - kRounding)));
-}
-
-void CountDownNode::setStyle(Style style) {
-    style_ = style;
-    show();
 }
 
 void CountDownNode::show() {

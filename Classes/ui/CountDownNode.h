@@ -11,11 +11,10 @@ public:
 
     // Always in "font4".
     static CountDownNode* countDownNode(int seconds, const ui::Style& look = {},
-                                        const engine::Callback& timeUp = {});
+                                        const engine::Callback& timeUp = {}, Style style = Hours);
 
-    void setSecond(int seconds); // starts again
-    int getSecond() const;       // left
-    void setStyle(Style style);
+    void setSecond(int seconds);       // starts again
+    int getSecond() const;             // left
     static void skip(int64_t seconds); // the server's clock has been set: all count-downs follow it
     void setTimeUpCallBack(const engine::Callback& callback) { timeUp_ = callback; } // with the node
 

@@ -11,8 +11,8 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/LegionRules.h"
 #include "Classes/ui/FormationQuestion.h"
+#include "battle/LegionRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -145,8 +145,7 @@ void SeigeCityForm::updateSeigeCityFormLBNode() {
 }
 
 void SeigeCityForm::updateSeigeCityBtn() {
-    const bool canLevy = siege()->getTaxMaxNum() >= 1 && siege()->getTaxNum() >= 1;
-    setLook(levy_, kLevy, canLevy);
+    setLook(levy_, kLevy, siege()->hasLevies());
 
     isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
     setLook(attack_, isEntering_ ? kEnter : kAttack);

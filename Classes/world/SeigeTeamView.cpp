@@ -12,6 +12,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/EncouragementRules.h"
+#include "battle/WarRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -23,7 +24,7 @@ namespace {
 const auto answered = hooks::SeigeTeamView::open.answer(SeigeTeamView::open);
 
 constexpr char kScene[] = "seigeTeamView";
-constexpr int kOver = 120, kMostArmies = 50;
+constexpr int kOver = 120;
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
@@ -82,6 +83,7 @@ bool SeigeTeamView::init(int city) {
 
 SeigeTeamView::~SeigeTeamView() {
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+    hooks::ChatNodeView::returnToItsLayer();
 }
 
 void SeigeTeamView::initTeamInfo() {
@@ -106,9 +108,8 @@ void SeigeTeamView::initTeamInfo() {
     const calendar::Hour now = getGameHour();
     int left = 0; // until the hour strikes
     for (const calendar::Hours& hours : calendar::siege::kGatherings) left += hours.getSecondsLeft(now);
-    CountDownNode* const clock =
-        CountDownNode::countDownNode(left, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack});
-    clock->setStyle(CountDownNode::Minutes);
+    CountDownNode* const clock = CountDownNode::countDownNode(
+        left, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack}, CountDownNode::Minutes);
     clock->setColor({254, 55, 45});
     add(teamBox_.get(), clock, {.at = {kBox.width / 2, 69}, .anchor = Centre});
 }
@@ -142,10 +143,10 @@ void SeigeTeamView::updateTeamInfo() {
     const int garrison = team->getDefenderNpcCorpsId();
     const auto count = [](size_t there, size_t most) { return formatString("%d / %d", there, most); };
     names_[0]->setString(team->getAttakerLegionName());
-    numbers_[0]->setString(count(team->getAttackerNames().size(), kMostArmies));
+    numbers_[0]->setString(count(team->getAttackerNames().size(), kingdomwar::kRoom));
     if (garrison < 0) {
         names_[1]->setString(team->getDefendLegionName());
-        numbers_[1]->setString(count(team->getDefenderNames().size(), kMostArmies));
+        numbers_[1]->setString(count(team->getDefenderNames().size(), kingdomwar::kRoom));
     } else {
         const size_t armies = gameWorld()->getModelWarpath()->getWarpathRaw(garrison).getArmyDatas2().size();
         names_[1]->setString(ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getNpcCropsName());

@@ -3,8 +3,7 @@
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
-
-#include <optional>
+#include "practice/muster.h"
 
 namespace practice {
 
@@ -41,12 +40,7 @@ struct Digger {
         for (const char* const end : {"mvc", "mic"}) shown[end] = (*part)[end];
         return shown;
     }
-    int countEncouragements() const {
-        int count = 0;
-        for (const char* const kind : Mines::kEncouragements) count += (*part)[kind].asInt();
-        return count;
-    }
-    bool canEncourage() const { return isReady("isc") && countEncouragements() < encouragement::kMost; }
+    bool canEncourage() const { return isReady("isc") && countBoosts(*part) < encouragement::kMost; }
 
     Player& player;
     Mines& mines;
@@ -101,7 +95,7 @@ Reply attack(Player& p, int spot, std::optional<bool> byToken) {
 
 Reply dig(Player& p) {
     Digger digger(p);
-    const int silver = digger.mines.getSilver(digger.spot());
+    const int silver = digger.mines.getSilver(digger.id);
     if (!silver || !digger.isReady("mic")) return -1;
     const int gained = p.gain(kSilver, silver);
     Json::Value& dug = (*digger.part)["silver"];
@@ -131,21 +125,13 @@ Reply disturb(Player& p, int spot) {
     return {0, (*digger.part)["tokens"], *foe};
 }
 
-Reply encourage(Player& p, bool byGold) {
-    constexpr int kByMerit = 60; // percent that it works
+Reply encourageMen(Player& p, bool byGold) {
     Digger digger(p);
-    const char* const good = byGold ? kGold : kMerit;
-    const int price = byGold ? encouragement::kGold : encouragement::getMerit(p.level());
-    if (!digger.part || !digger.canEncourage() || p[good] < price) return -1;
-    int kind = -1;
-    if (byGold || p.chance(kByMerit)) {
-        kind = p.world.random(0, int(Mines::kEncouragements.size()) - 1);
-        Json::Value& count = (*digger.part)[Mines::kEncouragements[size_t(kind)]];
-        count = count.asInt() + 1;
-        p.pay(good, price);
-    }
+    if (!digger.canEncourage()) return -1;
+    const std::optional<int> kind = encourage(p, byGold, *digger.part);
+    if (!kind) return -1;
     digger.rest("isc", kBreath);
-    return {0, kind, (*digger.part)["isc"], false};
+    return {0, *kind, (*digger.part)["isc"], false};
 }
 
 Reply scout(Player& p) { // how many dig round him
@@ -185,7 +171,7 @@ void addMines(Messages& m) {
         Digger digger(p);
         return digger.part ? digger.mines.showMen(digger.id) : -1;
     });
-    m.on(3108, encourage);
+    m.on(3108, encourageMen);
     m.on(3109, scout);
     m.on(3110, attack);
     m.on(3111, [](Player& p) -> Reply { return int(gateFor(p)); });

@@ -82,7 +82,7 @@ void present(Player& p, std::string words, const Json::Value& gift) {
 
 void present(Player& p, const Occasion& occasion) {
     Json::Value gift;
-    gift[kSilver] = Json::Int64(occasion.levies * p.levyAt(p.level()));
+    gift[kSilver] = Json::Int64(occasion.levies * p.world.levyAt(p.level()));
     gift[kGold] = occasion.gold;
     gift[kOrders] = occasion.orders;
     present(p, occasion.words, gift);

@@ -89,7 +89,7 @@ int pickPiece(const Player& p, const Json::Value& pieces) {
 Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
-    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.levyAt(p.level()));
+    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.world.levyAt(p.level()));
     gift[kFood] = chest["food"].asInt() * kHours * p.foodInAnHour();
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
     gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());

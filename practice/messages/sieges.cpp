@@ -333,13 +333,11 @@ void addSieges(Messages& m) {
         const int battle = calendar::find(kGatherings, now);
         if (!cityRow(p.world, city) || battle < 0) return -1;
         Muster muster = musterAt(p.world, city, now, battle);
-        if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost ||
-            !p.pay(byGold ? kGold : kMerit,
-                   byGold ? encouragement::kGold : encouragement::getMerit(p.level())))
-            return -1;
-        const int kind = byGold || p.chance(60) ? muster.encourage(p["pi"]) : -1;
+        if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost) return -1;
+        const std::optional<int> kind = muster.encourage(p, byGold);
+        if (!kind) return -1;
         p.push(12804, {0, muster.boostsOf(p["pi"])});
-        return {0, kind};
+        return {0, *kind};
     });
 
     m.on(2806, [](Player& p, int city) -> Reply {

@@ -15,7 +15,7 @@ namespace practice {
 namespace {
 
 constexpr int64_t kMinute = 60, kYear = calendar::kYear, kRest = 10 * kMinute;
-constexpr int kKingdoms = 3, kLords = 6, kDuels = std::size(calendar::throne::kDuels);
+constexpr int kLords = 6, kDuels = std::size(calendar::throne::kDuels);
 using throne::kOffices;
 constexpr int kPlayers = 1; // the kind of such battles
 
@@ -349,8 +349,9 @@ void addThrones(Messages& m) {
     m.on(2902, [partOf](Player& p, int side, int option) -> Reply { // bet on one
         Json::Value& part = partOf(p);
         const Json::Value& throne = throneOf(p.world, p["kid"]);
-        if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) || part["stid"] != kBetting ||
-            part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
+        if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
+            part["stid"] != kBetting || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 ||
+            sideOf(throne, 0) >= 0)
             return -1;
         if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
         part["btp"] = side;

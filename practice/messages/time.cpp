@@ -118,7 +118,7 @@ void Player::settle() {
     }
     const int level = building(kHall);
     info["lv"] = level;
-    info["slm"] = Json::Int64(60 * levyAt(std::max(8, building(kTreasury))));
+    info["slm"] = Json::Int64(60 * world.levyAt(std::max(8, building(kTreasury))));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
@@ -131,18 +131,19 @@ void Player::settle() {
     tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
                         science(*this, kFairTaxes);
-    tax["sn"] = int(levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
+    tax["sn"] = int(world.levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
 
     state["conscription"]["cd"] = cooldown(kConscription)["ft"];
-    setPrice(state["foodmarket"], "pr", now / kHalfHour, 0.5, 2.0);
-    setPrice(state["workShop"], "pl", now / kHalfHour + 40, 0.6, 1.4);
+    const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
+    setPrice(state["foodmarket"], "pr", halfHour, 0.5, 2.0);
+    setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
     settleHeroes(*this);
 
     Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising
-    const auto luck = [&](int64_t later) { return int(price(now / kHalfHour + 80 + later, 50, 100)); };
+    const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
     equip["mv"] = luck(0);
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
@@ -155,10 +156,6 @@ void Player::settle() {
     showWorld(*this);
     settleDown(*this);
     judgeQuests(*this);
-}
-
-int64_t Player::levyAt(int level) const {
-    return table("buildPar")["levy"].get(Json::ArrayIndex(std::max(1, level) - 1), 0).asInt64();
 }
 
 int Player::onLine(const char* line, int level, int amount) const {

@@ -14,7 +14,7 @@ namespace {
 using namespace calendar::war;
 
 bool isKingdom(int kingdom) {
-    return *kingdomName(kingdom) != 0;
+    return kingdom >= 0 && kingdom < kKingdoms;
 }
 
 // A page of a list from `first` to before `end`, as far as there is one.
@@ -26,7 +26,7 @@ struct Page {
           end(std::clamp(end, this->first, std::min(int(size), this->first + kLongest))) {}
 };
 
-int64_t shown(const calendar::Hour& now, int minute) { // a minute of today, as players' clocks show it
+int64_t timeOf(const calendar::Hour& now, int minute) { // of today, as players' clocks show it
     return now.day * kDay + 60 * minute;
 }
 
@@ -34,6 +34,33 @@ int64_t shown(const calendar::Hour& now, int minute) { // a minute of today, as 
 bool isThere(const World& world, const std::string& id) {
     const Json::Value duels = parseJson(world.findReport(id))["ri"];
     return !duels.empty() && !world.findReport(duels[0]["dd"].asString()).empty();
+}
+
+// Of a battle: who has come, how their spirits are, and who fights the next duel.
+void showSides(Json::Value& shown, World& world, War& war, int battle) {
+    constexpr struct {
+        const char *kingdom, *flag, *name, *names, *boosts, *morale, *anger, *score, *portrait, *champion;
+    } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "aaf", "aef", "as", "aph", "apn"},
+                  {"dki", "kfdc", "dln", "dn", "db", "daf", "def", "ds", "dph", "dpn"}};
+    const std::array<int, 2> kingdoms = war.kingdomsOf(battle),
+                             champions = war.duelOf(battle) < 0 ? std::array{0, 0} : war.championsOf(battle);
+    for (const int side : {0, 1}) {
+        const auto& name = kSides[side];
+        const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
+        const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
+        shown[name.kingdom] = shown[name.flag] = kingdom;
+        shown[name.name] = kingdomName(kingdom);
+        shown[name.names] = shown[name.boosts] = Json::arrayValue;
+        for (const Fighter& one : camp.armies) {
+            shown[name.names].append(one.name);
+            shown[name.boosts].append(one.countBoosts());
+        }
+        shown[name.morale] = camp.spirit.morale;
+        shown[name.anger] = camp.spirit.anger;
+        shown[name.score] = camp.victories;
+        shown[name.portrait] = champion ? world.realm.record(champion)["hi"] : 0;
+        shown[name.champion] = world.realm.nameOf(champion);
+    }
 }
 
 bool isInWar(Player& p) { // from the first sign-up to the last battle
@@ -137,11 +164,9 @@ void addWar(Messages& m) {
         if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
         Muster muster = war.musterOf(battle);
         if (muster.countBoosts(p["pi"]) >= encouragement::kMost) return IsMost;
-        if (!byMerit && !p.pay(kGold, encouragement::kGold)) return NoGold;
-        if (byMerit && !p.pay(kMerit, encouragement::getMerit(p.level()))) return NoMerit;
-        if (byMerit && !p.chance(60)) return HasFailed;
-        muster.encourage(p["pi"]);
-        return Done;
+        const std::optional<int> kind = muster.encourage(p, !byMerit);
+        if (!kind) return byMerit ? NoMerit : NoGold;
+        return *kind < 0 ? HasFailed : Done;
     });
 
     m.on(3309, [](Player& p, int kingdom, int) -> Reply { // cheer for a side; his own, where it fights
@@ -149,7 +174,7 @@ void addWar(Messages& m) {
         const int battle = war.awaited(), own = p["kid"];
         const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
         const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
-        if (battle < 0 || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
+        if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
             (fights(own) && kingdom != own))
             return -1;
         return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
@@ -215,42 +240,18 @@ void addWar(Messages& m) {
     m.on(3316, [](Player& p) -> Reply {
         War war(p.world);
         const calendar::Hour now = p.world.hour();
-        const int battle = war.shown();
+        const int battle = war.shown(), duel = war.duelOf(battle);
         if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
             there->second = war.sideOf(p["pi"], battle) >= 0; // he stayed, and now his kingdom fights
-        const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
-        const int duel = war.duelOf(battle);
-        const std::array<int, 2> champions = duel < 0 ? std::array{0, 0} : war.championsOf(battle);
-        Json::Value shown;
-        shown["rid"] = shown["nid"] = -1;
-        constexpr struct {
-            const char *kingdom, *flag, *name, *names, *boosts, *morale, *anger, *score, *portrait, *champion;
-        } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "aaf", "aef", "as", "aph", "apn"},
-                      {"dki", "kfdc", "dln", "dn", "db", "daf", "def", "ds", "dph", "dpn"}};
-        for (const int side : {0, 1}) {
-            const auto& name = kSides[side];
-            const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
-            const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
-            shown[name.kingdom] = shown[name.flag] = kingdom;
-            shown[name.name] = kingdomName(kingdom);
-            shown[name.names] = shown[name.boosts] = Json::arrayValue;
-            for (const Fighter& one : camp.armies) {
-                shown[name.names].append(one.name);
-                shown[name.boosts].append(one.countBoosts());
-            }
-            shown[name.morale] = camp.spirit.morale;
-            shown[name.anger] = camp.spirit.anger;
-            shown[name.score] = camp.victories;
-            shown[name.portrait] = champion ? p.world.realm.record(champion)["hi"] : 0;
-            shown[name.champion] = p.world.realm.nameOf(champion);
-        }
         const Muster muster = war.musterOf(std::max(0, battle));
-        merge(shown, muster.boostsOf(p["pi"]));
+        Json::Value shown = muster.boostsOf(p["pi"]);
+        shown["rid"] = shown["nid"] = -1;
+        showSides(shown, p.world, war, battle);
         shown["hc"] = int(muster.hasCheered(p["pi"]));
         shown["sbn"] = duel;
-        const int64_t end = battle < 0 ? 0 : practice::shown(now, kGatherings[battle].end);
+        const int64_t end = battle < 0 ? 0 : timeOf(now, kGatherings[battle].end);
         shown["mbt"] = Json::Int64(end);
-        shown["sbt"] = Json::Int64(duel < 0 ? end : practice::shown(now, getDuel(battle, duel)));
+        shown["sbt"] = Json::Int64(duel < 0 ? end : timeOf(now, getDuel(battle, duel)));
         shown["dsb"] = int(war.hasFoughtDuel(p["pi"], battle));
         return {0, shown};
     });

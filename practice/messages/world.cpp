@@ -36,7 +36,7 @@ bool isOpen(const Player& p, const Json::Value& row) {
 // What a victor finds in a castle. Lords have as much as anybody can carry, and a player keeps nine tenths of
 // his silver, whatever happens.
 int64_t lootOf(Player& p, int victim, int level) {
-    const int64_t most = 2 * p.levyAt(level);
+    const int64_t most = 2 * p.world.levyAt(level);
     if (!p.world.realm.isPlayed(victim)) return most;
     return std::min<int64_t>(most, p.world.realm.deeds(victim)[kSilver].asInt() / 10);
 }
@@ -62,7 +62,7 @@ void storm(Player& p, int attacker, int victim, int64_t time) {
     world.chronicle.note({Event::Attack, time, attacker, victim, isWon, {}, outcome.report});
 
     int left = 0; // by lords on their flight
-    if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.levyAt(level) / 2);
+    if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.world.levyAt(level) / 2);
     const auto tell = [&](int reader, int foe, int silver) {
         sendNews(world, reader, time, News::Battle,
                  {{"iap", reader == attacker},
@@ -125,7 +125,7 @@ void showWorld(Player& p) {
     map["as"] = state;
     map["bln"] = flags;
     map["vcl"] = Json::arrayValue;
-    for (int kingdom = -1; kingdom < 3; ++kingdom) {
+    for (int kingdom = -1; kingdom < kKingdoms; ++kingdom) {
         for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {
             const Json::Value& row = cityRow(world, city);
             if (p["gs"] < 1000 * row["visiblePreWarpathMapRawId"].asInt()) continue;
@@ -231,7 +231,7 @@ void addWorld(Messages& m) {
 
     m.on(3314, [](Player& p) -> Reply { // guards of the three kingdoms
         Json::Value guards = Json::arrayValue;
-        for (int kingdom = 0; kingdom < 3; ++kingdom) {
+        for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
             guards.append(int(std::ranges::count_if(p.world.realm.lords(), [&](const Lord& lord) {
                 return lord.kingdom == kingdom && lord.level >= 60;
             })));

@@ -51,8 +51,9 @@ The richer a mine, the stronger its lords. Gold or merit encourages your troops.
 Dig, win and hold out: such deeds earn tokens, with which you draft, raid, march or harass.
 1010 Kingdom War
 On one day of each year the kingdoms fight for the throne of the land.
-Sign up from 09:00 to 20:49. The battles begin at 21:00 and at 21:20.
-Whoever does not fight can cheer. Morale and anger make an army stronger.
+Sign up from 09:00 to 20:49. Armies gather from 21:00 and from 21:20, and fight a quarter of an hour later.
+Until then, tap your side's champion to fight a duel yourself, and encourage your men. Morale and anger make an army stronger.
+Whoever does not fight can cheer, for silver if his side wins.
 1011 Contest for the Throne
 Challenge for one of the two seats of the crown princes.
 When both seats are taken, everybody may bet silver on a prince.
@@ -69,8 +70,9 @@ Every formation opens up to five places as you study it. Your default formation 
 Held in autumn, the third day of each game year, from 21:00 to 21:29, for lords of level 30 and above who belong to a kingdom.
 The silver that you mine is yours. The best lords and the best kingdom are named at the end.
 1015 Kingdom War
-Held in summer, the second day of each game year. Sign up from 09:00 to 20:49, fight from 21:00.
-The attacker must win a battle to take the throne of the land. The defender's king carries its title until then.
+Held in summer, the second day of each game year, for lords of level 30 and above. Sign up from 09:00 to 20:49. Your army then fights, whether you are there or not.
+At 21:00 two kingdoms gather against each other, and at 21:20 the victor meets the king's own. Whoever leads the last victors is king of the land until next summer.
+All who fight earn merit and silver. Those who stay at home can cheer.
 1016 Contest for the Throne
 Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
 Guess the right prince and your bet comes back many times over.

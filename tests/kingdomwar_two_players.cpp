@@ -1,0 +1,156 @@
+// The great evenings with two players on one server: Zhao at his screen, and Liu, whose game nobody sees.
+// What one does, the other finds, and a lost connection costs neither of them anything.
+#include "Classes/kingdomwar/KindomFightPanelView.h"
+#include "Classes/kingdomwar/MineFightLayer.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/ui/EventEntry.h"
+#include "Classes/ui/Named.h"
+#include "tests/practice_evenings.h"
+#include "tests/traveller.h"
+
+using namespace engine;
+
+namespace {
+
+class Zhao : public Traveller {
+public:
+    explicit Zhao(int day) : Traveller(kShapes[0], 40), day_(day) {
+        own("playerInfo", "gl", 1000);
+        at(0, 1);
+        server.edit([](Json::Value& document) {
+            document["realm"]["war"]["kings"][0] =
+                json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+        });
+    }
+    void jump(int hour, int minute, int second = 0) {
+        const int64_t opened = server.document()["opened"].asInt64();
+        const int64_t time = opened + day_ * calendar::kDay + hour * 3600 + minute * 60 + second;
+        server.jump(double(time - server.now()));
+    }
+    void at(int hour, int minute, int second = 0) { // and he knows it
+        jump(hour, minute, second);
+        EXPECT_TRUE(patiently([&] { return getGameHour().getMinuteOfDay() >= 60 * hour + minute; }));
+        rest();
+    }
+    void loseConnection() {
+        server.fail("game", practice::Fault::Stopped);
+        EXPECT_TRUE(patiently([&] { return !complaint().empty(); }));
+        server.fail("game", practice::Fault::None);
+    }
+    void comeBack() {
+        start();
+        EXPECT_TRUE(logsIn());
+        tapAt(kAnywhere);
+        arrive();
+    }
+
+private:
+    const int day_;
+};
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+} // namespace
+
+TEST(KingdomwarTwoPlayers, meetInTheWar) {
+    Zhao zhao(calendar::Summer);
+    Warrior liu(zhao.server, "Liuyan", Shu);
+    zhao.at(20, 30);
+    SFGameSimulator::shared()->sendActionRequest(3300, int(Wei));
+    EXPECT_EQ(liu.status(3300, "[1]"), 0);
+    zhao.at(21, 0, 30);
+    liu.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 50; });
+    EXPECT_EQ(liu.status(3302), 0);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(liu.status(3308, "[0]"), 0);
+    EXPECT_EQ(liu.status(3305), 0);
+
+    scenes()->getCurrentScene()->addChild(KindomFightPanelView::create(), 120);
+    EXPECT_TRUE(zhao.patiently([&] { return zhao.host.stage.find(KindomFightPanelView::Join); }));
+    zhao.rest();
+    zhao.host.stage.tap(zhao.host.stage.find(KindomFightPanelView::Join));
+    EXPECT_TRUE(zhao.sees("kindomFight_ThreeKindom"));
+    EXPECT_TRUE(zhao.reads("Liuyan"));
+    EXPECT_EQ(liu.told(3316)["an"][0], "Zhao");
+    liu.ask(300, R"([5, null, "See you at nine"])");
+    EXPECT_TRUE(zhao.reads("See you at nine"));
+    zhao.save("two_players_war");
+    zhao.at(21, 2);
+    EXPECT_TRUE(zhao.sees("FightView_Result"));
+    EXPECT_TRUE(zhao.reads("Liuyan")) << "his duel";
+    zhao.save("two_players_duel");
+
+    // In the last second both are gone.
+    zhao.jump(21, 14, 59);
+    zhao.loseConnection();
+    const int merit = zhao.purse("jg"), silver = zhao.purse("sl");
+    zhao.jump(21, 15, 5);
+    liu.comeBack();
+    zhao.comeBack();
+    EXPECT_GT(zhao.purse("jg"), merit);
+    constexpr Point kLetters{346, 562};
+    zhao.tapAt(kLetters);
+    zhao.tap("Kingdom War");
+    zhao.save("two_players_war_mail");
+    EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("jg") - merit) + " merit"));
+    EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("sl") - silver) + " silver"));
+}
+
+// The clock stands still at nine, so that no lord has left his camp yet.
+TEST(KingdomwarTwoPlayers, meetInTheMines) {
+    Zhao zhao(10); // in autumn
+    Warrior liu(zhao.server, "Liuyan", Shu);
+    const auto makeReady = [&] {
+        liu.edit([](Json::Value& player) {
+            player["mines"]["tokens"] = json::parse("[1, 1, 1, 1]");
+            player["mines"]["mvc"] = 0;
+        });
+    };
+    const auto map = [&] { return static_cast<MineFightLayer*>(zhao.host.stage.find(20)->getParent()); };
+    const auto tapSpot = [&](int id) { zhao.host.stage.tap(zhao.host.stage.find(20 + id)); };
+    zhao.at(20, 59);
+    zhao.server.setSpeed(0);
+    zhao.at(21, 0);
+    MineFightEntry gate;
+    gate.enter(scenes()->getCurrentScene());
+    EXPECT_TRUE(zhao.patiently([] { return scenes()->isSceneNodeExist("mineFightView"); }));
+    zhao.rest();
+    EXPECT_EQ(liu.status(3101), 0);
+    makeReady();
+
+    // He is faster than Zhao's map.
+    EXPECT_EQ(liu.status(3103, "[4, true]"), 0);
+    tapSpot(4);
+    EXPECT_TRUE(zhao.reads("Please pick another mine."));
+    EXPECT_EQ(map()->getPlayerAtMineId(), 0);
+    zhao.server.jump(1);
+    zhao.pass(2);
+    zhao.save("two_players_mines");
+    tapSpot(4);
+    EXPECT_TRUE(zhao.sees("FightView_Result"));
+    EXPECT_TRUE(zhao.reads("Liuyan"));
+
+    // While he watches it he is driven back by the same man.
+    zhao.own("formation", "fl", json::parse("[[-1, -1, -1, -1, -1, -1, -1, -1, -1]]"));
+    makeReady();
+    const Json::Value duel = liu.ask(3110, "[4, true]");
+    std::printf("%s\n", practice::writeJson(duel).c_str());
+    zhao.pass(3);
+    zhao.press("FightView_Result");
+    zhao.pass(1);
+    zhao.save("two_players_driven_back");
+    EXPECT_TRUE(zhao.reads("has driven you back"));
+    EXPECT_EQ(map()->getPlayerAtMineId(), 0);
+
+    // Liu digs, and is gone before the end. The ranking knows him.
+    const int dug = liu.ask(3104)[2].asInt();
+    EXPECT_GT(dug, 0);
+    liu.edit([](Json::Value& player) { player["mines"]["silver"] = 54321; });
+    liu.leave();
+    zhao.server.jump(1800);
+    EXPECT_TRUE(zhao.sees("MineFightRewardView_KingResult"));
+    EXPECT_TRUE(zhao.reads("Liuyan"));
+    EXPECT_TRUE(zhao.reads("54321"));
+    zhao.save("two_players_ranking_of_mines");
+}
