@@ -1,4 +1,5 @@
 // The battle of the silver mines, as a lord of Wei plays it.
+#include "Classes/battle/FightCurtain.h"
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -195,11 +196,14 @@ TEST(KingdomwarMines, keepNobody) {
         scenes->getScene("mineFightBattle")->addChild(Node::create());
     };
     beginDuel();
+    receiveArguments(13110, R"([0, {}, 7, [], "Lu", 1, 3])");
     receiveArguments(13114, "[{}]");
     player.pass(5);
     EXPECT_FALSE(player.host.stage.sees(text("MineFightRewardView_KingResult")));
+    EXPECT_EQ(player.map()->getPlayerAtMineId(), 0) << "the map gives away how the duel will end";
     scenes->removeWith("mineFightBattle", true);
     notices().post("BATTLE_DUEL_PLAY_END");
+    EXPECT_EQ(player.map()->getPlayerAtMineId(), 7);
     EXPECT_TRUE(player.sees("MineFightRewardView_KingResult"));
     player.rest();
     player.host.stage.back();
@@ -210,6 +214,12 @@ TEST(KingdomwarMines, keepNobody) {
     EXPECT_TRUE(player.patiently([&] { return !player.isInDuel(); }));
 
     player.enter();
+    FightCurtain::close({}); // the report takes its time
+    receiveArguments(13110, R"([0, {}, 0, [], "Lu", 2, 0])");
+    player.pass(5);
+    EXPECT_FALSE(player.host.stage.sees(text("MineFight_FailedInAttack", "Lu")));
+    FightCurtain::remove();
+    EXPECT_TRUE(player.reads(text("MineFight_FailedInAttack", "Lu")));
     player.server.jump(1800); // and no results
     EXPECT_TRUE(
         player.patiently([&] { return player.host.stage.sees(text("MineFight_ExitFightAndReturn")); }));

@@ -378,13 +378,20 @@ void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
 
 // A duel that comes while another one is shown is never seen. What has come of it counts all the same.
 void MineFightView::tellAfterDuel(const std::string& words) {
-    constexpr float kUntilItBegins = 3; // seconds, at most
     notice_ += (notice_.empty() || words.empty() ? "" : "\n") + words;
+    awaitDuel();
+}
+
+void MineFightView::awaitDuel() {
+    constexpr float kUntilItBegins = 3; // seconds; longer while its report is fetched
     scheduleOnce({this, &MineFightView::lookForDuel}, kUntilItBegins);
 }
 
 void MineFightView::lookForDuel() {
-    if (!scenes()->isSceneNodeExist(kDuel)) duelPlayEnd();
+    if (scenes()->isSceneNodeExist(kDuel)) return;
+    bool isAboutToBegin = false;
+    hooks::FightMgr::isBusy(isAboutToBegin);
+    isAboutToBegin ? awaitDuel() : duelPlayEnd();
 }
 
 void MineFightView::duelPlayEnd() {

@@ -59,6 +59,7 @@ private:
     void receiver_mineFight_attack_resp(SFActionEvent* event);
     void receiver_mineFight_beAttack_resp(SFActionEvent* event);
     void tellAfterDuel(const std::string& words);
+    void awaitDuel();
     void lookForDuel();
     void duelPlayEnd();
     void showNotice();
