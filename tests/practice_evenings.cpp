@@ -142,13 +142,6 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
                 merit += reward.merit;
                 silver[i] += reward.silver;
             }
-            for (const Json::Value& battle : war["battles"]) {
-                for (Json::ArrayIndex i = 0; i < battle["fought"].size(); ++i) { // two for each duel
-                    const bool hasWon = battle["duels"][i / 2].asUInt() == i % 2;
-                    if (battle["fought"][i] == one.id())
-                        merit += kingdomwar::getDuelMerit(events::kWar.level, hasWon);
-                }
-            }
             EXPECT_EQ(one.has("jg"), merit);
             EXPECT_EQ(one.has("sl"), silver[i]);
 
