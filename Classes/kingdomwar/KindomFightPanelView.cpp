@@ -2,10 +2,12 @@
 
 #include "Classes/kingdomwar/KindomFightApplyListView.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -144,7 +146,10 @@ void KindomFightPanelView::initButtons() {
 }
 
 void KindomFightPanelView::closeCCWinForm() {
+    constexpr int kInvested = 19; // the tutorial waits for him on the map
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
+    if (GuideProgressMgr::shared()->getIsFinish("200121", GuideProgressMgr::Step))
+        hooks::GuideMgr::triggerGuideEvent(kInvested);
     removeFromParent();
 }
 
