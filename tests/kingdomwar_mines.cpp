@@ -86,8 +86,16 @@ TEST(KingdomwarMines, tellsWhatHappens) {
         R"([0, [0, 0, 1, 0, 1, -1, 2, 2, 1, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 1, 1,
         2, 2, 1, 2, 0, 1, 1, 2], [0, 0, 0], [1, -1, -1], 8, 0])");
     player.enter();
-    for (const char* const words : {"2/11", "+3%", "+4%", "+30%"}) EXPECT_TRUE(player.reads(words)) << words;
+    for (const char* const words : {"2/11", "+3%", "+4%", "+1.4", "+30%"})
+        EXPECT_TRUE(player.reads(words)) << words;
     player.save("mines_told");
+
+    // A tap too many on "Skip" is refused on the map. He reads both that and how the duel has ended.
+    receiveArguments(13110, "[0, " + rested + R"(, 0, [], "Lu", 2, 0])");
+    EXPECT_TRUE(player.reads(text("MineFight_FailedInAttack", "Lu")));
+    receiveArguments(13103, "[-12]");
+    EXPECT_TRUE(player.host.stage.sees("Please pick another mine."));
+    EXPECT_TRUE(player.host.stage.sees(text("MineFight_FailedInAttack", "Lu")));
 
     // The second of two notices must not take the place of the first.
     const struct {

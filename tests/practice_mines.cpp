@@ -1,5 +1,6 @@
 // The battle of the silver mines on the practice server.
 #include "battle/EncouragementRules.h"
+#include "practice/gear.h"
 #include "practice/messages.h"
 #include "tests/practice_cases.h"
 
@@ -299,6 +300,48 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
     EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";
     EXPECT_GT(attacks, 0);
     EXPECT_GT(alliances, 0);
+}
+
+// Lords wear what fits their level. Whoever does the same can raid the middle, and a newcomer the edge.
+TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
+    constexpr int kEdge = 2, kMiddle = 4, kPlain = 7, kFine = 19; // depths, and the first pieces of two sets
+    const struct {
+        int level, set, depth, least, most; // percent of his raids
+    } kCases[] = {{30, kPlain, kEdge, 60, 100}, {30, kPlain, kMiddle, 0, 10}, {60, kFine, kMiddle, 40, 95}};
+    for (const auto& [level, set, depth, least, most] : kCases) {
+        Evening evening(2);
+        Player player(evening.world, 1001);
+        player.state["castle"]["bl"][0]["lv"] = level;
+        for (Json::Value& hero : player.state["general"]["agl"]) {
+            hero["glv"] = hero["slv"] = level;
+            for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+                const int item = addItem(player, set + slot);
+                (*findItem(player, item))["lv"] = level;
+                hero["ee"][slot] = item;
+            }
+        }
+        player.settle();
+        ASSERT_EQ(evening.ask(3101)[0], 0);
+        int raids = 0, wins = 0;
+        for (int tries = 0; tries < 60; ++tries) {
+            evening.pass(25);
+            merge(player.state, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
+            evening.ask(3105);
+            const mines::Field& field = evening.world.mines.getField();
+            std::vector<int> foes;
+            for (int spot = 0; spot < int(field.spots.size()); ++spot) {
+                if (field.spots[size_t(spot)].level == depth && field.isEnemy(0, spot)) foes.push_back(spot);
+            }
+            if (foes.empty()) continue; // his kingdom and its ally hold them all
+            const int spot = foes[size_t(tries) % foes.size()];
+            const Json::Value raid = evening.ask(3110, "[" + std::to_string(spot) + ", true]");
+            raids += raid[0] == 0;
+            wins += raid[0] == 0 && raid[5] == 1;
+        }
+        ASSERT_GT(raids, 30);
+        EXPECT_GE(100 * wins, least * raids) << level << " at " << depth;
+        EXPECT_LE(100 * wins, most * raids) << level << " at " << depth;
+    }
 }
 
 // Whoever has left keeps his place in the ranking; who comes late finds the same battle as anybody.

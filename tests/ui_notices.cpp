@@ -66,6 +66,24 @@ TEST(UiNotices, aToastTakesThePlaceOfTheLast) {
     }
 }
 
+TEST(UiNotices, newsOutlastTheNextToast) {
+    const std::string news = "Lu has beaten off your attack.\nMa has driven you back to the camp.",
+                      refusal = "Your men are not ready yet.";
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        FlyWordView::showNews(news);
+        host.stage.step(0.4f);
+        FlyWordView::showFlyWord(refusal);
+        host.stage.step(0.6f);
+        const Node *const told = host.stage.find(news), *const refused = host.stage.find(refusal);
+        ASSERT_TRUE(told && refused);
+        EXPECT_GT(told->getWorldBox().origin.y, refused->getWorldBox().top());
+        host.look("toast_news");
+        host.stage.step(4);
+        EXPECT_FALSE(host.stage.find(news));
+    }
+}
+
 TEST(UiNotices, aToastLiesOverNoQuestion) {
     for (const Size shape : kShapes) {
         for (const bool isAskedFirst : {false, true}) {

@@ -164,11 +164,18 @@ void MineFightPanel::mineTimeUp() {
 
 void MineFightPanel::initBoost(const Json::Value& boosts) {
     constexpr const char* kKeys[] = {"aa", "da", "wa"};
-    for (size_t i = 0; i < std::size(kKeys); ++i)
-        boosts_[i] = json::as<json::Within<0, 1000>>(json::member(boosts, kKeys[i]));
-    effects_[Attack]->setString(formatString(" +%d%%", boosts_[Attack]));
-    effects_[Defence]->setString(formatString(" +%d%%", boosts_[Defence]));
-    effects_[Endurance]->setString(formatString(" +%d", boosts_[Endurance] / encouragement::kForAWin));
+    for (int kind = Attack; kind <= Endurance; ++kind) {
+        boosts_[kind] = json::as<json::Within<0, 1000>>(json::member(boosts, kKeys[kind]));
+        showBoost(kind);
+    }
+}
+
+// Of a win that it takes several for, he sees the part that he has paid.
+void MineFightPanel::showBoost(int kind) {
+    const int count = boosts_[kind];
+    effects_[kind]->setString(kind == Endurance
+                                  ? " +" + convertToString(double(count) / encouragement::kForAWin)
+                                  : formatString(" +%d%%", count));
 }
 
 void MineFightPanel::updateBoostCD(int end) {
@@ -221,9 +228,8 @@ void MineFightPanel::updateBoost(int kind) {
     constexpr const char* kWords[] = {"MineFight_AttackTimes", "MineFight_DefenceTimes",
                                       "MineFight_WinTimes"};
     if (kind < Attack || kind > Endurance) return FlyWordView::showFlyWord("SeigeTeamView_EncouragedFailure");
-    const int count = ++boosts_[kind];
-    effects_[kind]->setString(kind == Endurance ? " +" + convertToString(count * 0.2)
-                                                : formatString(" +%d%%", count));
+    ++boosts_[kind];
+    showBoost(kind);
     FlyWordView::showFlyWord(kWords[kind]);
     updateDefineContinuous(defences_);
 }

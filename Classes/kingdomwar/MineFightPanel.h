@@ -35,6 +35,7 @@ private:
     bool canInspire() const; // else he reads why
     void receiver_mineFight_inspire_resp(SFActionEvent* event);
     void updateBoost(int kind);
+    void showBoost(int kind);
 
     void boostTimeUp();
     void mineTimeUp();

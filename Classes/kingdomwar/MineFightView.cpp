@@ -367,11 +367,12 @@ void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
     const bool hasLost = json::integer(event->getArgument(0)) == 1,
                isBack = json::boolean(event->getArgument(1));
     const std::string attacker = json::line(event->getArgument(3));
-    if (!hasLost)
-        FlyWordView::showFlyWord(isBack ? Text("MineFight_FullDefence")
-                                        : attacker + text("MineFight_AttackYouAndFailed"));
     isDrivenBack_ = isDrivenBack_ || isBack;
-    if (isBack) tellAfterDuel(hasLost ? text("MineFight_LoseAndBackToCamp", attacker) : "");
+    if (hasLost)
+        tellAfterDuel(isBack ? text("MineFight_LoseAndBackToCamp", attacker) : "");
+    else
+        tellAfterDuel(isBack ? text("MineFight_FullDefence")
+                             : attacker + text("MineFight_AttackYouAndFailed"));
     panel_->updateDefineContinuous(json::integer(event->getArgument(2)));
     updateToken(event->getArgument(4));
 }
@@ -406,7 +407,7 @@ void MineFightView::duelPlayEnd() {
 }
 
 void MineFightView::showNotice() {
-    if (!notice_.empty()) FlyWordView::showFlyWord(std::exchange(notice_, ""));
+    if (!notice_.empty()) FlyWordView::showNews(std::exchange(notice_, ""));
 }
 
 // --- silver
@@ -435,7 +436,7 @@ void MineFightView::receiver_mineFight_disturb_resp(SFActionEvent* event) {
 void MineFightView::receiver_mineFight_beDisturb_resp(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
     updateMineCD(json::integer(event->getArgument(2)));
-    FlyWordView::showFlyWord(text("MineFight_DisturbYouAndCooldown", json::line(event->getArgument(1))));
+    FlyWordView::showNews(text("MineFight_DisturbYouAndCooldown", json::line(event->getArgument(1))));
 }
 
 // --- scouts

@@ -12,19 +12,19 @@ using namespace ui;
 
 namespace {
 
-constexpr int kTag = -10010013, kZ = 3000;
+constexpr int kTag = -10010013, kNews = kTag - 1, kZ = 3000;
 
 Node* currentScene() {
     return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
 }
 
 // Shown and taken away again, with whatever stands in it.
-Node* floating(Node* thing, Point at, std::vector<Action*> life) {
+Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag = kTag) {
     thing->setPosition(at);
     thing->setCascadeOpacity(true);
     life.push_back(act::removeSelf());
     thing->runAction(act::sequence(life));
-    if (Node* scene = currentScene()) scene->addChild(thing, kZ, kTag);
+    if (Node* scene = currentScene()) scene->addChild(thing, kZ, tag);
     return thing;
 }
 
@@ -48,30 +48,46 @@ public:
     }
 };
 
+Toast* toastOf(const Text& words) {
+    constexpr float kWidest = 720;
+    Style style{.size = "size3", .align = Align::Centre};
+    Label* text = label(words, style);
+    if (text->getContentSize().width > kWidest) text->setBox({kWidest, 0});
+    const Size size = text->getContentSize();
+    Toast* const toast = Toast::create({size.width + 80, size.height + 40});
+    add(toast, text, {.from = Centre});
+    toast->setOpacity(0);
+    return toast;
+}
+
+std::vector<Action*> lifeOf(const Text& words, float shortest) {
+    constexpr float kShort = 50, kSecondsPerByte = 3.0f / 88;
+    const float length = float(words.shown.size()), stay = length < kShort ? 1 : length * kSecondsPerByte;
+    return {act::wait(0.1f), act::fadeIn(0.2f), act::wait(std::max(stay, shortest)), act::fadeOut(0.2f)};
+}
+
 } // namespace
 
 // --- toasts
 
 void FlyWordView::showFlyWord(const Text& words) {
-    constexpr float kWidest = 720, kShortest = 50, kSecondsPerByte = 3.0f / 88;
     Node* scene = currentScene();
     if (!scene) return;
     scene->removeChildByTag(kTag);
-
-    Style style{.size = "size3", .align = Align::Centre};
-    Label* text = label(words, style);
-    if (text->getContentSize().width > kWidest) text->setBox({kWidest, 0});
-    const Size size = text->getContentSize();
+    Toast* const toast = toastOf(words);
     for (const Ref<Node>& older : scene->getChildren()) {
-        if (older->getTag() == kTag) older->setPosition(older->getPosition() + Point{0, size.height + 50});
+        if (older->getTag() == kTag)
+            older->setPosition(older->getPosition() + Point{0, toast->getContentSize().height + 10});
     }
+    floating(toast, adapterGetScreenCenter(), lifeOf(words, 0));
+}
 
-    Node* toast = Toast::create({size.width + 80, size.height + 40});
-    add(toast, text, {.from = Centre});
-    toast->setOpacity(0);
-    const float length = float(words.shown.size()), stay = length < kShortest ? 1 : length * kSecondsPerByte;
-    floating(toast, adapterGetScreenCenter(),
-             {act::wait(0.1f), act::fadeIn(0.2f), act::wait(stay), act::fadeOut(0.2f)});
+void FlyWordView::showNews(const Text& words) {
+    constexpr float kOverWords = 40, kShortest = 2.5f;
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
+    Toast* const toast = toastOf(words);
+    const Point above{0, toast->getContentSize().height / 2 + kOverWords};
+    floating(toast, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
 }
 
 void FlyWordView::showFlyWord(SFActionEvent* event) {

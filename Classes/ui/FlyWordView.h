@@ -15,6 +15,9 @@ public:
     // In the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
     static void showFlyWord(const ui::Text& words);
 
+    // What has happened to him, and nobody tells again: above such words, which don't take its place.
+    static void showNews(const ui::Text& words);
+
     // The text that TipMgr has for a reply, and for some of them the offer to buy what is missing.
     static void showFlyWord(SFActionEvent* event);
 
