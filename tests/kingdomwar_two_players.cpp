@@ -2,7 +2,6 @@
 // What one does, the other finds, and a lost connection costs neither of them anything.
 #include "Classes/kingdomwar/KindomFightPanelView.h"
 #include "Classes/kingdomwar/MineFightLayer.h"
-#include "Classes/models/GameHour.h"
 #include "Classes/ui/EventEntry.h"
 #include "Classes/ui/Named.h"
 #include "tests/practice_evenings.h"
@@ -14,24 +13,7 @@ namespace {
 
 class Zhao : public Traveller {
 public:
-    explicit Zhao(int day) : Traveller(kShapes[0], 40), day_(day) {
-        own("playerInfo", "gl", 1000);
-        jump(0, 1);
-        server.edit([](Json::Value& document) {
-            document["realm"]["war"]["kings"][0] =
-                json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
-        });
-    }
-    void jump(int hour, int minute, int second = 0) {
-        const int64_t opened = server.document()["opened"].asInt64();
-        const int64_t time = opened + day_ * calendar::kDay + hour * 3600 + minute * 60 + second;
-        server.jump(double(time - server.now()));
-    }
-    void at(int hour, int minute, int second = 0) { // and he knows it
-        jump(hour, minute, second);
-        EXPECT_TRUE(patiently([&] { return getGameHour().getMinuteOfDay() >= 60 * hour + minute; }));
-        rest();
-    }
+    Zhao() : Traveller(kShapes[0], 40) { own("playerInfo", "gl", 1000); }
     void loseConnection() {
         server.fail("game", practice::Fault::Stopped);
         EXPECT_TRUE(patiently([&] { return !complaint().empty(); }));
@@ -43,9 +25,6 @@ public:
         tapAt(kAnywhere);
         arrive();
     }
-
-private:
-    const int day_;
 };
 
 SFSceneMgr* scenes() {
@@ -55,12 +34,14 @@ SFSceneMgr* scenes() {
 } // namespace
 
 TEST(KingdomwarTwoPlayers, meetInTheWar) {
-    Zhao zhao(calendar::Summer);
+    Zhao zhao;
     Warrior liu(zhao.server, "Liuyan", Shu);
-    zhao.at(20, 30);
+    zhao.wait(calendar::Summer, 0, 1);
+    crownWu(zhao.server);
+    zhao.wait(20, 30);
     SFGameSimulator::shared()->sendActionRequest(3300, int(Wei));
     EXPECT_EQ(liu.status(3300, "[1]"), 0);
-    zhao.at(21, 0, 30);
+    zhao.wait(21, 0);
     liu.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 50; });
     EXPECT_EQ(liu.status(3302), 0);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(liu.status(3308, "[0]"), 0);
@@ -76,17 +57,18 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     liu.ask(300, R"([5, null, "To arms!"])");
     EXPECT_TRUE(zhao.reads("To arms!"));
     zhao.save("two_players_war");
-    zhao.at(21, 2);
+    zhao.wait(21, 2);
     EXPECT_TRUE(zhao.sees("FightView_Result"));
     EXPECT_TRUE(zhao.reads("Liuyan")) << "his duel";
     zhao.save("two_players_duel");
 
     // In the last second, however long it lasts here, both are gone.
     zhao.server.setSpeed(0);
-    zhao.jump(21, 14, 59);
+    zhao.wait(21, 14);
+    zhao.server.jump(59);
     zhao.loseConnection();
     const int merit = zhao.purse("jg"), silver = zhao.purse("sl");
-    zhao.jump(21, 15, 5);
+    zhao.server.jump(6);
     liu.comeBack();
     zhao.comeBack();
     EXPECT_GT(zhao.purse("jg"), merit);
@@ -100,25 +82,20 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
 
 // The clock stands still at nine, so that no lord has left his camp yet.
 TEST(KingdomwarTwoPlayers, meetInTheMines) {
-    Zhao zhao(10); // in autumn
+    Zhao zhao;
+    zhao.server.jump(2 * calendar::kYear); // old enough for the mines
     Warrior liu(zhao.server, "Liuyan", Shu);
-    const auto makeReady = [&] {
-        liu.edit([](Json::Value& player) {
-            player["mines"]["tokens"] = json::parse("[1, 1, 1, 1]");
-            player["mines"]["mvc"] = 0;
-        });
-    };
     const auto map = [&] { return static_cast<MineFightLayer*>(zhao.host.stage.find(20)->getParent()); };
     const auto tapSpot = [&](int id) { zhao.host.stage.tap(zhao.host.stage.find(20 + id)); };
-    zhao.at(20, 59);
+    zhao.wait(calendar::Autumn, 20, 30);
     zhao.server.setSpeed(0);
-    zhao.at(21, 0);
+    zhao.wait(21, 0);
     MineFightEntry gate;
     gate.enter(scenes()->getCurrentScene());
     EXPECT_TRUE(zhao.patiently([] { return scenes()->isSceneNodeExist("mineFightView"); }));
     zhao.rest();
     EXPECT_EQ(liu.status(3101), 0);
-    makeReady();
+    liu.makeReady();
 
     // He is faster than Zhao's map.
     EXPECT_EQ(liu.status(3103, "[4, true]"), 0);
@@ -133,7 +110,7 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
 
     // While he watches it he is driven back by the same man.
     zhao.own("formation", "fl", json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]"));
-    makeReady();
+    liu.makeReady();
     EXPECT_EQ(liu.ask(3110, "[4, true]")[5], 1);
     zhao.pass(3);
     zhao.press("FightView_Result");

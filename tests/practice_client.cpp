@@ -7,6 +7,7 @@
 #include <json/writer.h>
 
 #include <arpa/inet.h>
+#include <climits>
 #include <poll.h>
 #include <sstream>
 #include <sys/socket.h>
@@ -73,8 +74,7 @@ int PracticeClient::enter(const Json::Value& account, int server) {
     login.append("0");
     for (const char* key : {"openid", "key", "timestamp"}) login.append(account[key]);
     for (const char* word : {"0100000000", "100", "test"}) login.append(word);
-    const Json::Value answer = ask(12, login.toStyledString(), 112);
-    return answer.isArray() ? answer[0].asInt() : -1;
+    return status(12, login.toStyledString());
 }
 
 void PracticeClient::leave() {
@@ -90,7 +90,7 @@ void PracticeClient::leave() {
     pushed = {};
 }
 
-Json::Value PracticeClient::ask(int request, const std::string& arguments, int reply) {
+Json::Value PracticeClient::ask(int request, const std::string& arguments) {
     Json::Value body;
     body["msg"] = parse(arguments);
     const std::string text = body.toStyledString();
@@ -98,16 +98,20 @@ Json::Value PracticeClient::ask(int request, const std::string& arguments, int r
     std::string bytes = {char(length), char(length >> 8), char(request), char(request >> 8)};
     bytes += std::string(8, '\0') + text;
     if (send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) < 0) return {};
-    if (!reply) reply = practice::replyTo(request);
     pushed = {};
 
     int message = 0;
     Json::Value msg;
     while (receive(message, msg)) {
-        if (message == reply) return msg;
+        if (message == practice::replyTo(request)) return msg;
         pushed[std::to_string(message)] = msg;
     }
     return {};
+}
+
+int PracticeClient::status(int request, const std::string& arguments) {
+    const Json::Value answer = ask(request, arguments);
+    return answer.isArray() ? answer[0].asInt() : INT_MIN;
 }
 
 bool PracticeClient::hears(int message) {

@@ -25,7 +25,9 @@ public:
     int enter(const Json::Value& account, int server = 1);
     void leave(); // and the server knows it
     // A request's answer, its "msg" array; null when none came. What was pushed before it lies in `pushed`.
-    Json::Value ask(int request, const std::string& arguments = "[]", int reply = 0);
+    Json::Value ask(int request, const std::string& arguments = "[]");
+    // The first value of an answer; INT_MIN when none came.
+    int status(int request, const std::string& arguments = "[]");
     Json::Value pushed;      // message id -> the last "msg"
     bool hears(int message); // waits for a push
     bool isLeft();           // the server has closed the connection

@@ -56,7 +56,6 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         int request;
         std::string arguments;
         const char* answer;
-        int reply = 0;
     } cases[] = {
         {"{}", 804, "[24, 101]", "[0]"},
         {"{}", 804, "[24, 101]", "[0]"}, // a second tap
@@ -77,7 +76,7 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         {R"({"playerInfo": {"sl": 99999999}})", 503, "[[102]]", "[1]"},
         {R"({"playerInfo": {"sl": 0}})", 503, "[[102]]", "[0,300]"},
         {"{}", 503, "[[102]]", "[2]"},
-        {"{}", 513, "[]", "[0,1761]", 10515}, // 103, 106 and 107
+        {"{}", 513, "[]", "[0,1761]"}, // 103, 106 and 107
         {"{}", 506, "[104]", "[-1]"},
         {"{}", 502, "[101]", "[2]"},
         {"{}", 501, "[101, 200, false]", "[3]"},
@@ -85,16 +84,16 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         {"{}", 501, "[101, " + std::to_string(chance) + ", true]", "[-1]"},
         {R"({"playerInfo": {"gl": 4}})", 505, "[]", "[1]"},
         {R"({"playerInfo": {"gl": 100}})", 505, "[]", "[0]"},
-        {"{}", 508, "[1]", "[4]", 10510},
-        {"{}", 508, "[0]", "[1]", 10510},
-        {"{}", 509, "[0]", "[-1]", 10511},
-        {"{}", 514, "[0]", "[-1]", 10516},
-        {"{}", 514, "[2000000000]", "[-1]", 10516},
+        {"{}", 508, "[1]", "[4]"},
+        {"{}", 508, "[0]", "[1]"},
+        {"{}", 509, "[0]", "[-1]"},
+        {"{}", 514, "[0]", "[-1]"},
+        {"{}", 514, "[2000000000]", "[-1]"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.request) + c.arguments + c.with);
         armoury.edit([&](Json::Value& p) { merge(p, parseJson(c.with)); });
-        EXPECT_EQ(text(client.ask(c.request, c.arguments, c.reply)), c.answer);
+        EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
     }
 }
 

@@ -30,15 +30,13 @@ kingdomwar::Reward rewardIn(const Json::Value& report, const std::string& name) 
 
 namespace {
 
-constexpr int kBattle = 13318;
-
 // Goes to war as a client does, and keeps count of what he is shown.
 class Fighter : public Warrior {
 public:
-    Fighter(WarDay& day, const std::string& name, Kingdom kingdom)
+    Fighter(EventDay& day, const std::string& name, Kingdom kingdom)
         : Warrior(day.server, name, kingdom), day_(day) {
         listener = [this](int message, const Json::Value& msg) {
-            if (message == kBattle && msg[1].isString()) seen_.push_back(msg[1].asString());
+            if (message == kLiveReport && msg[1].isString()) seen_.push_back(msg[1].asString());
         };
     }
     void live() { // looks round, and does what he can
@@ -60,8 +58,10 @@ public:
             const std::string id = mail["ba"].asString(), words = mail["ct"].asString();
             EXPECT_FALSE(shown.contains(id)) << name << " knows it already";
             ASSERT_NE(words.find(reward), std::string::npos) << words;
-            id.empty() ? void(merit += std::stoi(words.substr(words.find(reward) + reward.size())))
-                       : keep(id);
+            if (id.empty())
+                merit += std::stoi(words.substr(words.find(reward) + reward.size()));
+            else
+                keep(id);
         }
     }
 
@@ -76,7 +76,7 @@ private:
         if (const kingdomwar::Reward reward = rewardIn(json(), name); reward.silver) shown[id] = reward;
     }
 
-    WarDay& day_;
+    EventDay& day_;
     std::vector<std::string> seen_;
 };
 
@@ -100,7 +100,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
     };
     for (const auto& [what, kingdoms, mishaps] : cases) {
         SCOPED_TRACE(what);
-        WarDay day(20);
+        EventDay day(20);
         Fighter zhang(day, "Zhang", kingdoms[0]), guan(day, "Guan", kingdoms[1]);
         Fighter* const both[] = {&zhang, &guan};
         for (Fighter* const one : both)
@@ -168,7 +168,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
 
 // In the first second no lord has left his camp yet: each counts a hundred of them there, and himself.
 TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
-    WarDay day(20, 10); // in autumn
+    EventDay day(20, kDayOfMines);
     Warrior zhao(day.server, "Zhao", Wei), sun(day.server, "Sun", Shu);
     sun.edit([](Json::Value& player) { // he has one weak hero
         player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
@@ -219,10 +219,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     EXPECT_EQ(men[2], own["tokens"]);
 
     // Whoever has sent his heroes home by then can hold nothing.
-    for (Warrior* const one : {&zhao, &sun})
-        one->edit([](Json::Value& player) {
-            merge(player, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
-        });
+    for (Warrior* const one : {&zhao, &sun}) one->makeReady();
     EXPECT_EQ(sun.status(3103, "[18, true]"), 0);
     sun.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
     EXPECT_EQ(zhao.ask(3110, "[18, true]")[5], 1);
@@ -244,9 +241,9 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
         "[]",      R"(["1"])",      "[-1]",         "[3, true]", "[2147483647, 1]",
         "[1e300]", R"(["a\n<b>"])", "[true, true]", "{}",        "[0, 5000]"};
     constexpr int kForeign = 3314; // is about something else
-    const struct { int day, hour, minute; } kHours[] = {{1, 20, 0}, {1, 21, 5}, {10, 21, 5}};
+    const struct { int day, hour, minute; } kHours[] = {{1, 20, 0}, {1, 21, 5}, {kDayOfMines, 21, 5}};
     for (const auto& [today, hour, minute] : kHours) {
-        WarDay day(8, today);
+        EventDay day(8, today);
         day.at(hour, minute);
         PracticeClient stranger(day.server); // has no lord yet
         stranger.enter(stranger.account("guestRegister", "username=&password="));
@@ -259,14 +256,13 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
         guest.status(3101);
         guest.status(3303);
         for (PracticeClient* const one :
-             {&stranger, static_cast<PracticeClient*>(&beginner), static_cast<PracticeClient*>(&guest)}) {
+             std::initializer_list<PracticeClient*>{&stranger, &beginner, &guest}) {
             for (int request = 3100; request <= 3316; ++request) {
                 if (request == 3112) request = 3300;
                 if (request == kForeign) continue;
                 const Json::Value before = day.server.document();
                 for (const char* const arguments : kNonsense)
-                    ASSERT_TRUE(one->ask(request, arguments, replyTo(request)).isArray())
-                        << request << arguments;
+                    ASSERT_TRUE(one->ask(request, arguments).isArray()) << request << arguments;
                 EXPECT_TRUE(day.server.document() == before) << "at " << hour << ", " << request;
             }
         }

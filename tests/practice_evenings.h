@@ -1,7 +1,7 @@
 // The great evenings on a practice server: the war of the kingdoms and the battle of the mines, and lords who
 // live through them.
 //
-//     WarDay day(20);
+//     EventDay day(20);
 //     Warrior zhang(day.server, "Zhang", Wei);
 //     day.at(21, 14, 59);
 //     day.restart();                   // the server goes on from its save
@@ -16,18 +16,25 @@
 
 enum Kingdom { Wei, Shu, Wu };
 
-// A server on the day of a war. Wu wears the crown, so that Wei meets Shu first.
-struct WarDay {
+inline constexpr int kLiveReport = 13318;               // of a duel or a battle, to all who look at the war
+inline constexpr int kDayOfMines = events::kMines.days; // the first one, in autumn
+
+inline void crownWu(practice::Server& server) { // so that Wei meets Shu first
+    server.edit([](Json::Value& document) {
+        document["realm"]["war"]["kings"][0] =
+            practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+    });
+}
+
+// A server on the day of an event.
+struct EventDay {
     const PracticeFile file;
     practice::Server server{options()};
     int day;
 
-    explicit WarDay(int hour = 8, int day = calendar::Summer) : day(day) {
+    explicit EventDay(int hour = 8, int day = calendar::Summer) : day(day) {
         at(0, 1);
-        server.edit([&](Json::Value& document) {
-            document["realm"]["war"]["kings"][0] =
-                practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
-        });
+        crownWu(server);
         at(hour);
     }
     void at(int hour, int minute = 0, int second = 0) {
@@ -51,6 +58,7 @@ private:
     }
 };
 
+// Somebody of one of the kingdoms, at the level that the events ask for.
 class Warrior : public PracticeClient {
 public:
     Warrior(practice::Server& server, const std::string& name, Kingdom kingdom)
@@ -70,12 +78,13 @@ public:
         server_.edit([&](Json::Value& document) { change(document["players"][id_]); });
         ask(1800);
     }
-    int status(int request, const std::string& arguments = "[]") {
-        return ask(request, arguments, practice::replyTo(request))[0].asInt();
+    void makeReady() { // for another deed in the mines
+        edit([](Json::Value& player) {
+            player["mines"]["tokens"] = practice::parseJson("[1, 1, 1, 1]");
+            player["mines"]["mvc"] = 0;
+        });
     }
-    Json::Value told(int request, const std::string& arguments = "[]") {
-        return ask(request, arguments, practice::replyTo(request))[1];
-    }
+    Json::Value told(int request, const std::string& arguments = "[]") { return ask(request, arguments)[1]; }
     Json::Value state() const { return server_.document()["players"][id_]; }
     int has(const char* good) const { return state()["playerInfo"][good].asInt(); }
     Json::Value mails() const { return state()["mails"]["in"]; }

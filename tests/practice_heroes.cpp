@@ -147,7 +147,7 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
             now = client.pushed["10807"][1]["aa"];
             const bool isBetter = now[3].asInt() + now[4].asInt() + now[5].asInt() >
                                   now[0].asInt() + now[1].asInt() + now[2].asInt();
-            ASSERT_EQ(client.ask(isBetter ? 813 : 814, "[1]", isBetter ? 10818 : 10819)[0], 0);
+            ASSERT_EQ(client.ask(isBetter ? 813 : 814, "[1]")[0], 0);
             now = client.pushed["10807"][1]["aa"];
             ASSERT_EQ(now[3], -1);
         }

@@ -123,23 +123,17 @@ TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
     PracticeClient client(server);
     client.play("Guan");
     const struct {
-        int request, reply;
+        int request;
         const char* arguments = "[]";
         int status = -1; // its place in the answer
     } asked[] = {
-        {400, 10400},        {500, 10500},         {507, 10509},
-        {600, 10600, "[0]"}, {800, 10800},         {801, 10801},
-        {802, 10802},        {803, 10803},         {900, 10900},
-        {1000, 11000},       {1300, 11300},        {1303, 11303},
-        {1308, 11308},       {1400, 11400},        {1406, 11407},
-        {1500, 11500},       {1700, 11700},        {1703, 11703, "[0, 1, 50]"},
-        {1800, 11800},       {1900, 11900},        {2100, 12100},
-        {2200, 12200},       {2500, 12500},        {2502, 12502},
-        {2600, 12600},       {2900, 12900, "[0]"}, {2904, 12905, "[0]"},
-        {3232, 13232},       {3244, 13244},
+        {400},  {500},  {507},  {600, "[0]"}, {800},  {801},  {802},  {803},         {900},
+        {1000}, {1300}, {1303}, {1308},       {1400}, {1406}, {1500}, {1700},        {1703, "[0, 1, 50]"},
+        {1800}, {1900}, {2100}, {2200},       {2500}, {2502}, {2600}, {2900, "[0]"}, {2904, "[0]"},
+        {3232}, {3244},
     };
     for (const auto& ask : asked) {
-        const Json::Value msg = client.ask(ask.request, ask.arguments, ask.reply);
+        const Json::Value msg = client.ask(ask.request, ask.arguments);
         EXPECT_TRUE(msg.isArray() && !msg.empty() && msg[0] != -1) << ask.request << text(msg);
     }
     for (const char* path :
@@ -159,20 +153,19 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         int request;
         const char *arguments, *answer;
         const char *pushed = "", *change = ""; // one message that came before the answer
-        int reply = 0;
     } cases[] = {
         // Buildings and their builders.
-        {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]", 11003},
-        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]", 11003},
-        {"sl=10", 1001, "[0]", "[1,0]", "", "", 11003},
-        {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]", 11003},
-        {"sl=900", 1001, "[19]", "[-1,19]", "", "", 11003},
-        {"gl=0", 1901, "[20]", "[1]", "", "", 11902},
-        {"gl=9", 1901, "[20]", "[0]", "10400", "[{\"gl\":8}]", 11902},
-        {"gl=9", 1901, "[20]", "[2]", "", "", 11902},
-        {"gl=9", 1901, "[22]", "[-1]", "", "", 11902}, // no such builders yet
-        {"gl=60", 1902, "[]", "[0]", "11901", "[{\"ft\":0,\"id\":22,\"lc\":false}]", 11903},
-        {"gl=999", 1902, "[]", "[-1]", "", "", 11903},
+        {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]"},
+        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]"},
+        {"sl=10", 1001, "[0]", "[1,0]"},
+        {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]"},
+        {"sl=900", 1001, "[19]", "[-1,19]"},
+        {"gl=0", 1901, "[20]", "[1]"},
+        {"gl=9", 1901, "[20]", "[0]", "10400", "[{\"gl\":8}]"},
+        {"gl=9", 1901, "[20]", "[2]"},
+        {"gl=9", 1901, "[22]", "[-1]"}, // no such builders yet
+        {"gl=60", 1902, "[]", "[0]", "11901", "[{\"ft\":0,\"id\":22,\"lc\":false}]"},
+        {"gl=999", 1902, "[]", "[-1]"},
         // Soldiers. 3 x level 3 x 1000 / 1000 = 9 food.
         {"fd=9", 1301, "[1000]", "[0,1000]", "10400", "[{\"fd\":0,\"sn\":1300}]"},
         {"fd=8", 1301, "[1000]", "[1]"},
@@ -185,9 +178,9 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"sl=0", 1601, "[]", "[0]", "10400", "[{\"ids\":true,\"sl\":5900}]"},
         {"sl=0", 1601, "[]", "[2]"},
         // Orders for gold, and a request without its argument.
-        {"gl=39", 403, "[]", "[2]", "", "", 10401},
-        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]", 10401},
-        {"gl=40", 1001, "[]", "[-1]", "", "", 11003},
+        {"gl=39", 403, "[]", "[2]"},
+        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
+        {"gl=40", 1001, "[]", "[-1]"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
@@ -198,7 +191,7 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
             }
         });
         client.ask(1800); // what the edit has changed is told with this one
-        EXPECT_EQ(text(client.ask(c.request, c.arguments, c.reply)), c.answer);
+        EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
         if (*c.pushed) {
             EXPECT_EQ(text(client.pushed[c.pushed]), c.change);
         }

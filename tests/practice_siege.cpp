@@ -40,9 +40,6 @@ public:
             player["legion"]["si"]["lo"] = 0;
         });
     }
-    int status(int request, const std::string& arguments) {
-        return ask(request, arguments, replyTo(request))[0].asInt();
-    }
     Json::Value city(int id) { return ask(2800, "[" + std::to_string(id) + "]")[1]; }
     int freeCity() { // that nobody storms or holds
         for (int id = 0; id < 10; ++id) {

@@ -11,11 +11,7 @@
 
 using namespace practice;
 
-namespace {
-
-constexpr int kLiveReport = 13318, kAnyReport = 10701;
-
-} // namespace
+static constexpr int kAnyReport = 10701;
 
 TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     World often({}), seldom({.seed = 9});
@@ -51,7 +47,7 @@ TEST(PracticeWar, SpiritReachesEachBand) {
 }
 
 TEST(PracticeWar, ListsFillThroughTheDay) {
-    WarDay day;
+    EventDay day;
     Warrior zhang(day.server, "Zhang", Wei);
     const auto page = [&](int first, int end) {
         return zhang.told(3301, "[0, " + std::to_string(first) + ", " + std::to_string(end) + "]");
@@ -108,7 +104,7 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
 }
 
 TEST(PracticeWar, StrangersAreRefused) {
-    WarDay day(12);
+    EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), sun(day.server, "Lusu", Wu), guan(day.server, "Guan", Shu);
     EXPECT_NE(zhang.status(3300, "[1]"), 0) << "for his own kingdom alone";
     EXPECT_EQ(zhang.status(3300, "[0]"), 0);
@@ -132,7 +128,7 @@ TEST(PracticeWar, StrangersAreRefused) {
 }
 
 TEST(PracticeWar, TwoPlayersLiveThroughIt) {
-    WarDay day(12);
+    EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), guan(day.server, "Guan", Shu), sun(day.server, "Lusu", Wu);
     EXPECT_EQ(zhang.status(3300, "[0]") + guan.status(3300, "[1]"), 0);
     day.at(20, 55);
@@ -217,7 +213,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
 
 // Each has signed up for his own kingdom, and nobody is there in the evening.
 TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
-    WarDay day(12);
+    EventDay day(12);
     Warrior lords[] = {{day.server, "Zhang", Wei}, {day.server, "Guan", Shu}, {day.server, "Lusu", Wu}};
     for (Warrior& lord : lords) {
         EXPECT_EQ(lord.status(3300, "[" + std::to_string(&lord - lords) + "]"), 0);
@@ -276,7 +272,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
 }
 
 TEST(PracticeWar, TheKingNamesHisReign) {
-    WarDay day;
+    EventDay day;
     Warrior zhang(day.server, "Zhang", Wei);
     EXPECT_EQ(zhang.status(3307, "[\"Han\"]"), 1);
     day.server.edit([&](Json::Value& document) {
@@ -301,7 +297,7 @@ TEST(PracticeWar, IsAtTheSameHourEverywhere) {
     const std::string zone = std::getenv("TZ") ? std::getenv("TZ") : "";
     for (const char* const place : {"XXX+11", "XXX-5:45"}) {
         setenv("TZ", place, 1);
-        WarDay day(21);
+        EventDay day(21);
         Warrior zhang(day.server, "Zhang", Wei);
         const int64_t shown = zhang.ask(1800)[0]["sst"].asInt64();
         EXPECT_EQ(shown % kDay, 21 * kHour) << place;

@@ -31,7 +31,7 @@ bool isSignedUp() {
     return gameWorld()->getKingDetailModelData()->isListed();
 }
 
-const char* getObstacle() { // the window may have been open for long
+const char* getRefusalText() { // the window may have been open for long
     return calendar::war::getPhase(getGameHour()) == calendar::war::SignUp ? "TipMgr_IllegalOpt"
                                                                            : "KindomFightView_Brocast2";
 }
@@ -137,7 +137,7 @@ void KindomFightApplyListView::withdraw() {
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
     if (event->getStatus() != 0)
-        return FlyWordView::showFlyWord(event->getStatus() < 0 ? getObstacle()
+        return FlyWordView::showFlyWord(event->getStatus() < 0 ? getRefusalText()
                                                                : "KindomFightApplyListView_BaoMingFull");
     FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
     requestKing();
@@ -146,7 +146,7 @@ void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
 }
 
 void KindomFightApplyListView::receiveWithdrawal(SFActionEvent* event) {
-    if (event->getStatus() != 0) return FlyWordView::showFlyWord(getObstacle());
+    if (event->getStatus() != 0) return FlyWordView::showFlyWord(getRefusalText());
     FlyWordView::showFlyWord("KindomFightApplyListView_ExistSuccess");
     requestKing();
     pages_->open(list().getstartIndex());

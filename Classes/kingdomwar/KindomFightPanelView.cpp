@@ -126,8 +126,8 @@ void KindomFightPanelView::initButtons() {
         float x;
         void (KindomFightPanelView::*clicked)();
     } kButtons[] = {
-        {List, "applylist", "KindomFightApplyListView_BaoMing", 380,
-         &KindomFightPanelView::clickList}, // one of the first four at a time
+        // One of the first four at a time.
+        {List, "applylist", "KindomFightApplyListView_BaoMing", 380, &KindomFightPanelView::clickList},
         {Watch, "watch", "RecordCell_WarReport", 380, &KindomFightPanelView::clickWatch},
         {Join, "join", "TeamNpcView_Join", 380, &KindomFightPanelView::clickJoin},
         {Reward, "reward", "Common_Award", 380, &KindomFightPanelView::clickReward},
