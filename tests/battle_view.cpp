@@ -111,6 +111,18 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
     }
 }
 
+TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
+    for (const std::string lord : {"Zhang Liao", "Gan Ning", "Xu Huang"}) { // attacks, defends, looks on
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse("{\"nn\": \"" + lord + "\"}"));
+        field.enter(reportOf({.attackers = {1, 10}}));
+        field.stage.tap("Skip");
+        field.stage.step(4);
+        EXPECT_EQ(field.stage.sees("Gan Ning has defeated Zhang Liao!"), lord != "Zhang Liao") << lord;
+        field.stage.save("battle_told_to_" + lord.substr(0, lord.find(' ')));
+    }
+}
+
 TEST(BattleView, GivesWayToTheNextOne) {
     Battlefield field;
     const Json::Value first = reportOf(kQuick);

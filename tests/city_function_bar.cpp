@@ -220,6 +220,21 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
     EXPECT_EQ(bar.badge(Events), "");
 }
 
+// In a small window the button lies behind an arrow, and that one calls for it.
+TEST(CityFunctionBar, callsFromBehindTheArrow) {
+    constexpr int kArrow = 18;
+    Bar bar(24, 2000);
+    bar.setTime(Spring, 12, 0);
+    EXPECT_EQ(bar.badge(kArrow), "!");
+    bar.listen(LocalMessage::Tutor, 42, 0); // to the row's end
+    bar.stage.step(1);
+    EXPECT_EQ(bar.badge(kArrow), "");
+    bar.listen(LocalMessage::Tutor, 43, 0);
+    bar.setTime(Winter, 3, 0);
+    bar.stage.step(1);
+    EXPECT_EQ(bar.badge(kArrow), "");
+}
+
 TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     Bar bar(1, 0);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "1"})"));

@@ -110,6 +110,8 @@ TEST(KingdomwarLive, saysWhoCanFightADuel) {
         SCOPED_TRACE(what);
         Lord lord(kingdom, isListed);
         lord.hear(more);
+        const bool isOthers = std::string_view(says) == "KindomFightView_singleBattleTips4";
+        EXPECT_EQ(lord.sees("KindomFight_Volunteer"), isOthers) << "beside his own side's champion";
         lord.tap(place);
         EXPECT_TRUE(lord.sees(says));
     }

@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/runtime/AudioManager.h"
 #include "engine/system/clock.h"
 
@@ -23,6 +24,7 @@ Point onDiagonal(float y) {
 bool BattleLineSprite::init() {
     numbers_ = FightScoreEffectSprite::create();
     numbers_->setTextScale(0.7f);
+    keepShape(numbers_);
     addChild(numbers_, 3);
     return true;
 }
@@ -34,6 +36,7 @@ void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters
         const bool isLeft = army == 0;
         armies_[army] = MiniArmySprite::create(own, isLeft, boosts[army]);
         const float outside = (isLeft ? -20 : 260) - pushed_.y;
+        keepShape(armies_[army]);
         armies_[army]->setPosition(enters[army] ? onDiagonal(outside) : kPlaces[army]);
         addChild(armies_[army], 1);
         strength_[army] = std::max<int64_t>(1, own.maxArmySoldierNum());
@@ -142,10 +145,10 @@ void BattleLineSprite::allActionPlayEnd() {
         }
         figure->updateTroopPosition();
         if (change == 0) continue;
-        const Point middle = army == 0 ? Point{-10, 0} : Point{60, 20};
+        const Point middle = figure->getPosition() + (army == 0 ? Point{-10, 0} : Point{60, 20});
         numbers_->playScoreAnimation(formatString("%+d", change),
                                      change < 0 ? FightScoreEffectSprite::Damage
                                                 : FightScoreEffectSprite::Heal,
-                                     figure->getPosition() + middle);
+                                     {middle.x / numbers_->getScaleX(), middle.y / numbers_->getScaleY()});
     }
 }

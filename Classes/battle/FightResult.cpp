@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -29,6 +30,22 @@ Point starPlace(int star) {
 // Something was won. Where that would be shown, others read the advice.
 bool isWorth(const FightDuel& report) {
     return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0;
+}
+
+bool hasAttacked(const FightDuel& report) {
+    return report.armies[0].name == gameWorld()->getModelPlayerInfo()->getNickName();
+}
+
+// Whoever attacked reads how well he did, all others who has won.
+Node* headline(const FightControl& fight) {
+    constexpr float kWidest = 600;
+    const int grade = fight.getStartNum();
+    if (!grade || hasAttacked(fight.duelData())) return picture(fight.getResultName());
+    const auto& armies = fight.duelData().armies;
+    const size_t winner = grade > 0 ? 0 : 1;
+    return fitWidth(label(text("ChatDef_DefeatedXReinX", armies[winner].name, armies[1 - winner].name),
+                          {.size = "size35px", .colour = "form_title_color", .outline = "form_title_stroke"}),
+                    kWidest);
 }
 
 // What the own army lacked, or had nothing against; "" when it was only bad luck. Nobody is sent to a
@@ -75,6 +92,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
     if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(LocalMessage::BattleLost);
+    if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -87,7 +105,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     add(board_.get(),
         {
             {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
-            {picture(fight.getResultName()), {.at = {0, 260}}},
+            {headline(fight), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},

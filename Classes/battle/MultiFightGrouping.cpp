@@ -30,6 +30,11 @@ Sprite* battleGround(int number) {
     return ground;
 }
 
+void keepShape(Node* thing) {
+    const float wide = adapterGetScaleX(), high = adapterGetScaleY(), least = std::min(wide, high);
+    thing->setScale(least / wide, least / high);
+}
+
 bool MultiFightGrouping::init() {
     if (!Layer::init()) return false;
     ground_ = battleGround(1);

@@ -24,3 +24,4 @@ private:
 
 // A picture over the whole screen, whatever its shape, with places of 960 x 640.
 engine::Sprite* battleGround(int number);
+void keepShape(engine::Node* thing); // of what stands on it

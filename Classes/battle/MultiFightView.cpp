@@ -98,8 +98,9 @@ void MultiFightView::setUp() {
         line->setPosition(adapterPointTwice(65 * place + 20, 150 - 35 * place));
         ground_->addChild(line, 1, 1);
     }
-    add(ground_.get(), button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
-        {.at = {-90, 42}, .from = DownRight, .z = 10});
+    keepShape(add(ground_.get(),
+                  button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
+                  {.at = {-90, 42}, .from = DownRight, .z = 10}));
 }
 
 void MultiFightView::play() {

@@ -1,5 +1,6 @@
 #include "Classes/battle/WaitFieldSprite.h"
 
+#include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -55,9 +56,7 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
             {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});
-    // The ground fills a window of any shape; men and names keep theirs.
-    const float wide = adapterGetScaleX(), high = adapterGetScaleY(), least = std::min(wide, high);
-    figure->setScale(least / wide, least / high);
+    keepShape(figure);
     ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
     armies_.push_back({name, boosts, figure});
 }

@@ -227,7 +227,8 @@ void FunctionView::addFrame() {
     left_ = add(this, button({"btn_left.png"}, {this, &FunctionView::showFirst}),
                 {.at = {kRowLeft, 4}, .anchor = DownRight, .z = 2});
     right_ = add(this, button({"btn_right.png"}, {this, &FunctionView::showLast}),
-                 {.at = {0, 4}, .anchor = DownLeft, .z = 2});
+                 {.at = {0, 4}, .anchor = DownLeft, .tag = 18, .z = 2});
+    add(right_.get(), picture(kEventBadge), {.at = {20, 64}, .tag = kBadge});
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
@@ -309,6 +310,12 @@ void FunctionView::update(float) {
     const float after = area->getScrollSize().width - area->getContentSize().width - before;
     left_->setVisible(before > kCell.width / 2);
     right_->setVisible(after > kCell.width / 2);
+
+    const auto callsUnseen = [end = before + area->getContentSize().width](const Ref<Node>& cell) {
+        const Node* const badge = cell->getChildByTag(kBadge);
+        return badge && badge->isVisible() && cell->getPosition().x > end;
+    };
+    right_->getChildByTag(kBadge)->setVisible(std::ranges::any_of(grid_->getGrids(), callsUnseen));
 }
 
 void FunctionView::showFirst() {

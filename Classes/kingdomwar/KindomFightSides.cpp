@@ -42,6 +42,17 @@ void setTime(CountDownNode* clock, int64_t time) { // without one left it isn't 
     clock->setVisible(left > 0);
 }
 
+// Why the player can't fight the next duel for this side; "" when he can.
+const char* refusalOf(int side) {
+    if (war()->getSingleBattleNum() < 0) return "KindomFight_DuelEnd";
+    if (!war()->isFighter()) return "KindomFightView_singleBattleTips3";
+    if (war()->getOwnSide() != side) return "KindomFightView_singleBattleTips4";
+    if (war()->getSide(side).duellist == gameWorld()->getModelPlayerInfo()->getNickName())
+        return "KindomFightView_baomingSuccessTips";
+    if (war()->getDoneSingleBattle() == 1) return "KindomFightView_doneSingleBattleTips";
+    return "";
+}
+
 } // namespace
 
 bool KindomFightSides::init() {
@@ -65,6 +76,8 @@ void KindomFightSides::initDuel() {
         own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist}),
                            {.at = {x, 20}, .tag = kPortrait + side});
         own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
+        own.call = add(this, words("KindomFight_Volunteer", {0, 255, 0}, "size20px"),
+                       {.at = {x, -6}, .anchor = Centre});
     }
 }
 
@@ -132,18 +145,12 @@ void KindomFightSides::showDuellist(int side) {
     const bool isSecret = !isOwn && war()->getSingleBattleNum() >= 0;
     own.duellist->setString(isSecret ? text("KindomFight_Unknown") : isOwn ? there.duellist : "");
     fitWidth(own.duellist, kNameWidth);
+    own.call->setVisible(!*refusalOf(side));
 }
 
 void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
-    const int side = button->getTag() - kPortrait;
-    const std::string& name = gameWorld()->getModelPlayerInfo()->getNickName();
-    if (war()->getSingleBattleNum() < 0) return FlyWordView::showFlyWord("KindomFight_DuelEnd");
-    if (!war()->isFighter()) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips3");
-    if (war()->getOwnSide() != side) return FlyWordView::showFlyWord("KindomFightView_singleBattleTips4");
-    if (war()->getSide(side).duellist == name)
-        return FlyWordView::showFlyWord("KindomFightView_baomingSuccessTips");
-    if (war()->getDoneSingleBattle() == 1)
-        return FlyWordView::showFlyWord("KindomFightView_doneSingleBattleTips");
+    if (const char* const why = refusalOf(button->getTag() - kPortrait); *why)
+        return FlyWordView::showFlyWord(why);
     if (isFormationReady(getParent())) volunteer_.ask({}, 3305);
 }
 

@@ -25,7 +25,7 @@ private:
 
     struct Side {
         engine::Ref<SFMenuItemImage> portrait;
-        engine::Ref<engine::Label> duellist, kingdom, morale, anger;
+        engine::Ref<engine::Label> duellist, call, kingdom, morale, anger;
     };
     Side sides_[2];
     engine::Ref<engine::Label> duel_, score_;
