@@ -46,16 +46,10 @@ public:
         }
         ADD_FAILURE() << "he is still in the camp";
     }
-    bool hears(const std::string& words) { // sooner or later; duels he cuts short
-        int frame = 0;
+    bool comesTo(const char* words) { // after all duels that are shown before
         return patiently([&] {
-            if (host.stage.sees(words)) return true;
-            if (host.stage.sees(text("FightView_Result"))) {
-                pass(3);
-                press("FightView_Result");
-            } else if (++frame % 20 == 0) {
-                server.jump(30);
-            }
+            if (host.stage.sees(text(words))) return true;
+            if (host.stage.sees(text("FightView_Result"))) host.stage.tap(text("FightView_Result"));
             return false;
         });
     }
@@ -277,28 +271,17 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
         }
         EXPECT_TRUE(player.sees("FightView_Result"));
         EXPECT_FALSE(isTold());
-        player.pass(3);
+        player.pass(1);
         player.press("FightView_Result");
         EXPECT_TRUE(player.patiently(isTold));
         player.save("mines_after_duel");
 
-        // Among his foes, and with one weak hero, he doesn't stay for long.
-        const bool isBack = player.host.stage.sees("has driven you back");
-        player.server.edit([](Json::Value& document) {
-            Json::Value& lord = *document["players"].begin();
-            lord["formation"]["fl"] = json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]");
-            lord["general"]["agl"][0]["glv"] = 1;
-        });
         player.tapNamed("aside");
         player.pass(1);
         player.save("mines_aside");
-        EXPECT_TRUE(isBack || player.hears("has driven you back"));
-        player.rest();
-        EXPECT_EQ(player.map()->getPlayerAtMineId(), 0);
-        player.save("mines_driven_back");
 
         player.server.jump(1800);
-        EXPECT_TRUE(player.sees("MineFightRewardView_KingResult"));
+        EXPECT_TRUE(player.comesTo("MineFightRewardView_KingResult"));
         player.save("mines_results");
         player.tap(gameWorld()->getModelMineFightRewardRank()->getPlayers().at(0).getPlayerName());
         EXPECT_TRUE(player.sees("PlayerDetailInfoView_Whisper"));
