@@ -167,6 +167,12 @@ bool MineFightLayer::showTokenFromId(int mode) {
     return true;
 }
 
+const char* MineFightLayer::getOrder(int mode) {
+    constexpr const char* kOrders[] = {"", "MineFight_AttackMine", "MineFight_MoveMine",
+                                       "MineFight_DisturbMine"};
+    return kOrders[mode];
+}
+
 void MineFightLayer::hiddenTokenFromId(int mode) {
     if (mode_ != mode) return;
     mode_ = mines::Nothing;
@@ -236,10 +242,8 @@ void MineFightLayer::clickSpot(int id) {
 
 // The marks tell what he can do instead.
 void MineFightLayer::refuse(int id) {
-    constexpr const char* kWords[] = {"", "MineFight_AttackMine", "MineFight_MoveMine",
-                                      "MineFight_DisturbMine"};
     const bool isFriend = mode_ == mines::Disturb && field_.isNeighbour(current_, id);
     if (mode_ != mines::Nothing)
-        FlyWordView::showFlyWord(isFriend ? "MineFight_DisturbEnemyOnly" : kWords[mode_]);
+        FlyWordView::showFlyWord(isFriend ? "MineFight_DisturbEnemyOnly" : getOrder(mode_));
     for (MineFightInfoView* const spot : spots_) spot->hop();
 }

@@ -42,6 +42,7 @@ public:
     bool showTokenFromId(int mode);
     void hiddenTokenFromId(int mode);             // if it was this one
     mines::Deed getMode() const { return mode_; } // mines::Nothing without one
+    static const char* getOrder(int mode);        // the text that says what to tap
 
 private:
     void tapOnCityItem(engine::Point place) override;

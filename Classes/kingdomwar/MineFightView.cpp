@@ -230,11 +230,6 @@ void MineFightView::lookAtToken() {
         map_->setPosition(adapterGetdScnVisibleOrigin().x, map_->getPosition().y);
 }
 
-void MineFightView::standAt(const Json::Value& spot) {
-    isDrivenBack_ = false; // he has left the camp since
-    map_->updatePlayerId(readStatus(spot));
-}
-
 void MineFightView::updateMinePeopleNum(const Json::Value& count) {
     constexpr const char* kCrowds[] = {"MineFight_Rich", "MineFight_Normal", "MineFight_Crowd",
                                        "MineFight_HugeCrowd"};
@@ -297,15 +292,13 @@ void MineFightView::conscript() {
 }
 
 void MineFightView::clickToken(Node* button) {
-    constexpr const char* kWords[] = {"", "MineFight_AttackMine", "MineFight_MoveMine",
-                                      "MineFight_DisturbMine"};
     const int token = button->getTag(), before = map_->getMode();
     if (!map_->canMove()) return FlyWordView::showFlyWord("MineFight_ActionCoolingdown");
     endMode(before);
     if (token == before) return;
     const bool isOfUse = map_->showTokenFromId(token);
     if (isOfUse) setLook(tokens_[token], {kTokens[token].pressed});
-    FlyWordView::showFlyWord(isOfUse ? kWords[token] : "MineFight_NoEnemyAround");
+    FlyWordView::showFlyWord(isOfUse ? MineFightLayer::getOrder(token) : "MineFight_NoEnemyAround");
 }
 
 bool MineFightView::endMode(int mode) {
@@ -335,7 +328,8 @@ void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
     switch (event->getStatus()) {
     case 0:
         if (endMode(Move)) updateToken(event->getArgument(2));
-        standAt(event->getArgument(4));
+        isDrivenBack_ = false; // he has left the camp since
+        map_->updatePlayerId(readStatus(event->getArgument(4)));
         updateCD(event->getArgument(1));
         return updateMinePeopleNum(event->getArgument(3));
     case kTooLate:

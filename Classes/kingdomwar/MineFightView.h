@@ -39,7 +39,6 @@ private:
     void receiver_mineFight_mapUpdate_resp(SFActionEvent* event);
     bool goToCamp(); // false when his kingdom has none
     void lookAtToken();
-    void standAt(const Json::Value& spot);
     void updateMinePeopleNum(const Json::Value& count);
     void updateWeakBuff(const Json::Value& kingdoms);
     void updateCD(const Json::Value& ends);
