@@ -5,6 +5,9 @@
 
 #include <sys/mman.h>
 
+#include <cstdio>
+#include <cstdlib>
+
 // The search for leaks would stumble over the thread storage of the software renderer's libraries.
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
@@ -24,7 +27,14 @@ extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t size)
     madvise(reinterpret_cast<void*>(begin), size - kPage, MADV_HUGEPAGE); // it may refuse
 }
 
+// A game that ends itself takes the tests still to come with it.
+void reportEarlyEnd() {
+    std::fputs("The game has ended the program in the middle of a test.\n", stderr);
+    std::_Exit(1);
+}
+
 int main(int count, char** words) {
+    std::at_quick_exit(reportEarlyEnd);
     const bool isNeighbour = Neighbour::isOne(count, words);
     Stage::prepare(isNeighbour ? words[2] : "");
     testing::InitGoogleTest(&count, words);

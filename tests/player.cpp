@@ -4,9 +4,12 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/Named.h"
 
 #include <gtest/gtest.h>
@@ -17,8 +20,29 @@
 using namespace engine;
 
 namespace {
+
 constexpr char kHome[] = "player_home";
-}
+constexpr int kEcho = 9999;
+
+// Hears what the server says back after all that it was asked before.
+class Echo : public Object {
+public:
+    static Ref<Echo> ask() {
+        constexpr int kAnswer = 10000 + kEcho;
+        Echo* const echo = make<Echo>();
+        echo->notify_.addObserver(kAnswer, echo, &Echo::hear);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kEcho);
+        return echo;
+    }
+    bool init() { return true; }
+    bool isHeard = false;
+
+private:
+    void hear(SFActionEvent*) { isHeard = true; }
+    ViewNotify notify_;
+};
+
+} // namespace
 
 Player::Player(Size shape, const std::string& address)
     : host(shape), address_(address.empty() ? server.url("") : address) {
@@ -27,6 +51,7 @@ Player::Player(Size shape, const std::string& address)
     settings().clear();
     secrets().clear();
     files().setPrivateFolder(kHome);
+    server.answer(std::to_string(kEcho), Json::arrayValue);
 }
 
 Player::~Player() {
@@ -104,6 +129,7 @@ void Player::hammer(Point place) {
         host.stage.press(place);
         host.stage.release(place);
         EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
+        hearOut();
         host.stage.step(0.16f);
     }
 }
@@ -149,10 +175,19 @@ bool Player::isBusy() const {
     return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
 }
 
+void Player::hearOut() {
+    constexpr int kPatience = 1000; // milliseconds; a server that has fallen silent won't say it
+    if (TcpConnector::shared()->getState() != kConnected || !SFGameSimulator::shared()->getPlayerId()) return;
+    const Ref<Echo> echo = Echo::ask();
+    host.stage.until([&] { return echo->isHeard; }, kPatience);
+}
+
 void Player::rest() {
     do {
         ASSERT_TRUE(host.stage.until([&] { return !isBusy(); }));
+        hearOut();
         pass(0.5f);
+        hearOut();
     } while (isBusy()); // an answer may lead to the next question
 }
 

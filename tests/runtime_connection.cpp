@@ -150,7 +150,7 @@ TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
     stage.save("disconnected");
     // There is no way back into a game that hears nothing any more.
     host.scene()->addChild(ClickEffect::create());
-    EXPECT_EXIT(stage.back(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(stage.back(), testing::ExitedWithCode(1), "ended the program");
 }
 
 // A server that never stops talking can neither fill the memory nor stop the game.

@@ -236,7 +236,7 @@ TEST(ShopGifts, bearAnImpatientGuest) {
             return fault != practice::Fault::Hanging ||
                    player.host.stage.sees(text("LoadingMgr_ObtainDataFail"));
         }));
-        player.pass(1);
+        player.rest();
     }
     EXPECT_TRUE(player.patiently([&] { return player.left() == left - 1; }));
 

@@ -31,6 +31,8 @@ public:
     explicit Talker(Size shape = kShapes[0]) : Player(shape) {
         start();
         play("Zhao");
+        server.jump(1); // the news of his coming
+        rest();
     }
     ChatRoomView* enter() {
         ChatRoomView* const room = ChatRoomView::open();

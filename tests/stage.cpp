@@ -94,9 +94,9 @@ void Stage::step(float seconds) {
     } while (seconds > kFrame / 2);
 }
 
-bool Stage::until(const std::function<bool()>& isSo) {
-    constexpr int kPatience = 5000, kAnswer = 50; // milliseconds; what takes longer waits for the clock
-    for (int waited = 0; waited < kPatience;) {
+bool Stage::until(const std::function<bool()>& isSo, int patience) {
+    constexpr int kAnswer = 50; // what takes longer waits for the clock
+    for (int waited = 0; waited < patience;) {
         if (isSo()) return true;
         const int pause = waited < kAnswer ? 1 : 5;
         frame(0.001f * float(pause));

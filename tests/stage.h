@@ -33,7 +33,8 @@ public:
     // Time, in frames of 1/60 s; the clock moves with them.
     void step(float seconds = 0); // at least one frame
     void frame(float dt = 1.0f / 60);
-    bool until(const std::function<bool()>& isSo); // frames, five seconds at most: for what other threads do
+    // Frames, for what other threads do; patience in milliseconds.
+    bool until(const std::function<bool()>& isSo, int patience = 5000);
 
     // Fingers, at points of the scene, on nodes, or on what shows a text. False when there is nothing to tap.
     // A tap waits until a person can have seen what it hits; press() and release() don't.

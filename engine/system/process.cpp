@@ -8,7 +8,7 @@ namespace engine {
 
 void endProcess() {
     settings().flush();
-    std::_Exit(0); // other threads may still be at work, so nothing is torn down under them
+    std::quick_exit(0); // other threads may still be at work, so nothing is torn down under them
 }
 
 } // namespace engine
