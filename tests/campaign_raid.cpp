@@ -119,9 +119,9 @@ TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
     Raider player;
     player.press("TeamNpcView_Join");
     ASSERT_TRUE(player.patiently([&] { return player.members() >= 2; }));
-    for (int i = 0; i < 60 && player.members() < 5; ++i) player.wait(4); // it marches soon after
-    EXPECT_TRUE(player.reads("The team is full."));
-    player.server.jump(15);
+    const auto isFull = [&] { return player.host.stage.sees("The team is full."); };
+    for (int i = 0; i < 60 && !isFull(); ++i) player.pass(5);
+    EXPECT_TRUE(isFull());
     EXPECT_TRUE(player.patiently(
         [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
 }

@@ -58,10 +58,11 @@ public:
         setWar([](Json::Value& war) {
             war["kings"][0] = json::parse(R"({"id": 0, "na": "Liu Bei", "hi": 5, "ki": 1, "ti": "Zhangwu"})");
         });
-        ActiveOption::openWorldView();
     }
     void setWar(const std::function<void(Json::Value& war)>& change) {
         server.edit([&](Json::Value& document) { change(document["realm"]["war"]); });
+        SFGameSimulator::shared()->sendActionRequest(3311); // he hears of it
+        rest();
     }
     void open() {                      // by the palace on the map
         constexpr Point kAbove{0, 70}; // the king's title
@@ -252,7 +253,6 @@ TEST(KingdomwarPanel, rewardsFightersAndNamesAReign) {
         kings[kings.size() - 1]["id"] = id;
         war["spoils"][std::to_string(id)] = 24000;
     });
-    ActiveOption::openWorldView(); // which hears of it
     player.open();
     const int silver = player.number("sl");
     player.push(Panel::Reward);

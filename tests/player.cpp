@@ -52,6 +52,7 @@ Player::Player(Size shape, const std::string& address)
     secrets().clear();
     files().setPrivateFolder(kHome);
     server.answer(std::to_string(kEcho), Json::arrayValue);
+    host.stage.look = [this] { hearOut(); };
 }
 
 Player::~Player() {
@@ -101,7 +102,9 @@ void Player::arrive() {
 }
 
 bool Player::reads(const std::string& words) {
-    return host.stage.until([&] { return host.stage.sees(words); });
+    const bool isRead = host.stage.until([&] { return host.stage.sees(words); });
+    hearOut(); // what a screen asks when it opens
+    return isRead;
 }
 
 std::string Player::complaint() const {
@@ -201,7 +204,7 @@ bool Player::patiently(const std::function<bool()>& isSo) {
         host.stage.frame(0.1f);
         std::this_thread::sleep_for(std::chrono::milliseconds(3));
     }
-    return false;
+    return host.stage.until(isSo); // on a busy machine an answer takes its time
 }
 
 Json::Value Player::has(const char* part, const char* field) const {

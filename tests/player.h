@@ -59,8 +59,8 @@ public:
     void look(const char* picture);
     void save(const std::string& picture); // of what lies over other texts
 
-    practice::Server server{{.seed = 3}}; // luck is the same each time
     Host host;
+    practice::Server server{{.clock = engine::clock::seconds, .seed = 3}}; // his time, and always the same luck
 
 private:
     const std::string address_;

@@ -71,12 +71,6 @@ Resident::Resident() {
         }
     });
     pass(3);
-    born_ = clock::seconds();
-    serverBorn_ = server.now();
-}
-
-void Resident::keepTime() {
-    server.jump(double((clock::seconds() - born_) - (server.now() - serverBorn_)));
 }
 
 void Resident::live(float days, float speed) {
@@ -91,7 +85,6 @@ void Resident::live(float days, float speed) {
 }
 
 void Resident::strike(int hour) {
-    keepTime();
     const int goods = 1000 + hour % 24;
     for (const auto& [message, msg] : kNews) server.push(message, json::parse(msg));
     server.edit([goods](Json::Value& document) {

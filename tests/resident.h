@@ -25,9 +25,7 @@ private:
     void visitHall(int hour);
     void visitEvents(); // the windows of the war events
     void complain(const std::string& what, int hour);
-    void keepTime(); // the server's with his own
 
-    int64_t born_, serverBorn_;
     double hours_ = 0;
     std::string trouble_; // the first
 };

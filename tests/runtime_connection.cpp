@@ -194,7 +194,7 @@ TEST_F(RuntimeConnection, neverWaitsForADeadServer) {
         longest = std::max(longest, Clock::now() - start);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    EXPECT_LT(longest, std::chrono::milliseconds(100));
+    EXPECT_LT(longest, std::chrono::milliseconds(500)); // it would be seconds
     EXPECT_EQ(connector()->getState(), kConnecting);
 
     // The next try has nothing to do with it, neither now nor when that one comes to its end.

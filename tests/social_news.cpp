@@ -183,6 +183,7 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
     for (const Size shape : kShapes) {
         Player player(shape);
         clock::advance(kTwoYears);
+        player.server.jump(-kTwoYears);
         player.start();
         player.play("Zhao");
         EXPECT_TRUE(player.reads("practice server"));

@@ -127,6 +127,7 @@ bool Stage::tap(Point point) {
     while (!touches().isSeen(point)) frame();
     press(point);
     release(point);
+    look();
     return true;
 }
 
@@ -149,6 +150,7 @@ void Stage::back() {
     while (!director().isKeySeen()) frame();
     director().keyBack();
     frame();
+    look();
 }
 
 void Stage::type(const std::string& text) {
