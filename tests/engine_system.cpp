@@ -47,17 +47,35 @@ class KeyringTest : public SystemTest {
 protected:
     void SetUp() override {
         if (std::system("command -v dbus-daemon gnome-keyring-daemon > /dev/null") != 0) GTEST_SKIP();
-        const std::string shell =
-            "cd " + folder_ +
-            " && dbus-daemon --session --fork --print-address=1 --print-pid=1 > bus && "
-            "DBUS_SESSION_BUS_ADDRESS=$(head -1 bus) XDG_DATA_HOME=$PWD XDG_RUNTIME_DIR=$PWD "
-            "sh -c 'printf open | gnome-keyring-daemon --unlock --components=secrets' > /dev/null 2>&1";
+        // On a busy machine the keyring may come up closed, and then stays so.
+        const std::string shell = "cd " + folder_ + R"( || exit
+            isOpen() {
+                dbus-send --print-reply --dest=org.freedesktop.secrets /org/freedesktop/secrets/collection/login \
+                    org.freedesktop.DBus.Properties.GetAll string:org.freedesktop.Secret.Collection
+            }
+            for try in 1 2 3 4 5; do
+                dbus-daemon --session --fork --print-address=1 --print-pid=1 > bus || exit
+                export DBUS_SESSION_BUS_ADDRESS=$(head -1 bus) XDG_DATA_HOME=$PWD XDG_RUNTIME_DIR=$PWD
+                printf open | gnome-keyring-daemon --unlock --components=secrets
+                for moment in 1 2 3 4 5 6 7 8 9 10; do
+                    isOpen && exit
+                    sleep 0.1
+                done
+                kill $(tail -1 bus)
+            done > log 2>&1
+            exit 1)";
         ASSERT_EQ(std::system(shell.c_str()), 0);
         std::ifstream(folder_ + "bus") >> address_ >> bus_;
     }
     void TearDown() override {
         disconnect();
-        if (bus_) kill(bus_, SIGTERM); // the keyring ends with it
+        if (!bus_) return;
+        kill(bus_, SIGTERM); // the keyring ends with it, and takes its folder away
+        EXPECT_TRUE(isGone(folder_ + "keyring"));
+    }
+    static bool isGone(const std::string& file) { // within ten seconds
+        for (int i = 0; i < 1000 && std::filesystem::exists(file); ++i) std::this_thread::sleep_for(10ms);
+        return !std::filesystem::exists(file);
     }
     void connect() { setenv("DBUS_SESSION_BUS_ADDRESS", address_.c_str(), 1); }
     void disconnect() { unsetenv("DBUS_SESSION_BUS_ADDRESS"); }
@@ -225,17 +243,13 @@ TEST_F(SecretsTest, OutliveARestartWithoutAKeyring) {
 
 TEST_F(KeyringTest, TakesWhatTheFileHeld) {
     const std::string file = files().getPrivateFolder() + "secrets.bin";
-    const auto isMoved = [&] {
-        for (int i = 0; i < 1000 && std::filesystem::exists(file); ++i) std::this_thread::sleep_for(10ms);
-        return !std::filesystem::exists(file);
-    };
     secrets().write("password", "hunter2");
     EXPECT_TRUE(std::filesystem::exists(file));
 
     connect();
     secrets().clear();
     EXPECT_EQ(secrets().read("password"), "hunter2");
-    EXPECT_TRUE(isMoved());
+    EXPECT_TRUE(isGone(file));
     EXPECT_EQ(Secrets().read("password"), "hunter2"); // from the keyring alone
 
     disconnect(); // changed where the keyring is out of reach: newer than what it holds
@@ -243,9 +257,9 @@ TEST_F(KeyringTest, TakesWhatTheFileHeld) {
     connect();
     secrets().clear();
     EXPECT_EQ(secrets().read("password"), "hunter3");
-    EXPECT_TRUE(isMoved());
+    EXPECT_TRUE(isGone(file));
     secrets().remove("password");
-    EXPECT_TRUE(isMoved());
+    EXPECT_TRUE(isGone(file));
     EXPECT_EQ(Secrets().read("password"), "");
 }
 

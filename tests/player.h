@@ -60,7 +60,8 @@ public:
     void save(const std::string& picture); // of what lies over other texts
 
     Host host;
-    practice::Server server{{.clock = engine::clock::seconds, .seed = 3}}; // his time, and always the same luck
+    practice::Server server{
+        {.clock = engine::clock::seconds, .seed = 3}}; // his time, and always the same luck
 
 private:
     const std::string address_;

@@ -12,6 +12,7 @@
 #include "Classes/runtime/TextConstant.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "tests/host.h"
+#include "tests/server.h"
 #include "tests/webserver.h"
 
 #include <gtest/gtest.h>
@@ -212,6 +213,7 @@ TEST(RuntimeServices, alarms) {
 
 TEST(RuntimeServices, versionCheck) {
     WebServer web;
+    Server game;
     const auto isAsked = [&](int required, const WebServer::Answer& answer, const std::string& question) {
         Host host;
         Json::Value settings, server;
@@ -220,13 +222,13 @@ TEST(RuntimeServices, versionCheck) {
         server["rqVer"] = required;
         server["state"] = 2;
         server["address"] = "127.0.0.1";
+        server["port"] = game.getPort();
         ServerConfigInfo::serverData.load(server);
         TcpConnector::shared()->setServerData(ServerConfigInfo::serverData);
         web.set("/upgrade/practice/0100000000.json", answer);
         const auto isConnecting = [] { return TcpConnector::shared()->getState() != kIdle; };
         AutoUpdate::shared()->checkout();
         EXPECT_FALSE(isConnecting());
-        // Up to the moment when it connects: there is nothing at that address, so that is soon over.
         for (int i = 0; !answer.comes && !isConnecting() && i < 100; ++i) host.stage.frame(0.1f);
         if (question.empty()) {
             EXPECT_TRUE(host.stage.until(isConnecting));

@@ -37,8 +37,8 @@ public:
     bool until(const std::function<bool()>& isSo, int patience = 5000);
 
     // Fingers, at points of the scene, on nodes, or on what shows a text. False when there is nothing to tap.
-    // A tap waits until a person can have seen what it hits, and looks at what it led to; press() and release()
-    // don't.
+    // A tap waits until a person can have seen what it hits, and looks at what it led to; press() and
+    // release() don't.
     bool tap(engine::Point point);
     bool tap(const engine::Node* node);
     bool tap(const std::string& text);
