@@ -20,6 +20,7 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --season SEASON  spring, summer, autumn or winter, which in the game are a day each
   --store MOOD     refuses, silent or late: what its store does when somebody buys gold there. Late is half a
                    minute later, and the receipt comes twice; the gold does not
+  --skip-tutorial  new players know the game already
   --talk           prints which requests it is asked
   --await          starts none, but waits until one answers
   --help
@@ -60,12 +61,16 @@ int main(int count, char** words) {
     practice::Options options{.port = 18080, .start = 0};
     double speed = 1;
     const char* mood = "confirms"; // the store's
-    bool awaits = false;
+    bool awaits = false, skipsTutorial = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view name = words[i];
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
         if (name == "--talk" || name == "--await") {
             (name == "--talk" ? options.talks : awaits) = true;
+            continue;
+        }
+        if (name == "--skip-tutorial") {
+            skipsTutorial = true;
             continue;
         }
         if (name == "--port" && value) {
@@ -102,7 +107,10 @@ int main(int count, char** words) {
         if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
     server->setSpeed(speed);
-    server->setup([=](Json::Value& setup) { setup["store"]["answer"] = mood; });
+    server->setup([=](Json::Value& setup) {
+        setup["store"]["answer"] = mood;
+        setup["skipsTutorial"] = skipsTutorial;
+    });
     std::printf("The practice server is at %s\n", server->url().c_str());
     std::fflush(stdout);
     int signal = 0;

@@ -53,6 +53,11 @@ Player::Player(Size shape, const std::string& address)
     files().setPrivateFolder(kHome);
     server.answer(std::to_string(kEcho), Json::arrayValue);
     host.stage.look = [this] { hearOut(); };
+    server.setup([](Json::Value& setup) { setup["skipsTutorial"] = true; });
+}
+
+void Player::beTaught() {
+    server.setup([](Json::Value& setup) { setup["skipsTutorial"] = false; });
 }
 
 Player::~Player() {

@@ -33,6 +33,16 @@ void addHero(Player& p, int id) {
     p.state["formation"]["fl"][0][1] = id;
 }
 
+// He has learned all, read all stories and heard all talks: for whoever knows the game, and for tests.
+void skipTutorial(World& world, Json::Value& state) {
+    Json::Value& done = state["guide"];
+    for (const Json::Value& step : world.table("guide_ios")["guideData"])
+        done["guide"].append(std::to_string(step["ID"].asInt()));
+    for (int map = 0; map < int(world.table("historyTxt").size()); ++map)
+        done["juqing"].append(std::to_string(map));
+    for (const std::string& talk : world.table("story").getMemberNames()) done["zhaomu"].append(talk);
+}
+
 Json::Value record(const Player& p) {
     Json::Value record = p.info;
     record["guide_data"] = p.state["guide"];
@@ -88,6 +98,7 @@ void addLogin(Messages& m) {
         Json::Value state = newPlayer(world, id, name);
         state["server"] = c.server;
         state["openid"] = c.openId;
+        if (world.setup["skipsTutorial"].asBool()) skipTutorial(world, state);
         world.document["players"][std::to_string(id)] = state;
         return {"", 1};
     });

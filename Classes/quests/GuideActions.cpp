@@ -1,0 +1,7 @@
+#include "Classes/quests/GuideActions.h"
+
+namespace guide {
+
+void perform(int) {}
+
+} // namespace guide

@@ -1,0 +1,9 @@
+#include "Classes/quests/GuideReward.h"
+
+namespace guide {
+
+bool openReward(const ModelGuideItem&) {
+    return false;
+}
+
+} // namespace guide

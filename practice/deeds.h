@@ -1,0 +1,42 @@
+// What players do from day to day, and how often: daily quests, the chests of activeness, targets and quests
+// ask for it. Whoever lets a player do one of these things says so, once it has succeeded:
+//
+//     did(p, Deed::Levy);
+//     did(p, Deed::SpendGold, price);
+#pragma once
+
+#include "practice/player.h"
+
+namespace practice {
+
+enum class Deed { // the first ones are the rows of active.json
+    Levy,
+    ForcedLevy,
+    CampaignVictory,
+    Strengthen,
+    Educate,
+    TakeFarm,
+    TradeFood,
+    Conscript,
+    Employ,
+    ArenaFight,
+    Invest,
+    TakeMine,
+    DrawSalary,
+    AttackLord,
+    Produce,
+    SellWares,
+    DailyQuest,
+    OnlineGift,
+    Donate,
+    FightBesideLegion,
+    RaiseScience,
+    Wash,
+    SpendGold, // so many coins
+};
+
+void did(Player& player, Deed deed, int times = 1);
+int timesToday(const Player& player, Deed deed);
+int timesEver(const Player& player, Deed deed);
+
+} // namespace practice
