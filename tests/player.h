@@ -19,7 +19,7 @@ public:
     explicit Player(Size shape = kShapes[0], const std::string& address = "");
     ~Player();
 
-    void isNewHere(); // before play(): he will be taught, and told the stories
+    void beTaught();  // before play(): the tutorial leads him, and he hears the stories
     void start();     // the application starts, or starts again
     void configure(); // tells the game where the server is; start() does so
     bool logsIn(const std::string& account = "guest");
