@@ -1,6 +1,7 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -192,5 +193,107 @@ TEST(Tutorial, leadsOnTheNextDay) {
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
         school.back();
         EXPECT_EQ(school.raise(day.event), 0) << "once in a run";
+    }
+}
+
+namespace {
+
+// Walks the table of steps from the first to the last. Where playing would take hours the server's document
+// says that he has played.
+class Pupil : public Player {
+public:
+    Pupil(Size shape, int kingdom) : Player(shape) {
+        start();
+        play("Zhao"); // all is learned and heard; the steps are forgotten again
+        server.edit([&](Json::Value& document) {
+            Json::Value& lord = *document["players"].begin();
+            lord["guide"]["guide"] = Json::arrayValue;
+            lord["playerInfo"]["kid"] = kingdom;
+            lord["playerInfo"]["lv"] = 24;
+            lord["playerInfo"]["sl"] = 900'000;
+            lord["playerInfo"]["jg"] = 90'000;
+            lord["playerInfo"]["sn"] = 9'000;
+            lord["castle"]["bl"] =
+                json::parse(R"([{"rid": 0, "lv": 24}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+                                {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
+        });
+        start();
+        EXPECT_TRUE(logsIn());
+        tapAt(kAnywhere);
+        arrive();
+    }
+
+    void walk() {
+        for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+            if (step.getType() == ModelGuideItem::Arrow) continue;
+            if (!isShown(step)) bring(step);
+            if (!isShown(step)) {
+                ADD_FAILURE() << step.getid_() << " doesn't come, but " << (view() ? view()->getStep().getid_() : 0);
+                if (view()) host.stage.back();
+                save("walk_missing_" + convertToString(step.getid_()));
+                continue;
+            }
+            take(step);
+        }
+    }
+
+private:
+    static const GuideView* view() {
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        return scene->getChildByTag<GuideView>(GuideMgr::kView);
+    }
+    static bool isShown(const ModelGuideItem& step) {
+        return view() && view()->isBuilt() && view()->getStep().getid_() == step.getid_();
+    }
+    void bring(const ModelGuideItem& step);
+    void take(const ModelGuideItem& step);
+    void look(const ModelGuideItem& step);
+};
+
+// What it speaks of lies within its ring.
+void Pupil::look(const ModelGuideItem& step) {
+    if (view()->getRadius() == 0) return;
+    const Point centre = view()->getCentre();
+    constexpr int kHouses = 300;
+    const std::map<int, int> things{{200011, 1001}, {200021, 1002}, {200041, kHouses}, {200081, kHouses + 8}};
+    const auto thing = things.find(step.getid_());
+    const Node* const target = thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
+    if (step.getTitle().empty() && thing == things.end()) return;
+    ASSERT_TRUE(target) << step.getid_();
+    EXPECT_TRUE(target->getWorldBox().contains(centre)) << step.getid_();
+}
+
+void Pupil::take(const ModelGuideItem& step) {
+    look(step);
+    host.stage.step(0.5f);
+    save("walk_" + convertToString(step.getid_()));
+    host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
+    rest();
+    pass(0.5f);
+}
+
+void Pupil::bring(const ModelGuideItem& step) {
+    const int event = step.getTriggerEventId(), gameStep = step.getGameStep();
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < gameStep) {
+        own("playerInfo", "gs", gameStep);
+        EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
+    }
+    const std::map<std::string, void (*)()> screens{{"castleScene", ActiveOption::openCastleView},
+                                                    {"battleScene", ActiveOption::openBattleView},
+                                                    {"worldScene", ActiveOption::openWorldView}};
+    const auto screen = screens.find(step.getScreen());
+    if (screen != screens.end()) screen->second();
+    if (event > 4 && event != 30001) hooks::GuideMgr::triggerGuideEvent(event);
+    patiently([&] { return isShown(step); });
+}
+
+} // namespace
+
+TEST(Tutorial, isWalkedFromTheFirstStepToTheLast) {
+    for (const int kingdom : {0, 1, 2}) {
+        for (const Size shape : kShapes) {
+            SCOPED_TRACE(formatString("kingdom %d, %d wide", kingdom, int(shape.width)));
+            Pupil(shape, kingdom).walk();
+        }
     }
 }
