@@ -2,11 +2,14 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/quests/GuideActions.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "battle/LotteryRules.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -37,13 +40,17 @@ void GuideListener::levelReached(int level) {
         int level, event;
     } kEvents[] = {{6, 31},  {8, 7},   {10, 60}, {11, 8},  {12, 13}, {13, 21}, {14, 28}, {15, 9},
                    {20, 25}, {21, 10}, {22, 27}, {23, 26}, {24, 32}, {31, 12}, {34, 11}, {40, -2}};
-    constexpr int kLesson = 24;
-    const bool isTaught = hooks::GuideMgr::doEventById.isAnswered();
-    if (level == kLesson && isTaught) hooks::GuideMgr::doEventById(250);
+    constexpr int kRowIsLong = 24;                     // so that its end is out of sight
+    constexpr int kNewUnderPanel[] = {13, 21, 22, 24}; // where levels rise, and which makes way
+    if (level == kRowIsLong) hooks::GuideMgr::doEventById(250);
     for (const auto& known : kEvents) {
-        if (known.level == level) hooks::GuideMgr::triggerGuideEvent(known.event);
+        if (known.level != level) continue;
+        const auto begins = [&](const ModelGuideItem& step) {
+            return step.getTriggerEventId() == known.event;
+        };
+        if (std::ranges::count(kNewUnderPanel, level) && guide::isToCome(begins))
+            SFGameSimulator::sendLocal(LocalMessage::ClosePanel);
+        hooks::GuideMgr::triggerGuideEvent(known.event);
     }
     if (level == lottery::kLevel) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
-    if (level == kLesson && isTaught)
-        SFGameSimulator::sendLocal(LocalMessage::ClosePanel); // makes way for it
 }
