@@ -149,6 +149,7 @@ void Player::settle() {
     settleGear(*this);
     showLegion(*this);
     showVip(*this);
+    showTasks(*this);
     showThrone(*this);
     showArena(*this);
     showShop(*this);
