@@ -46,6 +46,7 @@ Messages::Messages() {
     addActivities(*this);
     addPresence(*this);
     addDaily(*this);
+    addTutorial(*this);
 }
 
 void Messages::also(int request, const std::function<void(Player&)>& act) {

@@ -139,6 +139,7 @@ void addLottery(Messages&);
 void addActivities(Messages&);
 void addPresence(Messages&);
 void addDaily(Messages&);
+void addTutorial(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
@@ -150,6 +151,7 @@ void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
+void renounceGifts(Player&);                      // those of the tutorial, but for the armour
 void countDay(Player&);                           // of his logins
 void thankForRecharge(Player&);                   // once
 void passPresence(Player&, int64_t before);       // his time online, and whether he comes back after days

@@ -64,6 +64,7 @@ void welcomeBeginner() {
 void ActiveOption::openCastleView() {
     if (!scenes()->open("castleScene", "CastleView")) return;
     guide(4);
+    hooks::GuideReward::bringBack();
     welcomeBeginner();
 }
 
