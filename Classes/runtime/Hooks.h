@@ -128,7 +128,10 @@ HOOK(GotyeapiDelegate, logout)
 
 HOOK(HelpList, open, int topic)
 HOOK(VipHelpList, open, int topic)
+HOOK(MissionView, switchToMainTargetView)
+HOOK(MissionView, switchToMainQuestView)
 HOOK(MissionView, switchToDailyView)
+HOOK(MissionView, switchToActiveView)
 HOOK(SFGameWorld, getGuideListener) // follows the campaign from now on
 HOOK(GuideMgr, triggerGuideEvent, int event)
 HOOK(GuideMgr, doEventById, int step)
