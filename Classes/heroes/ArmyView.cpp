@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/OpeningRules.h"
 
 using namespace engine;
 
@@ -21,7 +22,7 @@ struct TabInfo {
 constexpr TabInfo kTabs[] = {
     {"ArmyView_Recruit", "RecuitViewList", 0},
     {"ArmyView_Lineup", "ArmyFormationView", 0},
-    {"ArmyView_ScienceTechnology", "ArmySctienceList", 400},
+    {"ArmyView_ScienceTechnology", "ArmySctienceList", opening::kSciences},
 };
 
 const auto recruits =
