@@ -45,6 +45,7 @@ Messages::Messages() {
     addLottery(*this);
     addActivities(*this);
     addPresence(*this);
+    addQuests(*this);
 }
 
 void Messages::also(int request, const std::function<void(Player&)>& act) {

@@ -138,6 +138,7 @@ void addVip(Messages&);
 void addLottery(Messages&);
 void addActivities(Messages&);
 void addPresence(Messages&);
+void addQuests(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
@@ -163,6 +164,7 @@ void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
 void showVip(Player&);    // a new level's bag
+void judgeQuests(Player&); // what he has reached, and what he may go for next
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0
