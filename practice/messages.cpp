@@ -47,6 +47,7 @@ Messages::Messages() {
     addPresence(*this);
     addDaily(*this);
     addTutorial(*this);
+    addQuests(*this);
 }
 
 void Messages::also(int request, const std::function<void(Player&)>& act) {

@@ -140,6 +140,7 @@ void addActivities(Messages&);
 void addPresence(Messages&);
 void addDaily(Messages&);
 void addTutorial(Messages&);
+void addQuests(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
@@ -167,6 +168,7 @@ int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
 void showVip(Player&);    // a new level's bag
 void showTasks(Player&);  // of his day
+void judgeQuests(Player&); // what he has reached, and what he may go for next
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0

@@ -1,6 +1,7 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "battle/CampaignRules.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
@@ -121,6 +122,7 @@ void addCampaign(Messages& m) {
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {
+            did(p, Deed::CampaignVictory);
             noteVictory(p, *army, battle.report);
             battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);
