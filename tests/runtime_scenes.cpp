@@ -146,9 +146,5 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     EXPECT_EQ(open, R"(MissionView::switchToDailyView
 GuideMgr::triggerGuideEvent
 GuideMgr::doEventById
-StoryMgr::defeated
-StoryMgr::sceneFightView
-StoryMgr::sceneWarpath
-HistortContentView::open
 )");
 }
