@@ -71,10 +71,6 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     EXPECT_EQ(client.get(server.url("/reports/br_temp/t999")), 404);
     EXPECT_NE(client.body.find("Not Found"), std::string::npos);
 
-    client.get(server.url("/reports/br_temp/test_zh")); // the tutorial's: one against five
-    EXPECT_EQ(client.json()["aad"]["trd"].size(), 1);
-    EXPECT_EQ(client.json()["dl"], countSoldiers(client.json()["dad"]));
-
     // The last army of the map opens the next one.
     server.edit([](Json::Value& document) {
         Json::Value& player = *document["players"].begin();

@@ -100,7 +100,9 @@ bool FightView::init() {
                         LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
-    fight_.setShowFight(GlobalData::shared()->getshowFight());
+    isTutorial_ = GlobalData::shared()->getshowFight(); // this battle, and none after it
+    GlobalData::shared()->setshowFight(false);
+    fight_.setShowFight(isTutorial_);
     scheduleUpdate();
     return true;
 }
@@ -129,11 +131,10 @@ void FightView::giveUp() {
 
 // The tutorial goes on by itself, and the mine shows what has come of the duel.
 bool FightView::leaveWithoutResult() {
-    const bool isTutorial = GlobalData::shared()->getshowFight();
+    const bool isTutorial = isTutorial_;
     if (!isTutorial && !isOfMine()) return false;
-    GlobalData::shared()->setshowFight(false);
-    if (isTutorial) triggerGuide(61);
     leave();
+    if (isTutorial) triggerGuide(61);
     return true;
 }
 
@@ -160,7 +161,6 @@ void FightView::showAllItems() {
     skip_->setOpacity(0);
     skip_->runAction(
         act::sequence(act::wait(1.5f), act::fadeIn(0.5f), act::call({this, &FightView::allowSkip})));
-    skip_->setVisible(!GlobalData::shared()->getshowFight());
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
 
@@ -266,7 +266,7 @@ void FightView::doPlay() {
 // afterwards.
 void FightView::play() {
     isHeld_ = false;
-    hooks::StoryMgr::sceneFightView();
+    hooks::StoryMgr::sceneFightView(fight_.duelData());
     if (!isHeld_) fight_.play();
 }
 

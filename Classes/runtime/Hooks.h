@@ -17,6 +17,7 @@
 namespace engine {
 class Node;
 }
+class FightDuel;
 class ModelSeigeTeamInfo;
 
 namespace hooks {
@@ -138,7 +139,7 @@ HOOK(GuideMgr, triggerGuideEvent, int event)
 HOOK(GuideMgr, doEventById, int step)
 HOOK(GuideReward, bringBack) // gifts of the tutorial that he has not opened yet
 HOOK(StoryMgr, defeated, int army, const std::string& scene) // waits for "Warpath" or "fightView"; "": now
-HOOK(StoryMgr, sceneFightView)                               // a battle is about to begin
+HOOK(StoryMgr, sceneFightView, const FightDuel& battle)      // is about to begin
 HOOK(StoryMgr, sceneWarpath)                                 // back on the campaign's map
 HOOK(HistortContentView, open, int map) // a map's story; CloseHistory closes it, HistoryClosed says so
 
