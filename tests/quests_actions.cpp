@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideActions.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CCWinForm.h"
 #include "tests/answering.h"
 #include "tests/player.h"
