@@ -5,6 +5,7 @@
 #include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "tests/buttons.h"
@@ -112,6 +113,7 @@ public:
         return view ? view->getStep().getid_() : 0;
     }
     int raise(int event) {
+        LoadingMgr::shared()->reset(); // no server answers here
         hooks::GuideMgr::triggerGuideEvent(event);
         stage.step(1);
         return shown();

@@ -85,7 +85,6 @@ void GuideMgr::initInstance() {
 // --- which lesson
 
 void GuideMgr::triggerGuideEvent(int event) {
-    log("DBG event %d lesson %d known %d steps %d lv %d", event, findLesson(event) != nullptr, GuideProgressMgr::shared()->isKnown(), lessons()->getStartedBy(event).size() + 0u, gameWorld()->getModelPlayerInfo()->getLevel());
     if (!findLesson(event)) return;
     if (std::ranges::find(waiting_, event, &Waiting::event) == waiting_.end())
         waiting_.push_back({.event = event});
@@ -153,7 +152,6 @@ void GuideMgr::showNext() {
     const bool isRoomNow = !view && isRoom();
     for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
         const Fate fate = judge(*waiting);
-        log("DBG fate %d room %d window %d t %f", int(fate), isRoomNow, touches().getUppermostWindow() != nullptr, waiting->time);
         if (fate == Fate::Waits || (fate == Fate::Opens && !isRoomNow)) {
             ++waiting;
             continue;
