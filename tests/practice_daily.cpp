@@ -35,6 +35,7 @@ TEST(PracticeDaily, leadATaskToItsReward) {
     constexpr int kVip2 = 500, kVip3 = 1000, kVip4 = 2000;
     PracticeLord zhang;
     zhang.play({
+        {with("{}"), 1800, "[]", "[]"}, // now he is offered some, and these take their place
         {with(tasks(-1, 0)), 1501, "[1]", "[0]", "11500", R"([{"ai": 1}])"},
         {"", 1501, "[0]", "[-1]"}, // one at a time
         {"", 1503, "[1]", "[1]"},  // there is more to do
@@ -75,7 +76,9 @@ TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
         for (const Json::Value& task : list) {
             here.insert(task["tp"].asInt());
             EXPECT_GE(task["lv"].asInt(), 1);
-            EXPECT_LE(task["lv"].asInt(), daily::getMostStars(tasks["hl"].asInt()));
+            if (tasks["ai"].asInt() < 0) {
+                EXPECT_LE(task["lv"].asInt(), daily::getMostStars(tasks["hl"].asInt()));
+            }
         }
         EXPECT_EQ(here.size(), 4u);
         kinds.merge(here);
@@ -136,8 +139,8 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
     };
     zhang.play({
         {done(4, 1, 0), 2701, "[0]", "[1]"}, // 19 points
-        {done(9, 0, 0), 2701, "[0]", R"([0, "jg", 100])", "10400", R"([{"jg": 100}])"},
-        {"", 2701, "[0]", "[2]", "12700", R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
+        {done(9, 0, 0), 2701, "[0]", R"([0, "jg", 100])", "12700", R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
+        {"", 2701, "[0]", "[2]"},
         {done(9, 6, 0), 2701, "[1]", "[1]"}, // the sixth levy counts no more
         {done(9, 7, 0), 2701, "[1]", R"([0, "jl", 5])"},
         {"", 2701, "[6]", "[-1]"},
@@ -145,8 +148,9 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
     });
     EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 5);
     pass(zhang, 86400);
-    EXPECT_EQ(zhang.client.pushed["12700"][1]["rw"], parseJson("[0, 0, 0, 0, 0, 0]"));
-    EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 0);
+    const Json::Value tomorrow = zhang.client.ask(2700)[1];
+    EXPECT_EQ(writeJson(tomorrow["rw"]), "[0,0,0,0,0,0]");
+    EXPECT_EQ(tomorrow["ms"][0], 0);
 }
 
 // Whoever sees the chests can open them all, without a legion.
