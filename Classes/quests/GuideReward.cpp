@@ -30,9 +30,12 @@ std::string markOf(int gift) {
     return formatString("guidereward_%d", gift);
 }
 
+bool isMarked(int gift) {
+    return GuideProgressMgr::shared()->getIsFinish(markOf(gift), GuideProgressMgr::Step);
+}
+
 bool isOpened(int gift) {
-    return gift <= gameWorld()->getModelPlayerInfo()->getnoviceProgress() ||
-           GuideProgressMgr::shared()->getIsFinish(markOf(gift), GuideProgressMgr::Step);
+    return gift <= gameWorld()->getModelPlayerInfo()->getnoviceProgress() || isMarked(gift);
 }
 
 bool isWaiting(const ModelGuideItem& step) {
@@ -145,7 +148,7 @@ void GuideReward::putAside() {
 }
 
 void GuideReward::leave() {
-    GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
+    if (!isMarked(gift_)) GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
     removeFromParent();
     bringBack();
 }
