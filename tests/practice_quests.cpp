@@ -25,7 +25,7 @@ std::string argument(const Json::Value& id) {
 
 TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
     PracticeLord zhang;
-    const World book{{}};
+    World book{{}};
     const Json::Value& rows = book.table("main_target");
     const Json::Value &first = rows[0], &second = rows[1];
     EXPECT_EQ(writeJson(zhang.client.ask(2500)), R"([0,{"id":)" + first["id"].asString() + R"(,"ts":0}])");
@@ -55,7 +55,7 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
 
 TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
     PracticeLord zhang;
-    const World book{{}};
+    World book{{}};
     const Json::Value& rows = book.table("mainQuest");
     const auto next =
         std::ranges::find_if(rows, [](const Json::Value& row) { return row["precondition"] != 0; });
