@@ -41,6 +41,7 @@ guide_reward.json | [] Progress:int GuideRewardData:[gift]
 plot.json       | any
 historyTxt.json | any
 story.json      | any
+test_zh.json    | any
 topic           | id:int theme:text context:[text]
 help_book.json  | id:int systemname:text tip:text helpDates:[topic]
 """
