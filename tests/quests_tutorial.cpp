@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideView.h"
+#include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
@@ -209,12 +210,13 @@ public:
             Json::Value& lord = *document["players"].begin();
             lord["guide"]["guide"] = Json::arrayValue;
             lord["playerInfo"]["kid"] = kingdom;
-            lord["playerInfo"]["lv"] = 24;
+            lord["playerInfo"]["np"] = 0;
+            lord["playerInfo"]["lv"] = 30; // nothing is new at it
             lord["playerInfo"]["sl"] = 900'000;
             lord["playerInfo"]["jg"] = 90'000;
             lord["playerInfo"]["sn"] = 9'000;
             lord["castle"]["bl"] =
-                json::parse(R"([{"rid": 0, "lv": 24}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+                json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         start();
@@ -226,6 +228,7 @@ public:
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             if (step.getType() == ModelGuideItem::Arrow) continue;
+            listen(step);
             if (!isShown(step)) bring(step);
             if (!isShown(step)) {
                 ADD_FAILURE() << step.getid_() << " doesn't come, but " << (view() ? view()->getStep().getid_() : 0);
@@ -246,6 +249,7 @@ private:
         return view() && view()->isBuilt() && view()->getStep().getid_() == step.getid_();
     }
     void bring(const ModelGuideItem& step);
+    void listen(const ModelGuideItem& step); // to the talks before it
     void take(const ModelGuideItem& step);
     void look(const ModelGuideItem& step);
 };
@@ -266,10 +270,15 @@ void Pupil::look(const ModelGuideItem& step) {
 void Pupil::take(const ModelGuideItem& step) {
     look(step);
     host.stage.step(0.5f);
-    save("walk_" + convertToString(step.getid_()));
+    if (getenv("WALK")) save("walk_" + convertToString(step.getid_()));
     host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
+    constexpr int kAttack = 206;
+    if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
     rest();
     pass(0.5f);
+    if (step.getNovice() == 0) return;
+    host.stage.tap(adapterGetScreenCenter()); // its box
+    pass(3);
 }
 
 void Pupil::bring(const ModelGuideItem& step) {
@@ -278,22 +287,45 @@ void Pupil::bring(const ModelGuideItem& step) {
         own("playerInfo", "gs", gameStep);
         EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
     }
-    const std::map<std::string, void (*)()> screens{{"castleScene", ActiveOption::openCastleView},
-                                                    {"battleScene", ActiveOption::openBattleView},
-                                                    {"worldScene", ActiveOption::openWorldView}};
-    const auto screen = screens.find(step.getScreen());
-    if (screen != screens.end()) screen->second();
+    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back(), pass(0.3f);
+    const auto openTavern = [] { hooks::ArmyView::switchTableViewRecruit(); };
+    const std::map<int, std::function<void()>> windows{
+        {6, openTavern},
+        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
+        {17, ActiveOption::openArenaView},
+        {20000, ActiveOption::openTaxView},
+        {20005, ActiveOption::openFoodMarketView},
+        {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
+        {20015, ActiveOption::openWorkShopView},
+        {74000, openTavern},
+        {77000, openTavern},
+    };
+    const std::string& screen = step.getScreen();
+    screen == "battleScene"  ? ActiveOption::openBattleView()
+    : screen == "worldScene" ? ActiveOption::openWorldView()
+                             : ActiveOption::openCastleView();
+    rest();
+    if (windows.contains(event)) windows.at(event)();
+    rest();
     if (event > 4 && event != 30001) hooks::GuideMgr::triggerGuideEvent(event);
-    patiently([&] { return isShown(step); });
+    listen(step);
+}
+
+void Pupil::listen(const ModelGuideItem& step) {
+    for (int i = 0; i < 30 && !isShown(step); ++i) {
+        if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
+            if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
+        pass(0.1f);
+    }
 }
 
 } // namespace
 
-TEST(Tutorial, isWalkedFromTheFirstStepToTheLast) {
-    for (const int kingdom : {0, 1, 2}) {
-        for (const Size shape : kShapes) {
-            SCOPED_TRACE(formatString("kingdom %d, %d wide", kingdom, int(shape.width)));
-            Pupil(shape, kingdom).walk();
-        }
-    }
+class Walk : public testing::TestWithParam<std::tuple<int, Size>> {};
+
+TEST_P(Walk, fromTheFirstStepToTheLast) {
+    Pupil(std::get<Size>(GetParam()), std::get<int>(GetParam())).walk();
 }
+
+INSTANTIATE_TEST_SUITE_P(Tutorial, Walk,
+                         testing::Combine(testing::Values(0, 1, 2), testing::ValuesIn(kShapes)));
