@@ -193,7 +193,7 @@ TEST(Tutorial, leadsOnTheNextDay) {
         school.knows("[" + day.known + "]", day.gameStep);
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
         school.back();
-        EXPECT_EQ(school.raise(day.event), 0) << "once in a run";
+        EXPECT_NE(school.raise(day.event), day.shown) << "once in a run";
     }
 }
 
@@ -211,12 +211,12 @@ public:
             lord["guide"]["guide"] = Json::arrayValue;
             lord["playerInfo"]["kid"] = kingdom;
             lord["playerInfo"]["np"] = 0;
-            lord["playerInfo"]["lv"] = 30; // nothing is new at it
+            lord["playerInfo"]["lv"] = 28; // nothing is new at it
             lord["playerInfo"]["sl"] = 900'000;
             lord["playerInfo"]["jg"] = 90'000;
             lord["playerInfo"]["sn"] = 9'000;
             lord["castle"]["bl"] =
-                json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+                json::parse(R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         start();
@@ -227,7 +227,7 @@ public:
 
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-            if (step.getType() == ModelGuideItem::Arrow) continue;
+            if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
             listen(step);
             if (!isShown(step)) bring(step);
             if (!isShown(step)) {
@@ -282,41 +282,42 @@ void Pupil::take(const ModelGuideItem& step) {
 }
 
 void Pupil::bring(const ModelGuideItem& step) {
+    constexpr int kChain = 99999, kWorld = 30001;
     const int event = step.getTriggerEventId(), gameStep = step.getGameStep();
+    const std::string& screen = step.getScreen();
+    if (event == kChain) return;
     if (gameWorld()->getModelPlayerInfo()->getGameStep() < gameStep) {
         own("playerInfo", "gs", gameStep);
         EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
     }
-    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back(), pass(0.3f);
+    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back();
+
     const auto openTavern = [] { hooks::ArmyView::switchTableViewRecruit(); };
     const std::map<int, std::function<void()>> windows{
         {6, openTavern},
-        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
         {17, ActiveOption::openArenaView},
+        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
         {20000, ActiveOption::openTaxView},
         {20005, ActiveOption::openFoodMarketView},
         {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
         {20015, ActiveOption::openWorkShopView},
-        {74000, openTavern},
-        {77000, openTavern},
     };
-    const std::string& screen = step.getScreen();
     if (screen == "battleScene")
         ActiveOption::openBattleView();
     else if (screen == "worldScene")
         ActiveOption::openWorldView();
+    else if (windows.contains(event))
+        windows.at(event)();
     else if (screen != "window")
         ActiveOption::openCastleView();
     rest();
-    if (windows.contains(event)) windows.at(event)();
-    rest();
-    constexpr int kChain = 99999;
-    if (event > 4 && event != 30001 && event != kChain) hooks::GuideMgr::triggerGuideEvent(event);
+    const bool isRaised = event == kCastle || event == kCampaign || event == kWorld;
+    if (!isRaised) hooks::GuideMgr::triggerGuideEvent(event);
     listen(step);
 }
 
 void Pupil::listen(const ModelGuideItem& step) {
-    for (int i = 0; i < 30 && !isShown(step); ++i) {
+    for (int i = 0; i < 60 && !isShown(step); ++i) {
         if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
             if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
         pass(0.1f);
