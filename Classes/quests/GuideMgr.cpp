@@ -107,7 +107,7 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
     const int step = player->getGameStep(), since = player->getLevel() - lesson.getLevel();
     if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
     const bool isOpen = firstOpen(lesson);
-    if (isOpen && event == lesson.getTriggerEventId()) return true;
+    if (isOpen && event == lesson.getTriggerEventId()) return !failed_.contains(lesson.getid_());
 
     if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
     if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
@@ -152,15 +152,21 @@ void GuideMgr::showNext() {
     const bool isRoomNow = !view && isRoom();
     for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
         const Fate fate = judge(*waiting);
+        const Node* w = touches().getUppermostWindow();
+        log("DBG ev %d step %d fate %d room %d curtain %d tapping %d window %s scene %s", waiting->event, waiting->step ? waiting->step->getid_() : 0, int(fate), isRoomNow, touches().isCurtainDown(), touches().isTapping(), w ? typeid(*w).name() : "-", scene()->getContext().c_str());
         if (fate == Fate::Waits || (fate == Fate::Opens && !isRoomNow)) {
             ++waiting;
             continue;
         }
         const ModelGuideItem* const lesson = waiting->step ? waiting->step : findLesson(waiting->event);
+        const bool isNext = waiting->step;
         waiting = waiting_.erase(waiting);
-        if (fate == Fate::Goes) continue;
-        shown_.insert(lesson->getid_());
-        return open(waiting->step ? *lesson : resume(*lesson));
+        if (fate == Fate::Goes) {
+            if (isNext) failed_.insert(lesson_);
+            continue;
+        }
+        if (!isNext) shown_.insert(lesson_ = lesson->getid_());
+        return open(isNext ? *lesson : resume(*lesson));
     }
 }
 
@@ -176,8 +182,8 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
     if (screen == kWindow) {
         if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
-    } else if (!screen.empty()) {
-        if (!scene() || scene()->getContext() != screen) return Fate::Goes;
+    } else if (!waiting.step) {
+        if (!screen.empty() && (!scene() || scene()->getContext() != screen)) return Fate::Goes;
         if (window) return Fate::Waits;
     }
 
@@ -238,7 +244,10 @@ void GuideMgr::hear(SFActionEvent* event) {
     const auto isOnThis = [=](const Waiting& waiting) {
         return waiting.reply == event->getSourceMsgId();
     };
-    if (event->getStatus() != 0) return void(std::erase_if(waiting_, isOnThis));
+    if (event->getStatus() != 0) {
+        if (std::erase_if(waiting_, isOnThis)) failed_.insert(lesson_);
+        return;
+    }
     for (Waiting& waiting : waiting_) {
         if (isOnThis(waiting)) waiting.reply = 0;
     }
