@@ -4,6 +4,7 @@
 
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/runtime/Answer.h"
+#include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
 
@@ -56,7 +57,6 @@ private:
     void receiveRefresh(SFActionEvent* event);
     void remember(int id); // what it will bring
 
-    engine::Ref<ModelDailyQuest> model_;
     std::vector<ModelDailyQuestData> rows_; // as they are shown
     int selected_ = 0;
     std::vector<Reward> reward_; // of what is being finished
