@@ -34,6 +34,12 @@ void did(Player& player, Deed deed, int times) {
     }
 }
 
+void did(World& world, int who, Deed deed) {
+    if (!world.realm.isPlayed(who)) return;
+    Player player(world, who);
+    did(player, deed);
+}
+
 int timesToday(const Player& player, Deed deed) {
     return times(player, "today", deed);
 }

@@ -46,6 +46,8 @@ Messages::Messages() {
     addActivities(*this);
     addPresence(*this);
     addDaily(*this);
+    addTutorial(*this);
+    addQuests(*this);
 }
 
 void Messages::also(int request, const std::function<void(Player&)>& act) {
