@@ -25,9 +25,8 @@ const ModelDailyQuest* model() {
     return gameWorld()->getModelDailyQuest();
 }
 
-const ModelEquipmentRawData& gearOf(const ModelDailyQuestData& quest) { // an empty row when it brings none
-    return gameWorld()->getModelEquipment()->getEquipmentRaw(
-        daily::getEquipment(quest.getType(), quest.getLevel()));
+const ModelEquipmentRawData& gear(int id) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(id);
 }
 
 int vipLevel() {
@@ -79,8 +78,6 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
                               daily::getRequireFinishTimes(quest.getLevel()));
     Node* const stars = starsInLine(std::clamp(quest.getLevel(), 0, daily::kMostStars));
     const float room = size.width - kText - stars->getContentSize().width - 2 * kLeft;
-    Label* const gear = label(gearOf(quest).getName(), {.font = "font2"});
-    gear->setColor(gearOf(quest).getEquipmentColor());
     add(ground, {
                     {fitWidth(label(words, {.colour = look.words}), room),
                      {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
@@ -88,9 +85,12 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
                            label(daily::getMerit(quest.getType(), quest.getLevel()), {.colour = look.merit})},
                           10),
                      {.at = {kText, 28}, .anchor = MiddleLeft}},
-                    {gear, {.at = {kText + 220, 28}, .anchor = MiddleLeft}},
                     {stars, {.at = {-kLeft, 0}, .from = MiddleRight, .anchor = MiddleRight}},
                 });
+    if (const int item = daily::getEquipment(quest.getType(), quest.getLevel()))
+        add(ground, label(gear(item).getName(), {.font = "font2"}),
+            {.at = {kText + 220, 28}, .anchor = MiddleLeft})
+            ->setColor(gear(item).getEquipmentColor());
     return true;
 }
 
@@ -130,7 +130,8 @@ void DailyGoalList::addButtons() {
                           {this, &DailyGoalList::clickUseGoldButton});
     acceptButton_ =
         place("accept task", "DailyTaskView_AcceptTask", kRight, {this, &DailyGoalList::clickAcceptButton});
-    giveUpButton_ = place("give up task", "Common_Cancle", kRight, {this, &DailyGoalList::clickCancelButton});
+    giveUpButton_ =
+        place("give up task", "ResourceInfoView_Btn_Quit", kRight, {this, &DailyGoalList::clickCancelButton});
     drawButton_ =
         place("draw task", "DailyTaskView_ReceiveAwards", kRight, {this, &DailyGoalList::clickDrawButton});
 }
@@ -291,7 +292,7 @@ void DailyGoalList::remember(int id) {
     const ModelDailyQuestData& quest = model()->getCurrentCanChoiceQuestList().at(size_t(id));
     reward_ = {{Reward::Merit, daily::getMerit(quest.getType(), quest.getLevel())}};
     if (const int item = daily::getEquipment(quest.getType(), quest.getLevel()))
-        reward_.push_back({Reward::Item, 1, item, gearOf(quest).getName()});
+        reward_.push_back({Reward::Item, 1, item, gear(item).getName()});
 }
 
 void DailyGoalList::receiveReward(SFActionEvent* event) {
