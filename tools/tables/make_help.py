@@ -38,6 +38,7 @@ Look at the preview before you confirm. It cannot be taken back.
 1007 Daily tasks
 Accept one task at a time. Its stars say how often you must do it.
 Six tasks a day bring merit, and tasks of many stars also a piece of equipment.
+A week begins with one star. Finish a task of the most stars, and the next one may have one more.
 From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Both cost gold.
 1008 Merchants
 A merchant brings equipment for silver, horses on one side and cloaks on the other.

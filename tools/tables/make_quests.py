@@ -119,7 +119,7 @@ ACTIVENESS = """
 1  | 3  | 12 | Gifts     | Open an online gift
 21 | 1  | 5  | Legion    | Donate to your legion
 21 | 1  | 5  | Legion    | Fight beside your legion
-5  | 2  | 3  | Science   | Raise a science
+10 | 2  | 3  | Science   | Raise a science
 """
 
 # The six chests: points, kind of gift and its base. Merit and prestige are taken once a castle level; the fourth
