@@ -205,7 +205,7 @@ std::string Beginner::purposeOf(int request, const std::string& arguments) {
                      {1309, "finds"},         {1310, "forced levies"}, {1311, "incidents"},
                      {1901, "less waiting"},  {1902, "builders"},      {2301, "time online"},
                      {2503, "days of login"}, {2506, "campaign"},      {2604, "arena"},
-                     {3220, "gift bags"},     {3230, "lottery"}};
+                     {3220, "gift bags"},     {3230, "lottery"},       {405, "tutorial"}};
     if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;
