@@ -75,6 +75,72 @@ TEST(Follow, all) {
     }
 }
 
+TEST(Follow, world) {
+    Player player;
+    player.beTaught();
+    player.start();
+    player.play("Zhao");
+    player.own("playerInfo", "sn", 20000);
+    player.own("playerInfo", "sl", 200000);
+    const bool isBacking = getenv("BACK");
+    int idle = 0, backs = 0;
+    size_t next = 0;
+    const std::vector<int> steps{2000, 2001,2002,2003,2004,2005,2006,2007};
+    std::string lastTop;
+    auto& stage = player.host.stage;
+    auto scene = [] { return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene(); };
+    auto taps = [&](Point at) {
+        for (int i = 0; i < 3; ++i) { stage.press(at); stage.release(at); stage.step(0.2f); }
+    };
+    for (int i = 0; i < 700 && next <= steps.size(); ++i) {
+        player.pass(0.5f);
+        player.hearOut();
+        auto* view = scene()->getChildByTag<GuideView>(GuideMgr::kView);
+        const int gs = gameWorld()->getModelPlayerInfo()->getGameStep();
+        if (view) {
+            if (!view->isBuilt()) { idle = 0; continue; }
+            const int id = view->getStep().getid_();
+            printf("== %d in %s gs %d\n", id, scene()->getContext().c_str(), gs);
+            player.save("followw_" + std::to_string(id));
+            if (isBacking && ++backs % 4 == 0) { stage.back(); printf("   back\n"); }
+            else taps(view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter());
+            idle = 0;
+            continue;
+        }
+        auto* arrow = scene()->getChildByTag(GuideMgr::kArrow);
+        std::string what;
+        for (const char* key : {"FightView_Result", "FightView_Btn_Back", "Common_Comfirm", "WarpathArmyView_Attack"}) {
+            Node* b = stage.find(text(key));
+            if (b && stage.texts().size() && what.empty()) what = key;
+        }
+        if (!what.empty()) { printf("   press %s\n", what.c_str()); stage.tap(text(what)); idle = 0; if (what=="FightView_Result") player.pass(1); continue; }
+        if (arrow) { printf("   arrow\n"); player.save("followw_arrow"+std::to_string(i));
+            for (const char* n : {"close", "campaign"}) if (Node* b = ui::named(n)) { printf("   tap %s\n", n); stage.tap(b); break; }
+            idle = 0; continue; }
+        Node* window = touches().getUppermostWindow();
+        const std::string top = window ? typeid(*window).name() : "none";
+        if (window && (top.find("Story") != top.npos || top.find("Histort") != top.npos || top.find("Reward") != top.npos || top.find("Page") != top.npos)) {
+            printf("   tap on %s\n", top.c_str());
+            stage.tap(adapterGetScreenCenter());
+            idle = 0; continue;
+        }
+        if (++idle < 12) continue;
+        printf("   idle in %s under %s gs %d\n", scene()->getContext().c_str(), top.c_str(), gs);
+        player.save("followw_idle" + std::to_string(i));
+        idle = 0;
+        if (window && dynamic_cast<CCWinForm*>(window) && lastTop != top) { lastTop = top; stage.back(); continue; }
+        lastTop = "";
+        if (scene()->getContext() == "castleScene") { printf("-> campaign\n"); ActiveOption::openCastleView(); }
+        else {
+            while (next < steps.size() && steps[next] <= gs) ++next;
+            if (next < steps.size()) { player.own("playerInfo", "gs", steps[next]); printf("-> gs %d, castle\n", steps[next]); }
+            else ++next;
+            player.rest();
+            ActiveOption::openCastleView();
+        }
+    }
+}
+
 TEST(Follow, levels) {
     Player player;
     player.beTaught();
