@@ -301,13 +301,17 @@ void Pupil::bring(const ModelGuideItem& step) {
         {77000, openTavern},
     };
     const std::string& screen = step.getScreen();
-    screen == "battleScene"  ? ActiveOption::openBattleView()
-    : screen == "worldScene" ? ActiveOption::openWorldView()
-                             : ActiveOption::openCastleView();
+    if (screen == "battleScene")
+        ActiveOption::openBattleView();
+    else if (screen == "worldScene")
+        ActiveOption::openWorldView();
+    else if (screen != "window")
+        ActiveOption::openCastleView();
     rest();
     if (windows.contains(event)) windows.at(event)();
     rest();
-    if (event > 4 && event != 30001) hooks::GuideMgr::triggerGuideEvent(event);
+    constexpr int kChain = 99999;
+    if (event > 4 && event != 30001 && event != kChain) hooks::GuideMgr::triggerGuideEvent(event);
     listen(step);
 }
 

@@ -152,8 +152,6 @@ void GuideMgr::showNext() {
     const bool isRoomNow = !view && isRoom();
     for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
         const Fate fate = judge(*waiting);
-        const Node* w = touches().getUppermostWindow();
-        log("DBG ev %d step %d fate %d room %d curtain %d tapping %d window %s scene %s", waiting->event, waiting->step ? waiting->step->getid_() : 0, int(fate), isRoomNow, touches().isCurtainDown(), touches().isTapping(), w ? typeid(*w).name() : "-", scene()->getContext().c_str());
         if (fate == Fate::Waits || (fate == Fate::Opens && !isRoomNow)) {
             ++waiting;
             continue;
@@ -179,17 +177,19 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
     const std::string& screen = waiting.step ? "" : lesson->getScreen();
     Node* const window = touches().getUppermostWindow();
+    const bool isThere = !step.getTitle().empty() && isSeen(step.getTitle());
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
     if (screen == kWindow) {
         if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
     } else if (!waiting.step) {
         if (!screen.empty() && (!scene() || scene()->getContext() != screen)) return Fate::Goes;
-        if (window) return Fate::Waits;
+        if (window && !isThere) return Fate::Waits;
     }
 
     if (!waiting.step && waiting.time < kSettled) return Fate::Waits; // windows pop up
-    if (step.getTitle().empty() || isSeen(step.getTitle())) return Fate::Opens;
-    if (step.getid_() == kPromotion && !window && !std::exchange(waiting.hasAsked, true))
+    if (step.getTitle().empty() || isThere) return Fate::Opens;
+    const bool isInCastle = scene() && scene()->getContext() == "castleScene";
+    if (step.getid_() == kPromotion && isInCastle && !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
     const bool isPatient = !waiting.step && screen.empty(); // until the player comes to the castle
     return isPatient || waiting.time < kPatience ? Fate::Waits : Fate::Goes;

@@ -187,8 +187,10 @@ void GuideView::createClipView() {
 
 void GuideView::addPicture() {
     if (step_->getpid() < 0) return;
-    Sprite* const shown = add(this, picture(formatString("pid_%d.webp", step_->getpid())),
-                              {.at = adapterGetScreenCenter(), .anchor = Centre, .z = 1});
+    constexpr float kBesideSpeaker = 70;
+    Sprite* const shown =
+        add(this, picture(formatString("pid_%d.webp", step_->getpid())),
+            {.at = adapterGetScreenCenter() + Point{kBesideSpeaker, 0}, .anchor = Centre, .z = -1});
     shown->setScale(0.5f);
     shown->runAction(act::sequence(act::scaleTo(0.3f, 1.1f), act::wait(0.1f), act::scaleTo(0.2f, 1)));
 }
