@@ -294,7 +294,7 @@ void PlayerInfoView::addButtons() {
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon"))
-        add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
+        add(this, target, {.at = {0, -270}, .from = UpRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
         add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }

@@ -22,6 +22,7 @@ bool MainGoalList::init() {
 
 void MainGoalList::onEnter() {
     Layer::onEnter();
+    show(); // what is known
     refresh();
 }
 

@@ -20,8 +20,8 @@ bool MainTargetIcon::init() {
     setContentSize(ground->getContentSize());
     shine_ = add(this, picture("marget1.png"), {.from = Centre, .anchor = Centre});
     add(this, ground, {.from = Centre});
-    condition_ = add(ground, label("", kLine), {.at = {24, 14}, .from = MiddleLeft, .anchor = MiddleLeft});
-    reward_ = add(ground, label("", kLine), {.at = {24, -16}, .from = MiddleLeft, .anchor = MiddleLeft});
+    condition_ = add(ground, label("", kLine), {.at = {24, 24}, .from = MiddleLeft, .anchor = MiddleLeft});
+    reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     notify_.addObserver(12500, this, &MainTargetIcon::show);
