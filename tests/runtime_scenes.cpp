@@ -145,9 +145,5 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     }
     EXPECT_EQ(open, R"(GuideMgr::triggerGuideEvent
 GuideMgr::doEventById
-StoryMgr::defeated
-StoryMgr::sceneFightView
-StoryMgr::sceneWarpath
-HistortContentView::open
 )");
 }

@@ -1,6 +1,7 @@
 #include "Classes/heroes/ArmyView.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -53,10 +54,9 @@ void ArmyView::closeCCWinForm() {
 }
 
 void ArmyView::open(Tab tab) {
-    constexpr int kOverCastle = 120;
     ArmyView* window = create();
     window->tabs_->setSelect(tab);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, kOverCastle);
+    ActiveOption::openOver(window);
 }
 
 void ArmyView::switchToTableRecruit(SFActionEvent* event) {
