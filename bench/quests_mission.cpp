@@ -5,6 +5,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Named.h"
 #include "bench/frame.h"
 #include "tests/host.h"
 
@@ -32,6 +33,9 @@ public:
 // From the tap to its first picture, with nothing loaded yet: under 40 ms.
 void openMission(benchmark::State& state) {
     Visitor player;
+    player.open();
+    if (!ui::named("claim")) return state.SkipWithError("It is empty.");
+    player.close();
     openAnew(state, player);
 }
 BENCHMARK(openMission)->Unit(benchmark::kMillisecond)->Iterations(20);

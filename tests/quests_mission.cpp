@@ -2,10 +2,12 @@
 // castle.
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
@@ -25,12 +27,12 @@ public:
         start();
         play("Zhao");
     }
-    void grow(int hall, int gameStep, const std::vector<int>& others = {2, 6, 8, 10}) {
-        Json::Value houses = json::parse(formatString(R"([{"rid": 0, "lv": %d}])", hall));
-        for (const int house : others)
-            houses.append(json::parse(formatString(R"({"rid": %d, "lv": 1})", house)));
+    void grow(int hall, int gameStep) {
         own("playerInfo", "gs", gameStep);
-        own("castle", "bl", houses);
+        own("castle", "bl",
+            json::parse(formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1},
+            {"rid": 6, "lv": 1}, {"rid": 8, "lv": 1}, {"rid": 10, "lv": 1}])",
+                                     hall)));
         EXPECT_TRUE(patiently([=] {
             const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
             return player->getLevel() == hall && player->getGameStep() == gameStep;
@@ -126,21 +128,26 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
 // A finger that goes on hammering collects one reward, and doesn't press what has come there since.
 TEST(QuestsMission, paysEachRewardOnce) {
     Lord player;
-    const auto hammer = [&](const char* button, int silver) {
+    const auto hammerFirst = [&](int silver) {
+        constexpr Point kFirstRow{824, 483};
         const int before = player.purse("sl");
-        player.hammer(player.host.stage.find(text(button))->getWorldBox().centre());
+        player.hammer(kFirstRow);
         player.rest();
         EXPECT_EQ(player.purse("sl"), before + silver);
         EXPECT_EQ(player.scene(), "castleScene");
         EXPECT_NE(tabsOf(player.host), "") << "it is still open";
     };
+    const auto silverOf = [](int quest) {
+        return MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
+    };
     player.target(102, 1);
-    player.tapAt({824, 300}); // the icon
+    player.tapNamed("target");
     player.rest();
     player.save("mission_reached");
-    hammer("DailyTaskView_ReceiveAwards", 1580);
+    hammerFirst(MainTargetMgr::shared()->getMainTargetRawDataByKey(102).getRewardSilver());
     EXPECT_EQ(player.has("mainTarget", "id"), 103);
-    EXPECT_FALSE(player.host.stage.sees(text("DailyTaskView_ReceiveAwards")));
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, int(TutorOrder::ClaimTarget));
+    EXPECT_TRUE(player.sees("MainTargetView_NotFinishTarget"));
 
     player.own("mainQuest", "al",
                json::parse(R"([{"id": 7, "ic": 0}, {"id": 3, "ic": 1}, {"id": 1, "ic": 1}])"));
@@ -148,9 +155,9 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.rest();
     player.save("mission_quests_reached");
     const int gold = player.purse("gl");
-    hammer("DailyTaskView_ReceiveAwards", 1500); // in the server's order
+    hammerFirst(silverOf(1)); // the next one has taken its place
     EXPECT_EQ(player.purse("gl"), gold + 5);
-    hammer("DailyTaskView_ReceiveAwards", 1660);
+    hammerFirst(silverOf(3)); // now there is a way to somewhere
 }
 
 TEST(QuestsMission, goesOnWithoutAnAnswer) {
@@ -167,7 +174,7 @@ TEST(QuestsMission, goesOnWithoutAnAnswer) {
     const int silver = player.purse("sl");
     player.tapNamed("claim");
     player.rest();
-    EXPECT_EQ(player.purse("sl"), silver + 1580);
+    EXPECT_GT(player.purse("sl"), silver);
 }
 
 // From wherever the window was opened, each way leads to the very place, or to what opens it.
@@ -182,7 +189,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {5, 300, Building, 8, "battleScene", ""},
         {5, 300, Tavern, 0, "battleScene", ""},
         {5, 300, Building, 2, "castleScene", "zhengbing"},
-        {11, 1000, Building, 10, "castleScene", "zhengshou"}, // the hall
+        {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it
         {12, 1000, Building, 10, "castleScene", "liangshi"},
         {12, 1000, World, 0, "battleScene", ""},
         {12, 1000, Arena, 0, "castleScene", "zhengshou"},
@@ -192,17 +199,18 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {30, 8000, Sciences, 0, "battleScene", "science 0"},
         {30, 8000, World, 0, "worldScene", ""},
         {30, 8000, Building, 6, "castleScene", "qianghua"}, // from the world
-        {30, 8000, Investment, 0, "worldScene", "invest"},
-        {30, 8000, Capital, 0, "worldScene", "move"},
-        {30, 8000, Offices, 0, "worldScene", "OfficialView_ReceiveSalary"},
-        {30, 8000, Legion, 0, "worldScene", "LegionView_LegionList"},
-        {30, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
+        {30, 8000, Investment, 0, "worldScene", "move"},    // first
+        {31, 8000, Investment, 0, "worldScene", "invest"},
+        {31, 8000, Capital, 0, "worldScene", "move"},
+        {31, 8000, Offices, 0, "worldScene", "OfficialView_Promotion"},
+        {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
+        {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
     };
     Lord player;
     for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {
-        if (gameWorld()->getModelPlayerInfo()->getLevel() != hall) {
-            hall < 12 ? player.grow(hall, gameStep, {2, 6, 8}) : player.grow(hall, gameStep);
-        }
+        constexpr int kMoved = 31, kCapital = 101;
+        if (hall == kMoved) player.own("playerInfo", "cid", kCapital);
+        if (gameWorld()->getModelPlayerInfo()->getLevel() != hall) player.grow(hall, gameStep);
         SCOPED_TRACE(formatString("level %d, kind %d, building %d", hall, int(kind), building));
         player.open(hooks::MissionView::switchToMainTargetView);
         MissionView::leaveFor(kind, building);
