@@ -12,8 +12,6 @@ namespace practice {
 
 namespace {
 
-constexpr char kTutorialBattle[] = "test_zh"; // clients know it by this name
-
 // What sciences add to every hero.
 struct Strength {
     int attack, skillAttack, stratagemAttack, defence, skillDefence, stratagemDefence, soldiers;
@@ -264,17 +262,6 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     outcome.report = world.publish("p", battle.report);
     realm.announce(attacker, outcome.report, kPlayers);
     return outcome;
-}
-
-std::string findReport(World& world, const std::string& id) {
-    if (const std::string report = world.findReport(id); !report.empty() || id != kTutorialBattle)
-        return report;
-    const Json::Value rider = armyOf(world, "Zhao Yun", 40, {43});
-    const Json::Value pursuers = armyOf(world, "Zhang He", 15, {23, 48, 1, 7, 10});
-    Battle battle = fight(world, rider, pursuers, true);
-    battle.report["tp"] = 0;
-    world.publishAs(id, battle.report);
-    return world.findReport(id);
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {

@@ -58,9 +58,6 @@ struct Spoils { // of a victory; the defender pays the silver
 // attacker watches it.
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {});
 
-// What the web services hand out. The tutorial's own battle is fought when somebody asks for it.
-std::string findReport(World& world, const std::string& id);
-
 // Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often;
 // an army may say so itself ("mw"), and how often it was encouraged ("bn").
 struct Team {

@@ -45,6 +45,8 @@ Messages::Messages() {
     addLottery(*this);
     addActivities(*this);
     addPresence(*this);
+    addDaily(*this);
+    addTutorial(*this);
     addQuests(*this);
 }
 

@@ -140,7 +140,7 @@ void Web::open(World& world) {
                  }));
     // Clients choose a folder by the first letter of the id, and not all the same one.
     server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [&world](const Request& request) {
-                     return findReport(world, request.matches[1]);
+                     return world.findReport(request.matches[1]);
                  }));
     const Answer page = [](const Request&) { return "The practice server has no web pages."; };
     server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));

@@ -35,7 +35,7 @@ void Battlefield::open(const Json::Value& report) {
 }
 
 void Battlefield::enter(const Json::Value& report, bool isStill) {
-    const Answering story(hooks::StoryMgr::sceneFightView, [isStill] {
+    const Answering story(hooks::StoryMgr::sceneFightView, [isStill](const FightDuel&) {
         if (isStill) engine::notices().post("FIGHTHOLDNOTIFY");
     });
     open(report);
@@ -80,7 +80,7 @@ TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
 void TeamBattlefield::fight(const practice::Team& attackers, const practice::Team& defenders, int type) {
     practice::World world({.seed = 5});
     const auto publish = [&](const std::string& name) {
-        const std::string written = practice::findReport(world, name);
+        const std::string written = world.findReport(name);
         web.set(FightUtil::getBattleReportURL(name).substr(web.url("").size()), {written});
         return json::parse(written);
     };

@@ -164,7 +164,7 @@ TEST(LoginAccount, storedAccount) {
     EXPECT_TRUE(isAsBefore());
 
     player.tapAt(kAnywhere);
-    EXPECT_TRUE(player.sees("selectNameView_title"));
+    player.skipStory();
     settings().flush();
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_EQ(log.find(password), log.npos);

@@ -22,7 +22,7 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.look("login_servers");
         player.tap("Red Cliffs");
 
-        EXPECT_TRUE(player.sees("selectNameView_title"));
+        player.skipStory();
         player.look("login_name");
         player.write(kName, "  ");
         player.press("Select_role_startBtn");
@@ -99,7 +99,7 @@ TEST(LoginRoad, servers) {
         EXPECT_TRUE(player.sees("AutoUpdate_FindNewVersion"));
         player.save("server_update");
         player.press("AutoUpdate_Cancel");
-        EXPECT_TRUE(player.sees("selectNameView_title"));
+        player.skipStory();
         EXPECT_EQ(settings().getString("server_id"), "1\\5");
     }
 }
@@ -144,7 +144,7 @@ TEST(LoginRoad, opensWhileThePlayerWaits) {
 
     setState(2);
     player.tapAt(kAnywhere);
-    EXPECT_TRUE(player.sees("selectNameView_title"));
+    player.skipStory();
 }
 
 TEST(LoginRoad, anAnswerThatIsNoSettingsDocument) {
@@ -196,6 +196,8 @@ bool goOn(Player& player) {
     } else if (stage.sees(text("CountryChooseView_FormTitile"))) {
         player.tapAt(kWei);
         player.press("Common_Comfirm");
+    } else if (stage.sees(text("PageView_Sikp"))) {
+        player.press("PageView_Sikp");
     } else if (stage.sees(text("selectNameView_title"))) {
         player.write(kName, "Zhao");
         player.press("Select_role_startBtn");

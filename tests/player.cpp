@@ -89,7 +89,7 @@ bool Player::logsIn(const std::string& account) {
 void Player::play(const std::string& name) {
     EXPECT_TRUE(logsIn());
     tapAt(kAnywhere);
-    EXPECT_TRUE(sees("selectNameView_title"));
+    skipStory();
     write(kName, name);
     press("Select_role_startBtn");
     EXPECT_TRUE(sees("CountryChooseView_FormTitile"));
@@ -98,6 +98,11 @@ void Player::play(const std::string& name) {
     press("Common_Comfirm");
     EXPECT_TRUE(reads(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
     arrive();
+}
+
+void Player::skipStory() {
+    press("PageView_Sikp");
+    EXPECT_TRUE(sees("selectNameView_title"));
 }
 
 void Player::arrive() {

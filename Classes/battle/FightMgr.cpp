@@ -3,6 +3,8 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightView.h"
 #include "Classes/battle/MultiFightView.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -39,6 +41,8 @@ const auto answeredResult = hooks::FightMgr::playResult.answer(
     [](const std::string& report) { FightMgr::shared()->play(report, false); });
 const auto answeredRecord = hooks::FightMgr::playRecord.answer(
     [](const std::string& place) { FightMgr::shared()->playRecord(place); });
+const auto answeredTutorial =
+    hooks::FightMgr::playTutorial.answer([] { FightMgr::shared()->playTutorial(); });
 const auto answeredWarDuel = hooks::FightMgr::playWarDuel.answer(
     [](const std::string& report) { FightMgr::shared()->playWarDuel(report); });
 const auto answeredWarBattle = hooks::FightMgr::playWarBattle.answer(
@@ -86,6 +90,14 @@ void FightMgr::play(const std::string& report, bool hasDuels) {
 
 void FightMgr::playRecord(const std::string& place) {
     add({.address = reports() + place});
+}
+
+void FightMgr::playTutorial() {
+    FightDuel report;
+    if (report.init(FileHelper::loadJson("test_zh.json"), fightTables()))
+        battles_.push_back({.address = {}, .report = std::move(report), .isTutorial = true});
+    else
+        hooks::GuideMgr::triggerGuideEvent(61);
 }
 
 void FightMgr::fightReportWithContent(const std::string& text) {
@@ -143,6 +155,7 @@ void FightMgr::begin() {
     isWarShown_ = battle.isOfWar;
     if (battle.isTeam)
         return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
+    if (battle.isTutorial) GlobalData::shared()->setshowFight(true); // the view takes it back
     FightView* const view =
         battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
     battle.report ? view->prepareWithContent(*battle.report) : view->prepare(battle.address);

@@ -23,6 +23,7 @@ public:
     // nothing.
     void play(const std::string& report, bool hasDuels = true);
     void playRecord(const std::string& place);
+    void playTutorial();                                  // its report lies with the game
     void fightReportWithContent(const std::string& text); // soon after another text it is ignored
 
     // Of the kingdom war. Duels wait for one another; when the armies march, nobody waits for anything else.
@@ -41,7 +42,7 @@ private:
     struct Battle {
         std::string address;                  // of its report,
         std::optional<FightDuel> report = {}; // unless that is here
-        bool isTeam = false, hasDuels = true, isOfMine = false, isOfWar = false;
+        bool isTeam = false, hasDuels = true, isOfMine = false, isOfWar = false, isTutorial = false;
     };
     static Battle battleOf(const std::string& report, int type);
     static bool isFree(); // nobody fights on the screen

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
@@ -54,6 +55,20 @@ void triggerGuide(int event) {
     hooks::GuideMgr::triggerGuideEvent(event);
 }
 
+// He is back on the campaign's map, or wherever else he fought.
+void guideAfterBattle() {
+    constexpr int kCampaign = 1, kFourBandsBeaten = 260, kOnce = 1000;
+    const SFGameScene* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (scene && scene->getContext() == "battleScene") triggerGuide(kCampaign);
+
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const std::string told = player->settingKey("GUIDE_AFTER_BATTLE");
+    if (player->getGameStep() != kFourBandsBeaten || settings().getBool(told)) return;
+    settings().setBool(told, true);
+    settings().flush();
+    triggerGuide(kOnce);
+}
+
 // The ground trembles: five short shocks, each growing.
 class Shake : public IntervalAction {
 public:
@@ -85,7 +100,9 @@ bool FightView::init() {
                         LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
-    fight_.setShowFight(GlobalData::shared()->getshowFight());
+    isTutorial_ = GlobalData::shared()->getshowFight(); // this battle, and none after it
+    GlobalData::shared()->setshowFight(false);
+    fight_.setShowFight(isTutorial_);
     scheduleUpdate();
     return true;
 }
@@ -114,11 +131,10 @@ void FightView::giveUp() {
 
 // The tutorial goes on by itself, and the mine shows what has come of the duel.
 bool FightView::leaveWithoutResult() {
-    const bool isTutorial = GlobalData::shared()->getshowFight();
+    const bool isTutorial = isTutorial_;
     if (!isTutorial && !isOfMine()) return false;
-    GlobalData::shared()->setshowFight(false);
-    if (isTutorial) triggerGuide(61);
     leave();
+    if (isTutorial) triggerGuide(61);
     return true;
 }
 
@@ -145,7 +161,6 @@ void FightView::showAllItems() {
     skip_->setOpacity(0);
     skip_->runAction(
         act::sequence(act::wait(1.5f), act::fadeIn(0.5f), act::call({this, &FightView::allowSkip})));
-    skip_->setVisible(!GlobalData::shared()->getshowFight());
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
 
@@ -251,7 +266,7 @@ void FightView::doPlay() {
 // afterwards.
 void FightView::play() {
     isHeld_ = false;
-    hooks::StoryMgr::sceneFightView();
+    hooks::StoryMgr::sceneFightView(fight_.duelData());
     if (!isHeld_) fight_.play();
 }
 
@@ -307,7 +322,7 @@ void FightView::back() {
     game->sendActionRequest(LocalMessage::RewardAfterBattle);
     fight_.clear();
     leave();
-    triggerGuide(1);
+    guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 
     // The first victory of a campaign.

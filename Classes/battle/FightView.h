@@ -92,7 +92,7 @@ private:
     std::array<std::vector<int>, 2> heroes_;
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
-    bool isSkipped_ = false, isHeld_ = false;
+    bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
     int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
     engine::Ref<engine::Node> field_;

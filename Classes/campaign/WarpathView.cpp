@@ -80,6 +80,7 @@ bool WarpathView::init() {
                         LocalMessage::HistoryClosed, this, &WarpathView::historyClosed);
     notify_.attention(".playerInfo.jl", this, &WarpathView::showOrders, //
                       ".playerInfo.gs", this, &WarpathView::showMap);
+    hooks::StoryMgr::sceneWarpath(); // he may have left before the last words
     return true;
 }
 
@@ -123,6 +124,7 @@ void WarpathView::buildFrame() {
         add(frame,
             button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
             {.at = {-110, -kBar}, .from = UpRight, .tag = kHistory});
+    giveName(history_, "history");
     history_->setVisible(hooks::HistortContentView::open.isAnswered());
     showMap();
 }

@@ -17,6 +17,7 @@
 namespace engine {
 class Node;
 }
+class FightDuel;
 class ModelSeigeTeamInfo;
 
 namespace hooks {
@@ -73,6 +74,7 @@ HOOK(PlayerInfoView, callHelpView, int topic)
 HOOK(FightMgr, play, const std::string& report)
 HOOK(FightMgr, playResult, const std::string& report) // how a team battle has ended, without its duels
 HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside the reports: "arena/7/12"
+HOOK(FightMgr, playTutorial) // a rider alone against five; event 61 follows, also when it can't be shown
 // Those of the kingdom war, for as long as its live screen lies below. They come one after the other.
 HOOK(FightMgr, playWarDuel, const std::string& report)
 HOOK(FightMgr, playWarBattle, const std::string& report, bool hasDuels)
@@ -128,12 +130,16 @@ HOOK(GotyeapiDelegate, logout)
 
 HOOK(HelpList, open, int topic)
 HOOK(VipHelpList, open, int topic)
+HOOK(MissionView, switchToMainTargetView)
+HOOK(MissionView, switchToMainQuestView)
 HOOK(MissionView, switchToDailyView)
+HOOK(MissionView, switchToActiveView)
 HOOK(SFGameWorld, getGuideListener) // follows the campaign from now on
 HOOK(GuideMgr, triggerGuideEvent, int event)
 HOOK(GuideMgr, doEventById, int step)
+HOOK(GuideReward, bringBack) // gifts of the tutorial that he has not opened yet
 HOOK(StoryMgr, defeated, int army, const std::string& scene) // waits for "Warpath" or "fightView"; "": now
-HOOK(StoryMgr, sceneFightView)                               // a battle is about to begin
+HOOK(StoryMgr, sceneFightView, const FightDuel& battle)      // is about to begin
 HOOK(StoryMgr, sceneWarpath)                                 // back on the campaign's map
 HOOK(HistortContentView, open, int map) // a map's story; CloseHistory closes it, HistoryClosed says so
 

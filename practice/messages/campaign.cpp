@@ -46,7 +46,7 @@ int meritFor(const Player& p, const Json::Value& army) {
 void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     constexpr struct {
         int army, step;
-    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400},
+    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400}, {1010, 500},
                   {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
     int step = isLast ? 1000 * (map + 1) : 0;
     for (const auto& known : kSteps) {

@@ -63,6 +63,7 @@ void Player::pass() {
     if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
+        showTasks(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
@@ -112,6 +113,7 @@ void Player::settle() {
     settleGear(*this);
     showLegion(*this);
     showVip(*this);
+    showTasks(*this);
     showThrone(*this);
     showArena(*this);
     showShop(*this);

@@ -4,11 +4,11 @@ from tables import lines, table
 
 # Four pictures. The last page ends the story after its only line.
 OPENING = """
-1 | For four hundred years the house of Han ruled all under heaven. Then the emperors grew small and the courtiers great.
-1 | Farmers without bread put on yellow scarves. "The blue sky is dead," they sang, and the provinces burned.
-2 | Generals rode out to save the throne. When they saw how empty it was, each of them stayed for himself.
-2 | Maps were torn, oaths were sworn, and old friends met again on opposite hills.
-3 | Out of the smoke rose three banners: the blue of Wei, the green of Shu and the red of Wu.
+1 | For four hundred years the house of Han has ruled all under heaven. Now the emperor is small, and his courtiers are great.
+1 | Farmers without bread tie on yellow scarves. "The blue sky is dead," they sing, and the provinces burn.
+2 | Generals ride out to save the throne. By day they swear to be brothers.
+2 | At night they bend over one map, and each of them measures it for himself.
+3 | The banners are sewn already: blue for Wei, green for Shu and red for Wu.
 3 | None of them can win alone. Each is looking for lords who dare to begin with one small town.
 4 | The gate is waiting, my lord. What shall we call you?
 """
@@ -53,11 +53,11 @@ HISTORY = """
 
 # Talks of the campaign. "lord" is the player, who stands on the left. The last line of an army is spoken after its defeat.
 TALKS = """
-1001  | Zhou Cang    | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
+1001  | Liao Hua     | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | You burned my town this morning. I have come about the bill.
 1001  | lord         | Shoes are all that they left behind.
-1009  | Gongsun Zan  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you watch or help?
-1009  | lord         | Both. Hold the hill, we are coming through.
+1009  | Gongsun Zan  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
+1009  | lord         | Hold the hill. We are coming through.
 1009  | Gongsun Zan  | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
 1020  | Zhang Jiao   | The blue sky is dead. I have seen your star, young lord, and it is a very small one.
 1020  | lord         | Small stars are hard to hit. Tell your people to go home, old man.

@@ -1,0 +1,65 @@
+#include "Classes/quests/HistortContentView.h"
+
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/TouchPriority.h"
+
+using namespace engine;
+
+namespace {
+
+const auto answered = hooks::HistortContentView::open.answer([](int map) {
+    constexpr int kOverMap = 10; // z
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(HistortContentView::create(map),
+                                                                          kOverMap);
+});
+
+} // namespace
+
+bool HistortContentView::init(int map) {
+    if (!CCWinForm::init()) return false;
+    setModal(TouchPriority::Results);
+    map_ = map;
+    lines_ = json::list<std::string>(
+        json::member(FileHelper::loadJson("historyTxt.json"), convertToString(map + 1)));
+    hooks::ChatNodeView::removeChatNode(); // its strip stands where the words do
+    notify_.addObserver(LocalMessage::CloseHistory, this, &HistortContentView::closeAlls);
+    words_ = Typewriter::atFoot(this, {.left = 120, .right = 120});
+    words_->fadeIn(0.6f);
+    if (lines_.empty())
+        scheduleOnce({this, &HistortContentView::closeAlls}, 0);
+    else
+        words_->write(lines_[0]);
+    return true;
+}
+
+void HistortContentView::ccTouchEnded(Touch* touch) {
+    const Node* const turnsIt = ui::named("history"); // the map's button, which opens and closes it
+    const bool isRead =
+        GuideProgressMgr::shared()->getIsFinish(convertToString(map_), GuideProgressMgr::Story);
+    if (isClosing_) return;
+    if (isRead && turnsIt && turnsIt->holds(touch)) return closeAlls();
+    if (words_->finish()) return;
+    if (++line_ < lines_.size()) return words_->write(lines_[line_]);
+    isClosing_ = true;
+    words_->fadeOut(0.6f, {this, &HistortContentView::closeAlls});
+}
+
+void HistortContentView::closeAlls() {
+    constexpr int kTold[] = {40, 41, 42}; // the tutorial's events behind the first stories
+    if (!getParent()) return;
+    const int map = map_;
+    removeFromParent();
+    hooks::ChatNodeView::addChatNode();
+    const std::string story = convertToString(map);
+    GuideProgressMgr* const progress = GuideProgressMgr::shared();
+    if (!progress->getIsFinish(story, GuideProgressMgr::Story))
+        progress->setFinish(story, GuideProgressMgr::Story);
+    SFGameSimulator::sendLocal(LocalMessage::HistoryClosed);
+    if (map >= 0 && size_t(map) < std::size(kTold)) hooks::GuideMgr::triggerGuideEvent(kTold[map]);
+}

@@ -1,0 +1,109 @@
+#include "Classes/quests/StoryMgr.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "battle/FightDuel.h"
+#include "engine/system/notices.h"
+
+using namespace engine;
+
+namespace {
+
+const auto answeredDefeat = hooks::StoryMgr::defeated.answer(
+    [](int army, const std::string& scene) { StoryMgr::shared()->defeated(army, scene); });
+const auto answeredBattle = hooks::StoryMgr::sceneFightView.answer(
+    [](const FightDuel& battle) { StoryMgr::shared()->sceneFightView(battle); });
+const auto answeredMap = hooks::StoryMgr::sceneWarpath.answer([] { StoryMgr::shared()->sceneWarpath(); });
+
+std::string keyOf(int army) {
+    return formatString("defeated %d", army);
+}
+
+// The tutorial goes on when these have spoken: they want to serve the player.
+constexpr int kWhiteRider = 62, kPhysician = 63;
+int eventAfter(int army) {
+    return army == 1009 ? kWhiteRider : army == 1020 ? kPhysician : 0;
+}
+
+} // namespace
+
+StoryMgr::StoryMgr() {
+    const Json::Value stories = FileHelper::loadJson("story.json");
+    if (stories.isObject()) {
+        for (const std::string& key : stories.getMemberNames()) {
+            for (const std::string& line : json::list<std::string>(stories[key]))
+                stories_[key].emplace_back(line);
+        }
+    }
+    notify_.addObserver(10601, this, &StoryMgr::receiveChallenge);
+}
+
+StoryMgr::Story StoryMgr::getStory(int army) const {
+    const auto story = stories_.find(keyOf(army));
+    return story == stories_.end() ? Story() : story->second;
+}
+
+void StoryMgr::defeated(int army, const std::string& scene) {
+    if (scene == "fightView")
+        challenged_ = army;
+    else if (scene == "Warpath")
+        beaten_.push_back(army);
+    else
+        showConversation(getStory(army));
+}
+
+void StoryMgr::receiveChallenge(SFActionEvent* event) {
+    constexpr int kHasGaps = 7; // it asks, and may be told to march all the same
+    const int status = event->getStatus();
+    if (status == kHasGaps) return;
+    const int army = std::exchange(challenged_, 0);
+    if (status == 0) accepted_ = army;
+}
+
+// All but the last word, unless there is only one.
+void StoryMgr::sceneFightView(const FightDuel& battle) {
+    constexpr int kCampaign = 0;
+    if (battle.type != kCampaign || battle.armies[0].name != gameWorld()->getModelPlayerInfo()->getNickName())
+        return;
+    const int army = std::exchange(accepted_, 0);
+    Story story = getStory(army);
+    GuideProgressMgr* const progress = GuideProgressMgr::shared();
+    if (story.empty() || progress->getIsFinish(keyOf(army), GuideProgressMgr::Talk)) return;
+    progress->setFinish(keyOf(army), GuideProgressMgr::Talk);
+    notices().post("FIGHTHOLDNOTIFY");
+    if (story.size() > 1) story.pop_back();
+    showConversation(story);
+}
+
+void StoryMgr::sceneWarpath() {
+    // Whoever has left the game before the last word goes on all the same; who has not, did so long ago.
+    if (beaten_.empty()) {
+        for (const int event : {kWhiteRider, kPhysician}) hooks::GuideMgr::triggerGuideEvent(event);
+    }
+    for (const int army : std::exchange(beaten_, {})) {
+        const Story story = getStory(army);
+        if (story.empty()) continue;
+        StoryLine last = story.back();
+        last.place = StoryLine::Closing;
+        showConversation({last}, eventAfter(army));
+    }
+}
+
+// One after the other, also when several have something to say.
+void StoryMgr::showConversation(const Story& story, int event) {
+    constexpr int kOverAll = 999; // z
+    if (story.empty()) return;
+    if (!view_ || !view_->getParent()) {
+        Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        StoryView* const view = StoryView::create();
+        view->setPosition(scene->toLocal(Point()));
+        scene->addChild(view, kOverAll);
+        view_ = view;
+    }
+    view_->tell(story, event);
+}

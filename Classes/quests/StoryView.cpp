@@ -1,0 +1,90 @@
+#include "Classes/quests/StoryView.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
+
+#include <sstream>
+
+using namespace engine;
+using namespace ui;
+
+StoryLine::StoryLine(const std::string& written) {
+    constexpr size_t kLabel = 4; // "say:"
+    std::istringstream parts(written);
+    std::string side, speaker, word;
+    parts >> side >> speaker;
+    if (side != "left") place = Right;
+    if (std::sscanf(speaker.c_str(), "hero:%d", &hero) != 1) hero = kPlayer;
+    while (parts >> word) words += (words.empty() ? "" : " ") + word;
+    words.erase(0, kLabel);
+}
+
+bool StoryView::init() {
+    if (!Layer::init()) return false;
+    setModal(TouchPriority::Dialogs);
+    addChild(ColourLayer::create({0, 0, 0}, 128, adapterGetScreenSize()));
+    return true;
+}
+
+void StoryView::tell(const std::vector<StoryLine>& lines, int event) {
+    lines_.insert(lines_.end(), lines.begin(), lines.end());
+    if (event) events_.push_back(event);
+    if (!words_) showNextConversation();
+}
+
+void StoryView::ccTouchEnded(Touch*) {
+    if (!words_->finish()) showNextConversation();
+}
+
+bool StoryView::keyBackClicked() {
+    end();
+    return true;
+}
+
+void StoryView::showNextConversation() {
+    if (speaker_) speaker_->removeFromParent();
+    if (next_ == lines_.size()) return end();
+    const StoryLine& line = lines_[next_++];
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(line.hero);
+    const bool isPlayer = line.hero == StoryLine::kPlayer;
+
+    // He stands behind the upper edge of his words, and his name lies on it.
+    const Size screen = adapterGetVisibleSize();
+    const bool isClosing = line.place == StoryLine::Closing, isRight = line.place == StoryLine::Right;
+    const float width = isClosing ? 0.82f * kWindowWidth : screen.width;
+    speaker_ = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
+    speaker_->setContentSize(screen);
+    Node* const box = Node::create();
+    box->setContentSize({width, Typewriter::kHeight});
+    add(speaker_.get(), box, {{0, isClosing ? 160.0f : 0.0f}, DownCentre, DownCentre});
+
+    Sprite* const face =
+        picture(isPlayer ? formatString("guide_head_big_%d.png", std::max(player->getKindomId(), 0))
+                         : formatString("general_re%d.webp", hero.getHeadId()));
+    const float faceWidth = face->getContentSize().width;
+    Sprite* const plate = picture("pop_role_bg.png");
+    Label* const name = label(isPlayer ? player->getNickName() : hero.getName(), {.colour = "color1"});
+    add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
+    add(box, face, {.from = isRight ? UpRight : UpLeft, .anchor = isRight ? DownRight : DownLeft});
+    const float beside = 1.1f * faceWidth;
+    words_ = add(box, Typewriter::create({width, Typewriter::kHeight},
+                                         {.left = isRight ? 90 : beside,
+                                          .right = isRight ? beside : 90,
+                                          .ground = isClosing ? "pop_bg1.png" : "pop_bg2.png"}));
+    add(box, plate, {{isRight ? -faceWidth / 2 : faceWidth / 2, 0}, isRight ? UpRight : UpLeft, Centre});
+    words_->write(line.words);
+}
+
+void StoryView::end() {
+    const std::vector<int> events = std::exchange(events_, {});
+    removeFromParent();
+    SFGameSimulator::sendLocal(LocalMessage::TalkEnded);
+    for (const int event : events) hooks::GuideMgr::triggerGuideEvent(event);
+}

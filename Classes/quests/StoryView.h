@@ -1,0 +1,37 @@
+// A talk between the player and those whom he meets on his campaign: line by line, each with the face and the
+// name of whoever speaks. It lies over everything, and whoever waits for its end hears
+// LocalMessage::TalkEnded.
+#pragma once
+
+#include "Classes/quests/Typewriter.h"
+#include "engine/scene/layer.h"
+
+struct StoryLine {
+    enum Place { Left, Right, Closing }; // the last line stands in the middle, after the battle
+    static constexpr int kPlayer = -1;
+
+    explicit StoryLine(const std::string& written); // "right hero:14 say:Will you watch or help?"
+
+    Place place = Left;
+    int hero = kPlayer;
+    std::string words;
+};
+
+class StoryView : public engine::Layer {
+public:
+    static StoryView* create() { return engine::make<StoryView>(); }
+    bool init() override;
+    void tell(const std::vector<StoryLine>& lines, int event = 0); // for the tutorial, when all has been said
+    void ccTouchEnded(engine::Touch* touch) override;
+    bool keyBackClicked() override; // the player has heard enough
+
+private:
+    void showNextConversation();
+    void end();
+
+    std::vector<StoryLine> lines_;
+    size_t next_ = 0;
+    std::vector<int> events_;
+    engine::Ref<engine::Node> speaker_;
+    engine::Ref<Typewriter> words_; // his
+};

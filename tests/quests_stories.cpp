@@ -1,0 +1,241 @@
+// What is told: the opening story, the stories of the campaign's maps, and the talks round its battles.
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/quests/StoryView.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
+#include "battle/FightDuel.h"
+#include "tests/answering.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Point kAttack{802, 116}; // in an army's window
+
+std::vector<std::string> lines(const char* table, const std::string& key) {
+    return json::list<std::string>(FileHelper::loadJson(table)[key]);
+}
+
+// Reads what writes itself.
+class Reader : public Player {
+public:
+    using Player::Player;
+
+    bool says(const std::string& words) const { // all of them
+        return std::ranges::any_of(host.stage.texts(), [&](std::string shown) {
+            std::ranges::replace(shown, '\n', ' ');
+            return shown == words;
+        });
+    }
+    bool hears(const std::string& words) {
+        return patiently([&] { return says(words); });
+    }
+};
+
+// Stands before the first map of the campaign, and has been told nothing yet.
+class Listener : public Reader {
+public:
+    explicit Listener(Size shape = kShapes[0]) : Reader(shape) {
+        beTaught();
+        start();
+        play("Zhao");
+        own("playerInfo", "sn", 5000);
+        open();
+    }
+    void open() {
+        ActiveOption::openBattleView();
+        EXPECT_TRUE(patiently([] { return gameWorld()->getModelWarpath()->isMapExist(0); }));
+        rest();
+    }
+    void attack(int army) {
+        host.stage.tap(host.stage.find(army));
+        rest();
+        tapAt(kAttack);
+    }
+    bool knows(const char* part, const char* id) const { // as the server remembers it
+        const Json::Value known = has("guide", part);
+        return std::ranges::count(known, Json::Value(id)) > 0;
+    }
+};
+
+} // namespace
+
+TEST(QuestsStories, beginBeforeANewPlayerHasAName) {
+    for (const Size shape : kShapes) {
+        Reader player(shape);
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        player.tapAt(kAnywhere);
+        player.pass(1.5f);
+        player.save("opening_picture");
+        for (int page = 1; page <= 4; ++page) {
+            for (const std::string& line : lines("plot.json", std::to_string(page))) {
+                EXPECT_TRUE(player.hears(line)) << line;
+                if (page == 4) break;
+                player.save("opening_" + std::to_string(page));
+                player.tapAt(kAnywhere);
+            }
+        }
+        player.host.stage.save("opening_gate_" + std::to_string(int(shape.width)));
+        EXPECT_TRUE(player.sees("selectNameView_title")) << "by itself";
+    }
+}
+
+TEST(QuestsStories, areSkippedOnceHoweverOftenOneTaps) {
+    Reader player;
+    const auto begin = [&] {
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        player.tapAt(kAnywhere);
+        EXPECT_TRUE(player.sees("PageView_Sikp"));
+    };
+    const auto countForms = [&] {
+        player.rest();
+        return SFGameSimulator::shared()->getSceneMgr()->getScene("selectNameView")->getChildren().size();
+    };
+    begin(); // and closes the game in the middle
+    begin();
+    player.hammer(player.host.stage.find(text("PageView_Sikp"))->getWorldBox().centre());
+    EXPECT_EQ(countForms(), 1u);
+    begin();
+    for (int i = 0; i < 3; ++i) player.hammer(adapterGetScreenCenter());
+    player.host.stage.back();
+    EXPECT_EQ(countForms(), 1u);
+}
+
+TEST(QuestsStories, ofAMapAreReadOnceAndOpenedAgain) {
+    for (const Size shape : kShapes) {
+        std::vector<int> events;
+        const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) {
+            if (event == 40) events.push_back(event);
+        });
+        Listener player(shape);
+        const std::vector<std::string> story = lines("historyTxt.json", "1");
+        ActiveOption::openCastleView(); // without having read it
+        player.open();
+        for (const std::string& line : story) {
+            player.tapAt(kAnywhere); // the rest of it at once
+            EXPECT_TRUE(player.says(line)) << line;
+            player.save("history_" + std::to_string(&line - story.data()));
+            EXPECT_FALSE(player.knows("juqing", "0"));
+            player.tapAt(kAnywhere);
+        }
+        player.rest();
+        EXPECT_TRUE(player.knows("juqing", "0"));
+        EXPECT_EQ(events.size(), 1u);
+
+        player.tapNamed("history");
+        EXPECT_TRUE(player.hears(story[0]));
+        player.tapNamed("history");
+        player.rest();
+        EXPECT_FALSE(player.says(story[0]));
+        player.tapNamed("history");
+        EXPECT_TRUE(player.hears(story[0]));
+        player.host.stage.back();
+        player.rest();
+        EXPECT_FALSE(player.says(story[0]));
+        EXPECT_TRUE(ui::named("history")) << "he is still on the map";
+    }
+}
+
+TEST(QuestsStories, standRoundTheFirstBattle) {
+    for (const Size shape : kShapes) {
+        Listener player(shape);
+        const std::vector<std::string> talk = lines("story.json", "defeated 1001");
+        const auto words = [&](size_t line) { return StoryLine(talk[line]).words; };
+        player.host.stage.back(); // the map's story
+        player.attack(1001);
+        EXPECT_TRUE(player.hears(words(0)));
+        EXPECT_TRUE(player.says("Liao Hua"));
+        player.save("talk_right");
+        player.pass(20);
+        EXPECT_FALSE(player.sees("FightView_Btn_Back")) << "the battle waits";
+        player.tapAt(kAnywhere);
+        EXPECT_TRUE(player.hears(words(1)));
+        EXPECT_TRUE(player.says("Zhao"));
+        player.save("talk_left");
+        player.tapAt(kAnywhere);
+        player.endBattle();
+        player.press("FightView_Btn_Replay");
+        player.pass(4);
+        EXPECT_FALSE(player.says("Liao Hua")) << "only once";
+        player.leaveBattle();
+        EXPECT_TRUE(player.hears(words(2)));
+        EXPECT_TRUE(player.says("Zhao"));
+        player.save("talk_closing");
+        player.hammer(adapterGetScreenCenter());
+        EXPECT_FALSE(player.says(words(2)));
+        EXPECT_TRUE(player.knows("zhaomu", "defeated 1001"));
+    }
+}
+
+// Only the army that has accepted the challenge speaks, and only before its own battle.
+TEST(QuestsStories, waitForTheirOwnBattle) {
+    Listener player;
+    int held = 0;
+    struct Ear : Object {
+        int* held;
+        void hear() { ++*held; }
+    };
+    const Ref<Ear> ear(new Ear);
+    ear->held = &held;
+    notices().observe("FIGHTHOLDNOTIFY", {ear.get(), &Ear::hear});
+    const struct {
+        const char* what;
+        int army;
+        std::vector<int> answers; // of the server to the challenge
+        int type;                 // of the next battle
+        const char* attacker;
+        bool isHeard;
+    } kCases[] = {
+        {"refused", 1020, {2}, 0, "Zhao", false},
+        {"unanswered", 1020, {}, 0, "Zhao", false},
+        {"the arena's", 1020, {0}, 1, "Zhao", false},
+        {"somebody else's", 1020, {0}, 0, "Li", false},
+        {"with gaps", 1020, {7, 0}, 0, "Zhao", true},
+        {"known", 1020, {0}, 0, "Zhao", false},
+        {"has nothing to say", 1002, {0}, 0, "Zhao", false},
+        {"another one", 2010, {0}, 0, "Zhao", true},
+    };
+    for (const auto& one : kCases) {
+        held = 0;
+        hooks::StoryMgr::defeated(one.army, "fightView");
+        for (const int answer : one.answers) {
+            player.server.push(10601, answer);
+            player.rest();
+        }
+        FightDuel battle;
+        battle.type = one.type;
+        battle.armies[0].name = one.attacker;
+        hooks::StoryMgr::sceneFightView(battle);
+        EXPECT_EQ(held, one.isHeard) << one.what;
+        if (held) player.host.stage.back();
+        player.rest();
+    }
+}
+
+TEST(QuestsStories, surviveLinesThatNobodyCanRead) {
+    const struct {
+        const char* written;
+        StoryLine::Place place;
+        int hero;
+        const char* words;
+    } kCases[] = {
+        {"right hero:14 say:Will you  watch?", StoryLine::Right, 14, "Will you watch?"},
+        {"left hero:-1 say:\u2019Tis I", StoryLine::Left, -1, "\u2019Tis I"},
+        {"left hero:x ab", StoryLine::Left, -1, ""},
+        {"right", StoryLine::Right, -1, ""},
+        {"", StoryLine::Right, -1, ""},
+    };
+    for (const auto& one : kCases) {
+        const StoryLine line(one.written);
+        EXPECT_EQ(line.place, one.place) << one.written;
+        EXPECT_EQ(line.hero, one.hero) << one.written;
+        EXPECT_EQ(line.words, one.words) << one.written;
+    }
+}
