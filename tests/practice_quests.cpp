@@ -144,10 +144,9 @@ TEST(PracticeQuests, countDeeds) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& player) {
         merge(player, parseJson(kReady));
-        merge(
-            player,
-            parseJson(
-                R"({"playerInfo": {"gl": 50000, "sl": 30000, "jg": 90000, "fd": 5000, "sn": 9000, "rg": 500000}})"));
+        merge(player, parseJson(R"({"playerInfo": {
+            "gl": 50000, "sl": 30000, "jg": 90000, "fd": 5000, "sn": 9000, "rg": 500000}})"));
+        player["science"]["scl"][0] = 5;
         player["castle"]["bl"].append(parseJson(R"({"rid": 6, "lv": 20})"));
         player["castle"]["bl"].append(parseJson(R"({"rid": 19, "lv": 20})"));
     });
@@ -180,7 +179,7 @@ TEST(PracticeQuests, countDeeds) {
         {601, {0, 1001, false, false}, Deed::CampaignVictory, 1},
         {501, {1, now("equip", "mv"), true}, Deed::Strengthen, 1},
         {812, {1, 0}, Deed::Educate, 1},
-        {815, {1}, Deed::RaiseScience, 1},
+        {815, {0}, Deed::RaiseScience, 1},
         {508, {0}, Deed::Employ, 1},
         {902, {101, 5}, Deed::Invest, 5},
         {902, {999, 5}, Deed::Invest, 0},
