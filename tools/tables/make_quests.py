@@ -156,7 +156,7 @@ ACTIVENESS = """
 
 # The six chests: points, kind of gift and its base. Merit and prestige are taken once a castle level; the fourth
 # gives silver: level x level / the first x the second + the third, some three levies at any level.
-CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 18, 1500]), (100, "jg", 30), (120, "gl", 20)]
+CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 1, 1]), (100, "jg", 30), (120, "gl", 0)]
 
 
 def go(word):
@@ -166,7 +166,7 @@ def go(word):
 
 def pay(level, levies):
     """Silver. Folk houses, clerks and the legion's art make a player's levies richer than the yardstick's."""
-    return silver(level, 0.2 * levies * (1 + level / 40))
+    return silver(level, levies * (1 + level / 40))
 
 
 def targets():
