@@ -1,5 +1,7 @@
 #include "practice/deeds.h"
 
+#include "battle/DailyQuestRules.h"
+
 namespace practice {
 
 namespace {
@@ -8,13 +10,34 @@ int times(const Player& player, const char* when, Deed deed) {
     return player.state["deeds"][when].get(Json::ArrayIndex(deed), 0).asInt();
 }
 
+// The task that he has accepted for today, when it asks for this.
+void advanceTask(Player& player, Deed deed) {
+    constexpr Deed kAsked[daily::kKinds] = {Deed::Levy,     Deed::TradeFood, Deed::Strengthen,
+                                            Deed::Wash,     Deed::SpendGold, Deed::CampaignVictory,
+                                            Deed::TakeFarm, Deed::TakeMine,  Deed::AttackLord};
+    Json::Value& tasks = player.state["dailyQuest"];
+    if (tasks["ai"].asInt() < 0 || tasks["cl"].empty()) return;
+    Json::Value &task = tasks["cl"][tasks["ai"].asInt()], &done = task["ft"];
+    const size_t kind = task["tp"].asUInt();
+    if (deed == Deed::ForcedLevy) deed = Deed::Levy;
+    if (kind < std::size(kAsked) && kAsked[kind] == deed)
+        done = std::min(done.asInt() + 1, daily::getRequireFinishTimes(task["lv"].asInt()));
+}
+
 } // namespace
 
 void did(Player& player, Deed deed, int times) {
+    advanceTask(player, deed);
     for (const char* when : {"today", "ever"}) {
         Json::Value& count = player.state["deeds"][when][Json::ArrayIndex(deed)];
         count = count.asInt() + times;
     }
+}
+
+void did(World& world, int who, Deed deed) {
+    if (!world.realm.isPlayed(who)) return;
+    Player player(world, who);
+    did(player, deed);
 }
 
 int timesToday(const Player& player, Deed deed) {

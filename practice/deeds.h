@@ -36,6 +36,7 @@ enum class Deed { // the first ones are the rows of active.json
 };
 
 void did(Player& player, Deed deed, int times = 1);
+void did(World& world, int who, Deed deed); // lords' deeds are not counted
 int timesToday(const Player& player, Deed deed);
 int timesEver(const Player& player, Deed deed);
 

@@ -20,7 +20,7 @@ int waiting(const Player& player);                 // pieces that found none
 
 // A new piece. Without a free place it waits for a day, and is sold then. Its id; -1 when it is lost, since
 // too many wait already. Everybody hears of the finest ones.
-enum class ItemFrom { Campaign, Merchant }; // as clients number it
+enum class ItemFrom { Campaign, Merchant, DailyTask }; // as clients number it
 int addItem(Player& player, int row, ItemFrom from = ItemFrom::Campaign);
 void removeItem(Player& player, int id);
 

@@ -1,7 +1,6 @@
 #include "practice/goods.h"
 
 #include "battle/EquipmentRules.h"
-#include "practice/gear.h"
 
 #include <climits>
 
@@ -45,7 +44,7 @@ void addGoods(Player& player, int item, int number) {
         goods.removeMember(name);
 }
 
-void give(Player& player, const Json::Value& gift) {
+void give(Player& player, const Json::Value& gift, ItemFrom from) {
     for (const char* const good : {kGold, kSilver, kFood, kSoldiers, kPrestige, kMerit, kOrders})
         player.info[good] = Json::Int(std::clamp<int64_t>(player[good] + gift[good].asInt64(), 0, INT_MAX));
     for (const Json::Value& item : gift["items"]) {
@@ -54,7 +53,7 @@ void give(Player& player, const Json::Value& gift) {
             addGoods(player, id, number);
         } else {
             for (int i = 0; i < number; ++i) {
-                if (addItem(player, id, ItemFrom::Merchant) < 0)
+                if (addItem(player, id, from) < 0)
                     player.gain(kSilver, rowOf(player, id)["sellPrice"].asInt());
             }
         }

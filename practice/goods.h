@@ -5,7 +5,7 @@
 //     army["dir"] = effectOf(player, "attack", player.now) / 100.0;
 #pragma once
 
-#include "practice/player.h"
+#include "practice/gear.h"
 
 namespace practice {
 
@@ -17,7 +17,7 @@ void addGoods(Player& player, int item, int number); // below 0: they are used u
 // Members of his record ("gl", "sl", "fd", "sn", "ww", "jg", "jl") and "items": goods and gear. All else in
 // it is left alone, so a row of a table can be given as it is. No granary is too small for a gift; a piece of
 // gear that finds no place is sold.
-void give(Player& player, const Json::Value& gift);
+void give(Player& player, const Json::Value& gift, ItemFrom from = ItemFrom::Merchant);
 bool hasRoomFor(const Player& player, const Json::Value& gift);           // for its gear
 void putInto(Json::Value& gift, const Json::Value& item, int number = 1); // goods or gear
 

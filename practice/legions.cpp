@@ -2,6 +2,7 @@
 
 #include "battle/LegionRules.h"
 #include "battle/WritingRules.h"
+#include "practice/deeds.h"
 #include "practice/mails.h"
 
 #include <cmath>
@@ -476,6 +477,7 @@ int Legions::donate(Player& p, int technology, int silver) {
     if (silver > legion::getMostGiven(p.level()) - today.asInt()) return 2;
     if (!p.pay(kSilver, silver)) return 1;
     today = today.asInt() + silver;
+    did(p, Deed::Donate);
     Json::Value& given = p.state["legion"]["si"]["co"];
     given = given.asInt() + silver / legion::kSilverAPoint;
     invest(world_, changed(id), Json::ArrayIndex(technology), silver);

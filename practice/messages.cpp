@@ -45,6 +45,9 @@ Messages::Messages() {
     addLottery(*this);
     addActivities(*this);
     addPresence(*this);
+    addDaily(*this);
+    addTutorial(*this);
+    addQuests(*this);
 }
 
 void Messages::also(int request, const std::function<void(Player&)>& act) {

@@ -138,6 +138,9 @@ void addVip(Messages&);
 void addLottery(Messages&);
 void addActivities(Messages&);
 void addPresence(Messages&);
+void addDaily(Messages&);
+void addTutorial(Messages&);
+void addQuests(Messages&);
 
 // What happens out in the world, whoever asks.
 void passWorld(World&);   // all that has happened since somebody looked last
@@ -149,6 +152,7 @@ void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
+void renounceGifts(Player&);                      // those of the tutorial, but for the armour
 void countDay(Player&);                           // of his logins
 void thankForRecharge(Player&);                   // once
 void passPresence(Player&, int64_t before);       // his time online, and whether he comes back after days
@@ -163,6 +167,8 @@ void showThrone(Player&); // and his part in it
 int salariesOf(Player&);  // so many times his office's: the court draws more
 void showLegion(Player&); // the player's own
 void showVip(Player&);    // a new level's bag
+void showTasks(Player&);  // of his day
+void judgeQuests(Player&); // what he has reached, and what he may go for next
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0

@@ -415,25 +415,24 @@ TEST(ModelsWorld, tables) {
 
 TEST(ModelsWorld, tutorial) {
     const Host host;
-    gameWorld()->getModelPlayerInfo();
     Tables tables;
-    tables.add(
-        "guide_ios.json",
-        R"({"guideData": [{"ID": 9}, {"ID": 10010}, {"ID": 7}, {"ID": 10010, "Content": "Hello", "ArrowX2": 3}]})");
-    const auto steps = [] {
-        return join(gameWorld()->getModelGuide()->getGuideList(),
-                    [](const auto& step) { return step.first + step.second.getContent(); });
-    };
-    receiveArguments(10400, R"([{"lv": 45, "guide_data": {"guide": ["", "7"], "juqing": ["9"]}}])");
-    EXPECT_EQ(steps(), "");
-    receiveArguments(10400, R"([{"lv": 44}])");
-    EXPECT_EQ(steps(), "10010Hello 9");
-    EXPECT_EQ(gameWorld()->getModelGuide()->getGuideList().at("10010").getArrow(1).x, 3);
+    tables.add("guide_ios.json", R"({"guideData": [{"ID": 9, "TriggerEventId": 4}, {"ID": 7},
+        {"ID": 10010, "TriggerEventId": 4, "ArrowX2": 3}, {"ID": 8, "AgainEventId": 4}]})");
+    const ModelGuide::Steps& steps = gameWorld()->getModelGuide()->getStartedBy(4);
+    EXPECT_EQ(join(steps, [](const auto* step) { return convertToString(step->getid_()); }), "10010 8 9");
+    ASSERT_FALSE(steps.empty());
+    EXPECT_EQ(steps[0]->getArrow(1).x, 3);
+    EXPECT_TRUE(gameWorld()->getModelGuide()->getStartedBy(0).empty());
 
-    GuideProgressMgr::shared()->setFinish("9", GuideProgressMgr::Step);
-    EXPECT_EQ(steps(), "10010Hello 9"); // as it was when it was first asked for
-    EXPECT_TRUE(GuideProgressMgr::shared()->getIsFinish("9", GuideProgressMgr::Step));
-    EXPECT_FALSE(GuideProgressMgr::shared()->getIsFinish("9", GuideProgressMgr::Talk));
+    gameWorld()->getModelPlayerInfo();
+    GuideProgressMgr* const progress = GuideProgressMgr::shared();
+    EXPECT_FALSE(progress->isKnown());
+    receiveArguments(10400, R"([{"guide_data": {"guide": ["", "7"], "juqing": ["9"]}}])");
+    EXPECT_TRUE(progress->isKnown() && progress->getIsFinish("7", GuideProgressMgr::Step));
+    EXPECT_FALSE(progress->getIsFinish("", GuideProgressMgr::Step));
+    progress->setFinish("9", GuideProgressMgr::Step);
+    EXPECT_TRUE(progress->getIsFinish("9", GuideProgressMgr::Step));
+    EXPECT_FALSE(progress->getIsFinish("9", GuideProgressMgr::Talk));
 }
 
 // Screens open or change on these, when the model is ready.

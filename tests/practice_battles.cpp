@@ -94,7 +94,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     ASSERT_EQ(world.pushes.size(), 1u);
     EXPECT_EQ(world.pushes[0].player, 1001);
     EXPECT_EQ(world.pushes[0].msg[1], outcome.report);
-    const Json::Value report = parseJson(findReport(world, outcome.report));
+    const Json::Value report = parseJson(world.findReport(outcome.report));
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
     EXPECT_GT(report["dl"].asInt(), 100);
     EXPECT_NEAR(double(soldiersOf(defender)), double(before[1]) - 0.1 * report["dl"].asInt(), 3)
@@ -119,7 +119,7 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         std::map<std::string, int64_t> left;
         for (const Json::Value& duel : report["ri"]) {
             EXPECT_LT(duel["ln"].asInt(), report["lc"].asInt());
-            const Json::Value one = parseJson(findReport(world, duel["dd"].asString()));
+            const Json::Value one = parseJson(world.findReport(duel["dd"].asString()));
             for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
                 const std::string name = one[side]["nam"].asString();
                 const int64_t soldiers = countSoldiers(one[side]);

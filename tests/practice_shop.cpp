@@ -293,7 +293,7 @@ TEST(PracticeShop, SellsGearWhileItLasts) {
     lord.play({
         {R"({"playerInfo": {"gl": 14}})", 511, "[7]", "[1]"},
         {R"({"playerInfo": {"gl": 15}})", 511, "[7]", "[0]", "10400", R"([{"gl": 0}])"},
-        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 3}})", 511, "[7]", "[2]"},
+        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 2}})", 511, "[7]", "[2]"},
         {R"({"equip": {"stc": 40}})", 511, "[3]", "[-1]"}, // the merchants' business
         {"", 511, "[13]", "[5]"},                          // for level 15
     });

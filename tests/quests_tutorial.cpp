@@ -1,10 +1,15 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "tests/buttons.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +29,7 @@ TEST(Tutorial, pointsAtButtonsWhereTheyStand) {
         const std::map<std::string, Places> buttons = unknown;
         for (const ModelGuideItem& step : steps) {
             const std::string& name = step.getTitle();
-            if (name.empty()) continue;
+            if (name.empty() || step.getSpecial() != -1) continue; // those move
             unknown.erase(name);
             ASSERT_TRUE(buttons.contains(name)) << name;
             for (const int kingdom : {0, 1, 2}) {
@@ -85,5 +90,107 @@ TEST(Tutorial, isToldWhereThingsAre) {
         player.host.stage.tap(capitals[0]);
         player.rest();
         EXPECT_TRUE(ui::named("move"));
+    }
+}
+
+namespace {
+
+// A screen of the game on which the tutorial speaks, without a server: lessons are told by their ids.
+class School : public Host {
+public:
+    explicit School(const char* screen = "castleScene") {
+        gameWorld()->getModelPlayerInfo();
+        SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
+        knows("[]");
+    }
+    void knows(const std::string& steps, int gameStep = 0, int level = 1) {
+        receiveArguments(10400, formatString(R"([{"lv": %d, "gs": %d, "guide_data": {"guide": %s}}])", level,
+                                             gameStep, steps));
+    }
+    static int shown() { // nothing: 0
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        const auto* const view = scene->getChildByTag<GuideView>(GuideMgr::kView);
+        return view ? view->getStep().getid_() : 0;
+    }
+    int raise(int event) {
+        LoadingMgr::shared()->reset(); // no server answers here
+        hooks::GuideMgr::triggerGuideEvent(event);
+        stage.step(1);
+        return shown();
+    }
+    int tap() {
+        stage.tap(adapterGetScreenCenter());
+        stage.step(1);
+        return shown();
+    }
+    int back() {
+        stage.back();
+        stage.step(1);
+        return shown();
+    }
+};
+constexpr int kCastle = 4, kCampaign = 1, kStoryRead = 40, kLevel6 = 31;
+
+} // namespace
+
+TEST(Tutorial, speaksStepByStep) {
+    School school;
+    EXPECT_EQ(school.raise(kCastle), 200001);
+    EXPECT_EQ(school.tap(), 200002);
+    EXPECT_EQ(school.back(), 0) << "put aside";
+    EXPECT_EQ(school.raise(kCastle), 200002) << "it comes again, without what he has heard";
+    EXPECT_EQ(school.raise(kLevel6), 200002);
+    EXPECT_EQ(school.raise(kCampaign), 200002);
+    EXPECT_EQ(school.tap(), 200003);
+    EXPECT_EQ(school.tap(), 200201) << "the gate's button isn't there; what happened meanwhile is told now";
+    EXPECT_EQ(school.tap(), 0) << "this is not the campaign";
+
+    school.knows("[]", 100);
+    EXPECT_EQ(school.raise(kCastle), 0) << "the rebels are beaten already";
+}
+
+TEST(Tutorial, isReadBeforeItCloses) {
+    School school;
+    school.raise(kCastle);
+    for (int i = 0; i < 5; ++i) {
+        school.stage.press(adapterGetScreenCenter());
+        school.stage.release(adapterGetScreenCenter());
+        school.stage.step(0.15f);
+    }
+    EXPECT_EQ(School::shown(), 200002);
+}
+
+TEST(Tutorial, waitsInVainForNobody) {
+    constexpr float kPatience = 4;
+    School school("battleScene");
+    school.raise(kStoryRead);
+    school.stage.tap(adapterGetScreenCenter());
+    school.stage.step(0.5f);
+    EXPECT_EQ(school.tap(), 200011) << "it asks for the first army, and no map is there";
+    school.stage.step(kPatience);
+    EXPECT_EQ(School::shown(), 0);
+}
+
+TEST(Tutorial, leadsOnTheNextDay) {
+    const std::string intro = "200001, 200002, 200003, 200004";
+    const struct {
+        const char* screen;
+        int event;
+        std::string known;
+        int gameStep, shown;
+    } kDays[] = {
+        {"castleScene", kCastle, intro, 0, 200900},
+        {"battleScene", kCampaign, intro, 0, 200010},
+        {"battleScene", kCampaign, intro + ", 200010, 200011, 200012", 0, 200010},
+        {"castleScene", kCastle, intro + ", 200040, 200041", 200, 200040}, // the hall still burns
+        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043", 200, 200050},
+        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250, 200900},
+    };
+    for (const auto& day : kDays) {
+        School school(day.screen);
+        school.knows("[" + day.known + "]", day.gameStep);
+        EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
+        school.back();
+        EXPECT_EQ(school.raise(day.event), 0) << "once in a run";
     }
 }

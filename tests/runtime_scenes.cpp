@@ -143,8 +143,7 @@ TEST(RuntimeHooks, waitForAnAnswer) {
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
         if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
     }
-    EXPECT_EQ(open, R"(MissionView::switchToDailyView
-GuideMgr::triggerGuideEvent
+    EXPECT_EQ(open, R"(GuideMgr::triggerGuideEvent
 GuideMgr::doEventById
 )");
 }

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
@@ -52,6 +53,20 @@ int looksOfStratagem(int hero) {
 
 void triggerGuide(int event) {
     hooks::GuideMgr::triggerGuideEvent(event);
+}
+
+// He is back on the campaign's map, or wherever else he fought.
+void guideAfterBattle() {
+    constexpr int kCampaign = 1, kFourBandsBeaten = 260, kOnce = 1000;
+    const SFGameScene* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (scene && scene->getContext() == "battleScene") triggerGuide(kCampaign);
+
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const std::string told = player->settingKey("GUIDE_AFTER_BATTLE");
+    if (player->getGameStep() != kFourBandsBeaten || settings().getBool(told)) return;
+    settings().setBool(told, true);
+    settings().flush();
+    triggerGuide(kOnce);
 }
 
 // The ground trembles: five short shocks, each growing.
@@ -307,7 +322,7 @@ void FightView::back() {
     game->sendActionRequest(LocalMessage::RewardAfterBattle);
     fight_.clear();
     leave();
-    triggerGuide(1);
+    guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 
     // The first victory of a campaign.

@@ -48,5 +48,5 @@ void QunYingHuiView::closeCCWinForm() {
 void QunYingHuiView::switchTOKingFightView() {
     QunYingHuiView* const window = create();
     window->tabs_->setSelect(kThrone); // the arena stays in front while there is no throne
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+    ActiveOption::openOver(window);
 }

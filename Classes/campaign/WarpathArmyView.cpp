@@ -226,6 +226,5 @@ void WarpathArmyView::showRecords() {
 }
 
 void WarpathArmyView::cmd_handder(SFActionEvent* event) {
-    if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy)
-        SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, true);
+    if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy && attack_) attack_->activate();
 }

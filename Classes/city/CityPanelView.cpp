@@ -47,8 +47,7 @@ constexpr Panel kPanels[] = {
 
 void recruit() {
     constexpr int kOverBars = 135;
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(ConscriptionView::create(),
-                                                                          kOverBars);
+    ActiveOption::openOver("ConscriptionView", kOverBars);
 }
 
 void openArmoury(const hooks::Hook<void()>& way) {

@@ -47,7 +47,7 @@ Point placeOf(int building) { // on the map
 CityPanelView* openPanel(int building) {
     constexpr int kOverBars = 135, kPanel = 500;
     CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(panel, kOverBars, kPanel);
+    ActiveOption::openOver(panel, kOverBars, kPanel);
     return panel;
 }
 

@@ -19,6 +19,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
+#include "battle/OpeningRules.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -65,8 +66,8 @@ int finishedQuests() {
 // --- the buttons
 
 void openWorld() {
-    constexpr int kMap = 2; // of the campaign, must have been won
-    if (gameWorld()->getModelPlayerInfo()->getGameStep() < 1000 * kMap)
+    constexpr int kMap = opening::kWorld / 1000; // of the campaign, must have been won
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kWorld)
         return FlyWordView::showFlyWord(
             text("Lv_LessThan_GotoWorld", text(formatString("GameStepDefine_Force%d", kMap))));
     ActiveOption::openWorldView();
@@ -113,7 +114,7 @@ const Function kFunctions[] = {
      .name = "tavern",
      .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
      .open = openTavern,
-     .step = 400},
+     .step = opening::kTavern},
     {.tag = 9, .name = "shop", .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
     {.tag = 8,
      .name = "quests",
@@ -124,7 +125,7 @@ const Function kFunctions[] = {
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
      .open = openArena,
-     .level = 13},
+     .level = opening::kArena},
     {.tag = 6,
      .name = "events",
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
@@ -136,7 +137,7 @@ const Function kFunctions[] = {
      .name = "legion",
      .look = {"btn_corps_n.webp", "btn_corps_n2.webp"},
      .open = ActiveOption::openLegion,
-     .level = 21,
+     .level = opening::kLegions,
      .news = applicants},
     {.tag = 4,
      .name = "options",

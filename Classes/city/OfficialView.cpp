@@ -187,8 +187,8 @@ void OfficialView::clickOfficialUpgradeOfficialButton() {
 
 void OfficialView::obey(SFActionEvent* event) {
     const int order = json::integer(event->getArgument(0));
-    if (order == TutorOrder::DrawSalary) clickDrawSalaryButton();
-    if (order == TutorOrder::RiseInOffice) clickOfficialUpgradeOfficialButton();
+    if (order == TutorOrder::DrawSalary && draw_->isVisible()) draw_->activate();
+    if (order == TutorOrder::RiseInOffice) rise_->activate();
 }
 
 void OfficialView::receiveLevelUp(SFActionEvent* event) {

@@ -295,6 +295,7 @@ void PlayerInfoView::addButtons() {
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon"))
         add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
+    if (Node* active = screens::create("ActiveIcon")) add(this, active, {.at = {-121, -35}, .from = UpRight});
     if (Node* reward = screens::create("OnlineRewardIcon"))
         add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }

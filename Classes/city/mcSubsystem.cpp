@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/OpeningRules.h"
 
 using namespace engine;
 
@@ -20,7 +21,7 @@ struct TabInfo {
 };
 constexpr TabInfo kTabs[] = {
     {"mcSubsystem_Levy", "TaxView", 0},
-    {"mcSubsystem_Promotion", "OfficialView", 20},
+    {"mcSubsystem_Promotion", "OfficialView", opening::kOffices - 1},
     {"mcSubsystem_Produce", "WorkShopView", 33},
     {"mcSubsystem_Food", "FoodMarketView", 11},
 };

@@ -233,9 +233,8 @@ void EuipUpdateList::clickUseGoldButton() {
 }
 
 void EuipUpdateList::obey(SFActionEvent* event) {
-    const ModelEquipmentModelData::Items items = gear()->getEquipListValid();
-    if (json::integer(event->getArgument(0)) == TutorOrder::Strengthen && !items.empty())
-        strengthen(items[0].getId(), gear()->getMagicValue(), false);
+    const bool isAsked = json::integer(event->getArgument(0)) == TutorOrder::Strengthen;
+    if (isAsked && isRunning() && details_->isVisible()) clickUpgradeCallBack();
 }
 
 // --- what came of it

@@ -178,8 +178,12 @@ void ArmySctienceList::updateCells() {
 }
 
 void ArmySctienceList::requestUpgrade(Node* button) {
-    if (const char* obstacle = getObstacle(button->getTag())) return FlyWordView::showFlyWord(obstacle);
-    SFGameSimulator::shared()->sendActionRequest(815, button->getTag());
+    raise(button->getTag());
+}
+
+void ArmySctienceList::raise(int science) {
+    if (const char* obstacle = getObstacle(science)) return FlyWordView::showFlyWord(obstacle);
+    SFGameSimulator::shared()->sendActionRequest(815, science);
 }
 
 void ArmySctienceList::upgradeRespone(SFActionEvent* event) {
@@ -189,6 +193,5 @@ void ArmySctienceList::upgradeRespone(SFActionEvent* event) {
 void ArmySctienceList::cmd_handder(SFActionEvent* event) {
     const int order = json::integer(event->getArgument(0)), tab = order - TutorOrder::ShowScience;
     if (tab >= 0 && tab < kTabs) selectIcon(tab);
-    if (order == TutorOrder::RaiseScience)
-        SFGameSimulator::shared()->sendActionRequest(815, int(json::integer(event->getArgument(1)) != 0));
+    if (order == TutorOrder::RaiseScience) raise(json::integer(event->getArgument(1)) != 0);
 }

@@ -34,6 +34,7 @@ private:
     void menuItemCallBack(Node* button);
     void updateCells();
     void requestUpgrade(Node* button);
+    void raise(int science);
     void upgradeRespone(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);
 

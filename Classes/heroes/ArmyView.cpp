@@ -1,11 +1,13 @@
 #include "Classes/heroes/ArmyView.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/OpeningRules.h"
 
 using namespace engine;
 
@@ -20,7 +22,7 @@ struct TabInfo {
 constexpr TabInfo kTabs[] = {
     {"ArmyView_Recruit", "RecuitViewList", 0},
     {"ArmyView_Lineup", "ArmyFormationView", 0},
-    {"ArmyView_ScienceTechnology", "ArmySctienceList", 400},
+    {"ArmyView_ScienceTechnology", "ArmySctienceList", opening::kSciences},
 };
 
 const auto recruits =
@@ -52,10 +54,9 @@ void ArmyView::closeCCWinForm() {
 }
 
 void ArmyView::open(Tab tab) {
-    constexpr int kOverCastle = 120;
     ArmyView* window = create();
     window->tabs_->setSelect(tab);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, kOverCastle);
+    ActiveOption::openOver(window);
 }
 
 void ArmyView::switchToTableRecruit(SFActionEvent* event) {

@@ -169,5 +169,7 @@ void EducateHeroView::requestKeep() {
 }
 
 void EducateHeroView::cmd_handder(SFActionEvent* event) {
-    if (json::integer(event->getArgument(0)) == TutorOrder::Educate) requestWash();
+    const bool isAsked = json::integer(event->getArgument(0)) == TutorOrder::Educate;
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
+    if (isAsked && !hasNewBonuses(hero)) requestWash(); // else he decides about those first
 }

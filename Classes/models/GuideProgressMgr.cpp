@@ -4,6 +4,7 @@
 
 void GuideProgressMgr::loadData(const Json::Value& progress) {
     constexpr std::array kKeys = {"guide", "juqing", "zhaomu"};
+    isKnown_ = true;
     for (size_t i = 0; i < kKeys.size(); ++i) {
         finished_[i].clear();
         for (const Json::Value& id : json::member(progress, kKeys[i])) finished_[i].insert(json::text(id));

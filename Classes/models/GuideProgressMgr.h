@@ -14,6 +14,7 @@ public:
     enum Kind { Step = 1, Story = 2, Talk = 3 }; // of the tutorial, of the history window, of the campaign
 
     void loadData(const Json::Value& progress); // all of it anew
+    bool isKnown() const { return isKnown_; }   // has the server told it?
     bool getIsFinish(const std::string& id, int kind) const;
     void setFinish(const std::string& id, int kind); // and tells the server
 
@@ -22,4 +23,5 @@ private:
     static size_t place(int kind) { return kind == Step ? 0 : kind == Story ? 1 : 2; }
 
     std::array<Ids, 3> finished_;
+    bool isKnown_ = false;
 };

@@ -1,9 +1,9 @@
 #include "Classes/models/ModelGuide.h"
 
 #include "Classes/CommonFunction.h"
-#include "Classes/models/GuideProgressMgr.h"
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+
+#include <set>
 
 engine::Point ModelGuideItem::getArrow(int kingdom) const {
     switch (kingdom) {
@@ -19,16 +19,20 @@ ModelGuide* SFGameWorld::getModelGuide() {
 
 bool ModelGuide::init() {
     initWithFile("guide_ios.json");
+    const auto isBefore = [](const ModelGuideItem* a, const ModelGuideItem* b) { // by their ids' digits
+        return convertToString(a->getid_()) < convertToString(b->getid_());
+    };
+    for (const ModelGuideItem& step : getGuideData()) {
+        for (const int event : std::set{step.getTriggerEventId(), step.getAgainEventId()}) {
+            Steps& started = started_[event];
+            if (event) started.insert(std::ranges::upper_bound(started, &step, isBefore), &step);
+        }
+    }
     return true;
 }
 
-const ModelGuide::Steps& ModelGuide::getGuideList() {
-    constexpr int kLastLevel = 44;
-    if (!open_.empty() || gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel) return open_;
-    for (const ModelGuideItem& step : getGuideData()) {
-        const std::string id = convertToString(step.getid_());
-        if (!GuideProgressMgr::shared()->getIsFinish(id, GuideProgressMgr::Step))
-            open_.insert_or_assign(id, step);
-    }
-    return open_;
+const ModelGuide::Steps& ModelGuide::getStartedBy(int event) const {
+    static const Steps kNone;
+    const auto found = started_.find(event);
+    return found == started_.end() ? kNone : found->second;
 }

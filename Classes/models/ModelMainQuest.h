@@ -5,7 +5,7 @@
 
 class ModelMainTargetRawData : public Row<ModelMainTargetRawData> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(std::string, Name, "name");
     FIELD(std::string, Title, "title");
     FIELD(std::string, Description, "description");
@@ -17,7 +17,7 @@ public:
 
 class ModelMainQuestRawData : public Row<ModelMainQuestRawData> {
 public:
-    FIELD(int, Id, "id");
+    ID(Id, "id");
     FIELD(std::string, Name, "name");
     FIELD(std::string, Explain, "explain");
     FIELD(int, Type, "type");

@@ -1,7 +1,261 @@
 #include "Classes/quests/GuideActions.h"
 
-namespace guide {
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/SFSwallowsTouchesLayer.h"
 
-void perform(int) {}
+#include <algorithm>
+#include <map>
 
-} // namespace guide
+using namespace engine;
+
+namespace {
+
+using Action = std::function<void()>;
+
+SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}
+
+// --- what most of them do
+
+template <class... Arguments>
+Action tell(int message, Arguments... arguments) {
+    return [=] { SFGameSimulator::sendLocal(message, arguments...); };
+}
+
+template <class... Arguments>
+Action order(Arguments... arguments) {
+    return tell(LocalMessage::Tutor, int(arguments)...);
+}
+
+Action openPanel(int building) {
+    return tell(LocalMessage::OpenLevyHall, building);
+}
+
+Action open(const char* screen, int z = ActiveOption::kOver) {
+    return [=] { ActiveOption::openOver(screen, z); };
+}
+
+Action openForm(const char* screen, const char* title) {
+    return [=] { ActiveOption::openInForm(screen, title); };
+}
+
+// False when the player doesn't see it.
+bool press(const std::string& name) {
+    auto* const button = dynamic_cast<MenuItem*>(ui::named(name));
+    if (button) button->activate();
+    return button;
+}
+
+// --- the others
+
+Action raise(int building) { // where its panel has closed, the player finds the button himself
+    return [=] {
+        if (!press("shengji")) openPanel(building)();
+    };
+}
+
+Action recruit(int hero) {
+    return [=] {
+        constexpr int kRecruited = 6; // he goes on with whoever serves him already
+        if (gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
+            return hooks::GuideMgr::triggerGuideEvent(kRecruited);
+        press(formatString("recruit %d", hero));
+    };
+}
+
+void putOnArmour() {
+    constexpr int kArmour = 1;
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kArmour);
+}
+
+void openArena() {
+    ActiveOption::openArenaView();
+    hooks::GuideMgr::triggerGuideEvent(17);
+}
+
+void openShop() {
+    hooks::SuperMaketPage::seletIndex(1);
+    ActiveOption::openOver("SuperMaketPage");
+}
+
+void leaveCampaign() {
+    if (!press("back")) ActiveOption::openCastleView();
+}
+
+void openCampaign() {
+    if (scenes()->isSceneNodeExist("fightView")) scenes()->removeWith("fightView", true);
+    ActiveOption::openBattleView();
+}
+
+// As its own button would. The screens that windows lie over stay.
+void closeWindow() {
+    CCWinForm* const window = CCWinForm::uppermost();
+    const auto& screens = scenes()->getCurrentScene()->getChildren();
+    if (window && !screens.empty() && window != screens.front()) window->keyBackClicked();
+}
+
+// A battle that nobody fights, to show what one looks like.
+void playScriptedBattle() {
+    constexpr int kTag = 199, kOverAll = 150;
+    constexpr float kSeconds = 1;
+    bool isBusy = false;
+    hooks::FightMgr::isBusy(isBusy);
+    if (isBusy) return;
+    AdMgr::flurryLogEvent("FUNNEL_29_1V5");
+    MaskLayer* const mask = MaskLayer::create(); // until the curtain is there
+    mask->runAction(act::sequence(act::wait(kSeconds), act::removeSelf()));
+    scenes()->getCurrentScene()->addChild(mask, kOverAll, kTag);
+    hooks::FightMgr::playTutorial();
+}
+
+constexpr int kAlarm = 10; // tag and z
+constexpr int kStopAlarm = 107;
+
+void stopAlarm() {
+    scenes()->getCurrentScene()->removeChildByTag(kAlarm);
+    SFGameSimulator::sendLocal(LocalMessage::RemoveFires);
+}
+
+// Only for whom the tutorial will end it: not for those who know the game.
+void startAlarm() {
+    const auto endsIt = [](const ModelGuideItem& step) {
+        return std::ranges::count(step.getFunction(), kStopAlarm) > 0;
+    };
+    if (!guide::isToCome(endsIt)) return;
+    stopAlarm();
+    const Size screen = adapterGetScreenSize();
+    Node* const light = ui::panel("red_bg.png", {screen.width * 1.05f, screen.height * 1.02f});
+    light->runAction(
+        act::forever(act::sequence(act::fadeTo(0.5f, 100), act::wait(0.6f), act::fadeTo(0.5f, 255))));
+    ui::add(scenes()->getCurrentScene(), light, {.at = adapterGetScreenCenter(), .tag = kAlarm, .z = kAlarm});
+    SFGameSimulator::sendLocal(LocalMessage::ShowFires);
+}
+
+// --- all of them
+
+const std::map<int, Action>& table() {
+    using enum ModelMainCastle::Building;
+    using Order = TutorOrder;
+    static const std::map<int, Action> actions{
+        // windows
+        {0, openPanel(Hall)},
+        {1, openPanel(Barracks)},
+        {2, openPanel(Armoury)},
+        {3, openPanel(Granary)},
+        {4, openPanel(Workshop)},
+        {5, openPanel(Academy)},
+        {6, open("HeroNewView")},
+        {7, openForm("ArmyTrainningView", "ArmyView_Training")},
+        {8, openForm("EducateHeroView", "ArmyView_Culture")},
+        {9, openForm("InheritView", "InheritView_Inherit")},
+        {10, openForm("ArmyEquipmentView", "ArmyView_Equipment")},
+        {11, [] { hooks::EnhanceView::switchViewStrengthen(); }},
+        {12, [] { hooks::EnhanceView::switchViewStore(); }},
+        {13, [] { hooks::EnhanceView::switchWashView(); }},
+        {14, [] { hooks::EnhanceView::switchViewAppoint(); }},
+        {15, [] { hooks::ArmyView::switchTableViewRecruit(); }},
+        {16, [] { hooks::ArmyView::switchTableViewFormation(); }},
+        {17, [] { hooks::ArmyView::switchTableViewScience(); }},
+        {18, [] { hooks::MissionView::switchToMainTargetView(); }},
+        {19, [] { hooks::MissionView::switchToMainQuestView(); }},
+        {20, [] { hooks::MissionView::switchToDailyView(); }},
+        {21, [] { hooks::MissionView::switchToActiveView(); }},
+        {22, openArena},
+        {23, ActiveOption::openTaxView},
+        {24, ActiveOption::openOfficialView},
+        {25, ActiveOption::openWorkShopView},
+        {26, ActiveOption::openFoodMarketView},
+        {27, open("ConscriptionView", 135)},
+        {28, order(Order::OpenSeventhArmy)},
+        {29, ActiveOption::openLegion},
+        {30, openShop},
+        {31, order(Order::OpenCapital)},
+        {32, order(Order::InvestInCapital)},
+        {33, order(Order::OpenNextArmy)},
+        {34, order(Order::LeaveBattle)},
+        {35, open("LargeActivityPage")},
+
+        // screens
+        {100, leaveCampaign},
+        {101, ActiveOption::openFarmView},
+        {102, ActiveOption::openSilverView},
+        {103, openCampaign},
+        {104, ActiveOption::openWorldView},
+        {105, playScriptedBattle},
+        {106, startAlarm},
+        {kStopAlarm, stopAlarm},
+
+        // what is done in them
+        {200, raise(Hall)},
+        {201, raise(Barracks)},
+        {202, raise(Armoury)},
+        {203, raise(Granary)},
+        {204, raise(Workshop)},
+        {205, raise(Academy)},
+        {206, order(Order::AttackArmy)},
+        {207, order(Order::ShowTroop)},
+        {208, order(Order::ClaimTarget)},
+        {210, putOnArmour},
+        {211, order(Order::Strengthen)},
+        {217, order(Order::Educate)},
+        {218, order(Order::StartTraining)},
+        {219, order(Order::Drill)},
+        {220, order(Order::ChooseTraining)},
+        {221, order(Order::DrawSalary)},
+        {222, order(Order::RiseInOffice)},
+        {224, order(Order::Migrate)},
+        {225, order(Order::ShowScience)},
+        {226, order(Order::ShowScience + 1)},
+        {227, order(Order::ShowScience + 2)},
+        {228, order(Order::RaiseScience, 0)},
+        {229, order(Order::RaiseScience, 1)},
+        {230, order(Order::ShowRecruits)},
+        {231, order(Order::ShowRecruits + 1)},
+        {232, order(Order::ShowRecruits + 2)},
+        {233, order(Order::ShowRecruits + 3)},
+        {234, recruit(14)},
+        {235, recruit(26)},
+        {237,
+         [] {
+             constexpr int kFormation = 1;
+             SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab, kFormation);
+             order(Order::ShowHero)();
+         }},
+        {238, closeWindow},
+        {239, order(Order::ChooseFirstHero)},
+        {240, order(Order::BuyTrainingPlace)},
+        {241, order(Order::ChooseSecondHero)},
+        {250, order(Order::ScrollToEnd)},
+        {251, order(Order::ScrollToStart)},
+        {252, order(Order::ScrollToStartAgain)},
+    };
+    return actions;
+}
+
+const auto answered = hooks::GuideMgr::doEventById.answer(guide::perform);
+
+} // namespace
+
+void guide::perform(int action) {
+    const auto known = table().find(action);
+    if (known != table().end()) known->second();
+}
+
+bool guide::isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant) {
+    return std::ranges::any_of(gameWorld()->getModelGuide()->getGuideData(), [&](const ModelGuideItem& step) {
+        const std::string id = convertToString(step.getid_());
+        return isMeant(step) && !GuideProgressMgr::shared()->getIsFinish(id, GuideProgressMgr::Step);
+    });
+}

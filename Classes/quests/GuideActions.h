@@ -2,8 +2,15 @@
 // what the button under it would have done.
 #pragma once
 
+#include "Classes/models/ModelGuide.h"
+
+#include <functional>
+
 namespace guide {
 
 void perform(int action); // by its number in the tutorial's table; nothing when there is no such action
+
+// Whether the player has not seen all steps of that kind.
+bool isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant);
 
 } // namespace guide

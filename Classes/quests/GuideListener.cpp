@@ -2,11 +2,15 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/quests/GuideActions.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "battle/LotteryRules.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -27,6 +31,21 @@ void GuideListener::processActionEvent(SFActionEvent* event) {
 
 // The server pays for the first map by itself.
 void GuideListener::armyBeaten(int map, int army) {
+    constexpr struct {
+        int army;
+        const char* name;
+    } kFunnel[] = {
+        {1001, "FUNNEL_06_1ST_INFANTRY"}, {1002, "FUNNEL_07_2ND_INFANTRY"}, {1003, "FUNNEL_08_3RD_INFANTRY"},
+        {1004, "FUNNEL_09_CASTICUS"},     {1014, "FUNNEL_11_Bears"},        {1020, "FUNNEL_12_Dior"},
+        {2029, "FUNNEL_13_Lancelot"},     {3019, "FUNNEL_14_Mordred"},      {4019, "FUNNEL_15_Nimue"},
+        {5019, "FUNNEL_16_Lugh"},         {6019, "FUNNEL_17_Macus"},        {7019, "FUNNEL_18_William"},
+        {8029, "FUNNEL_19_Nolyle"},       {9029, "FUNNEL_20_Dagda"},        {10029, "FUNNEL_21_Gaia"},
+        {11029, "FUNNEL_22_KingDragon"},  {12039, "FUNNEL_23_Morrigan"},    {13029, "FUNNEL_24_Goemon"},
+        {14029, "FUNNEL_25_WhiteDragon"}, {15029, "FUNNEL_26_Athos"},       {16029, "FUNNEL_27_Nuada"},
+        {17029, "FUNNEL_28_Camus"}};
+    for (const auto& known : kFunnel) {
+        if (known.army == army) AdMgr::flurryByPlayIDLogEvent(known.name);
+    }
     if (map < 1 || army != gameWorld()->getModelWarpath()->getWarpathRaw(map).getCompleteKeyArmyId()) return;
     const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2506, player, map);
@@ -37,13 +56,17 @@ void GuideListener::levelReached(int level) {
         int level, event;
     } kEvents[] = {{6, 31},  {8, 7},   {10, 60}, {11, 8},  {12, 13}, {13, 21}, {14, 28}, {15, 9},
                    {20, 25}, {21, 10}, {22, 27}, {23, 26}, {24, 32}, {31, 12}, {34, 11}, {40, -2}};
-    constexpr int kLesson = 24;
-    const bool isTaught = hooks::GuideMgr::doEventById.isAnswered();
-    if (level == kLesson && isTaught) hooks::GuideMgr::doEventById(250);
+    constexpr int kRowIsLong = 24;                     // so that its end is out of sight
+    constexpr int kNewUnderPanel[] = {13, 21, 22, 24}; // where levels rise, and which makes way
+    if (level == kRowIsLong) hooks::GuideMgr::doEventById(250);
     for (const auto& known : kEvents) {
-        if (known.level == level) hooks::GuideMgr::triggerGuideEvent(known.event);
+        if (known.level != level) continue;
+        const auto begins = [&](const ModelGuideItem& step) {
+            return step.getTriggerEventId() == known.event;
+        };
+        if (std::ranges::count(kNewUnderPanel, level) && guide::isToCome(begins))
+            SFGameSimulator::sendLocal(LocalMessage::ClosePanel);
+        hooks::GuideMgr::triggerGuideEvent(known.event);
     }
     if (level == lottery::kLevel) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
-    if (level == kLesson && isTaught)
-        SFGameSimulator::sendLocal(LocalMessage::ClosePanel); // makes way for it
 }

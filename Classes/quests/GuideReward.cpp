@@ -1,9 +1,154 @@
 #include "Classes/quests/GuideReward.h"
 
-namespace guide {
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGuideReward.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideRewardWindow.h"
+#include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/PlatFormBase.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/TouchPriority.h"
 
-bool openReward(const ModelGuideItem&) {
-    return false;
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kTag = 810, kOverTutor = 170;
+constexpr int kArmour = 27; // the first gift: it is handed out with the report of the step
+constexpr int kLast = 999;  // steps with a higher number bring nothing
+
+constexpr struct {
+    int gift, event; // that follows
+} kEvents[] = {{kArmour, 78000}, {64, 78100}, {104, 78200}, {102, 78300}, {210, 78400}};
+
+// Kept with the player's steps, so that it is known on all of his devices.
+std::string markOf(int gift) {
+    return formatString("guidereward_%d", gift);
 }
 
-} // namespace guide
+bool isMarked(int gift) {
+    return GuideProgressMgr::shared()->getIsFinish(markOf(gift), GuideProgressMgr::Step);
+}
+
+bool isOpened(int gift) {
+    return gift <= gameWorld()->getModelPlayerInfo()->getnoviceProgress() || isMarked(gift);
+}
+
+bool isWaiting(const ModelGuideItem& step) {
+    return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice()) &&
+           GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+}
+
+Node* currentScene() {
+    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+}
+
+// One after the other.
+void showBox(int gift) {
+    if (!currentScene()->getChildByTag(kTag))
+        currentScene()->addChild(GuideReward::guideRewardNode(gift), kOverTutor, kTag);
+}
+
+void bringBack() {
+    for (const auto& known : kEvents) {
+        if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
+    }
+    for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+        if (isWaiting(step)) return showBox(step.getNovice());
+    }
+}
+const auto answered = hooks::GuideReward::bringBack.answer(bringBack);
+
+} // namespace
+
+bool guide::openReward(const ModelGuideItem& step) {
+    const int gift = step.getNovice();
+    if (gift < 1 || gift > kLast || isOpened(gift)) return false;
+    if (GuideReward::getReward(gift).empty()) return false;
+    showBox(gift);
+    return true;
+}
+
+std::vector<Reward> GuideReward::getReward(int gift) {
+    constexpr int kKinds[] = {Reward::Item, Reward::Silver, Reward::Food, Reward::Prestige, Reward::Gold};
+    std::vector<Reward> rewards;
+    for (const RewardDataCnverstation& entry :
+         ModelGuideReward::shared()->getRewardConversation(gift).getGuideRewardData()) {
+        const size_t type = size_t(entry.getRewardType());
+        if (type >= std::size(kKinds)) continue;
+        for (const int argument : entry.getArg()) {
+            if (type == RewardDataCnverstation::Gear)
+                rewards.push_back({Reward::Item, 1, argument,
+                                   gameWorld()->getModelEquipment()->getEquipmentRaw(argument).getName()});
+            else
+                rewards.push_back({kKinds[type], argument});
+        }
+    }
+    return rewards;
+}
+
+bool GuideReward::init(int gift) {
+    if (!CCWinForm::init()) return false;
+    gift_ = gift;
+    setModal(TouchPriority::Results);
+    add(this, ColourLayer::create({0, 0, 0}, 127));
+    box_ = add(this, picture("guide_close_box.png"), {adapterGetScreenCenter()});
+    invitation_ = add(this, picture("reward_box.png"), {adapterGetScreenCenter() + Point{0, -150}});
+    if (gift != kArmour) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(404, gift);
+    return true;
+}
+
+void GuideReward::ccTouchEnded(Touch* touch) {
+    constexpr float kReach = 130;
+    const Point way = toLocal(touch) - adapterGetScreenCenter();
+    if (std::max(std::abs(way.x), std::abs(way.y)) <= kReach) closeCCWinForm();
+}
+
+void GuideReward::closeCCWinForm() {
+    if (isOpen_) return; // nobody wants to miss it
+    const bool isArmour = gift_ == kArmour;
+    (isArmour ? reported_ : claimed_).ask({this, &GuideReward::putAside}, isArmour ? 404 : 405, gift_);
+}
+
+void GuideReward::receive(SFActionEvent* event) {
+    constexpr int kHad = 1;
+    const int status = event->getStatus();
+    if (status == 0) return open();
+    if (status == kHad) return leave();
+    showRefusal(status, {"", "StoreHouseView_WareHouseIsFull"}, "TipMgr_IllegalOpt");
+    putAside();
+}
+
+void GuideReward::open() {
+    constexpr float kStay = 2;
+    isOpen_ = true;
+    GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
+    if (gift_ == 64) AdMgr::flurryByPlayIDLogEvent("FUNNEL_10_GET_AWARD");
+    AudioManager::shared()->playEffect(sound::kOpenDoor);
+
+    const std::vector<Reward> rewards = getReward(gift_);
+    std::string words;
+    for (const Reward& reward : rewards) words += (words.empty() ? "" : ", ") + reward.inWords();
+    box_->removeFromParent();
+    invitation_->removeFromParent();
+    add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
+    add(this, label(text("GuideReward_GetAward", words), {.size = "size14", .colour = "gold"}),
+        {adapterGetScreenCenter() + Point{0, -160}});
+    FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{0, 200});
+    scheduleOnce({this, &GuideReward::leave}, kStay);
+}
+
+void GuideReward::putAside() {
+    removeFromParent();
+    GuideRewardWindow::show();
+}
+
+void GuideReward::leave() {
+    if (!isMarked(gift_)) GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
+    removeFromParent();
+    bringBack();
+}

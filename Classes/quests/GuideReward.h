@@ -1,7 +1,11 @@
-// The gifts of the tutorial: a box that opens with a tap.
+// The gifts of the tutorial: a box that opens with a tap. One that has not been opened comes back with the
+// next visit to the castle, however the player left it.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Reward.h"
 
 namespace guide {
 
@@ -9,3 +13,25 @@ namespace guide {
 bool openReward(const ModelGuideItem& step);
 
 } // namespace guide
+
+class GuideReward : public CCWinForm {
+public:
+    static GuideReward* guideRewardNode(int gift) { return engine::make<GuideReward>(gift); }
+    static std::vector<Reward> getReward(int gift);
+
+    bool init(int gift);
+    void ccTouchEnded(engine::Touch* touch) override;
+    void closeCCWinForm() override; // opens it
+
+private:
+    void receive(SFActionEvent* event);
+    void open();
+    void putAside();
+    void leave();
+
+    int gift_ = 0;
+    bool isOpen_ = false;
+    engine::Ref<engine::Node> box_, invitation_;
+    Answer claimed_{10402, {this, &GuideReward::receive}};
+    Answer reported_{10404, {this, &GuideReward::receive}};
+};

@@ -9,6 +9,9 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/SFForm.h"
 
+#include <algorithm>
+#include <typeinfo>
+
 using namespace engine;
 
 namespace {
@@ -24,6 +27,17 @@ void guide(int event) {
 // The chat bar goes along to the new screen.
 void switchTo(const char* node, const char* screen, int tag = Node::kNoTag) {
     if (scenes()->open(node, screen, tag)) hooks::ChatNodeView::addChatNode();
+}
+
+// One of each kind: an earlier one makes way, whether it is a window by itself or stands in a form.
+void makeRoom(Node& over, const Node& content) {
+    const auto isLike = [&](const Ref<Node>& node) { return typeid(*node) == typeid(content); };
+    const std::vector<Ref<Node>> windows = over.getChildren();
+    for (const Ref<Node>& window : windows) {
+        const auto* const form = dynamic_cast<const SFSubForm*>(window.get());
+        if (isLike(window) || (form && std::ranges::any_of(form->getContainer()->getChildren(), isLike)))
+            window->removeFromParent();
+    }
 }
 
 enum CityTab { Levy, Offices, Workshop, Food };
@@ -50,6 +64,7 @@ void welcomeBeginner() {
 void ActiveOption::openCastleView() {
     if (!scenes()->open("castleScene", "CastleView")) return;
     guide(4);
+    hooks::GuideReward::bringBack();
     welcomeBeginner();
 }
 
@@ -105,16 +120,24 @@ void ActiveOption::openLegion() {
 
 Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {
     Node* window = screens::create(screen);
-    if (window) scenes()->getCurrentScene()->addChild(window, z, tag);
+    if (window) openOver(window, z, tag);
     return window;
+}
+
+void ActiveOption::openOver(Node* window, int z, int tag) {
+    Node* const scene = scenes()->getCurrentScene();
+    makeRoom(*scene, *window);
+    scene->addChild(window, z, tag);
 }
 
 void ActiveOption::openInForm(const char* screen, const char* title, Node* over) {
     Node* content = screens::create(screen);
     if (!content) return;
+    if (!over) over = scenes()->getCurrentScene();
+    makeRoom(*over, *content);
     SFSubForm* form = SFSubForm::initLayer(title);
     form->getContainer()->addChild(content);
-    (over ? over : scenes()->getCurrentScene())->addChild(form, kOver);
+    over->addChild(form, kOver);
     form->becomeWindow();
 }
 

@@ -22,6 +22,7 @@ public:
     static constexpr int kLegion = 10001, kArena = 10006; // tags by which others close them
     static constexpr char kRankings[] = "rankView";       // lies over the arena in a scene node of its own
     static engine::Node* openOver(std::string_view screen, int z = kOver, int tag = engine::Node::kNoTag);
+    static void openOver(engine::Node* window, int z = kOver, int tag = engine::Node::kNoTag);
     static void openTaxView();
     static void openOfficialView();
     static void openWorkShopView();

@@ -130,10 +130,14 @@ HOOK(GotyeapiDelegate, logout)
 
 HOOK(HelpList, open, int topic)
 HOOK(VipHelpList, open, int topic)
+HOOK(MissionView, switchToMainTargetView)
+HOOK(MissionView, switchToMainQuestView)
 HOOK(MissionView, switchToDailyView)
+HOOK(MissionView, switchToActiveView)
 HOOK(SFGameWorld, getGuideListener) // follows the campaign from now on
 HOOK(GuideMgr, triggerGuideEvent, int event)
 HOOK(GuideMgr, doEventById, int step)
+HOOK(GuideReward, bringBack) // gifts of the tutorial that he has not opened yet
 HOOK(StoryMgr, defeated, int army, const std::string& scene) // waits for "Warpath" or "fightView"; "": now
 HOOK(StoryMgr, sceneFightView, const FightDuel& battle)      // is about to begin
 HOOK(StoryMgr, sceneWarpath)                                 // back on the campaign's map

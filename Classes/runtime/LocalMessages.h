@@ -88,6 +88,7 @@ struct TutorOrder {
         ChooseTraining = 18,
         Educate = 19,
         Employ = 20,
+        ClaimTarget = 23,
         ShowScience = 24,  // and 25, 26: its tabs
         ShowRecruits = 29, // to 32: their kinds
         OpenCapital = 33,

@@ -166,7 +166,7 @@ void WorldCityForm::onMigrateOkClicked() {
 }
 
 void WorldCityForm::cmd_handder(SFActionEvent* event) {
-    if (json::integer(event->getArgument(0)) == TutorOrder::Migrate) onMigrateOkClicked();
+    if (json::integer(event->getArgument(0)) == TutorOrder::Migrate) migrate_->activate();
 }
 
 // --- silver for the city

@@ -3,6 +3,7 @@
 // year, on its fourth day at ten in the evening, the places are rewarded.
 #include "battle/ArenaRules.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
 
@@ -172,6 +173,7 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     if (armyOf(p)["trd"].empty()) return 5;
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
+    did(p, Deed::ArenaFight);
     announce(p, fightFor(p.world, p["pi"], enemy, p.now), kDuel);
     return 0;
 }

@@ -1,6 +1,7 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "battle/CampaignRules.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
@@ -45,7 +46,7 @@ int meritFor(const Player& p, const Json::Value& army) {
 void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     constexpr struct {
         int army, step;
-    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400},
+    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400}, {1010, 500},
                   {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
     int step = isLast ? 1000 * (map + 1) : 0;
     for (const auto& known : kSteps) {
@@ -121,6 +122,7 @@ void addCampaign(Messages& m) {
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {
+            did(p, Deed::CampaignVictory);
             noteVictory(p, *army, battle.report);
             battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);

@@ -1,5 +1,6 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
 #include "battle/CityRules.h"
+#include "practice/deeds.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
 
@@ -126,6 +127,7 @@ void addCastle(Messages& m) {
         if (!p.room(kSilver)) return 3;
         left = left.asInt() - 1;
         p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
+        did(p, Deed::Levy);
         return levy(p);
     });
 
@@ -135,6 +137,7 @@ void addCastle(Messages& m) {
         if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
         tax["fi"] = tax["fi"].asInt() + 1;
         addTo(tax["lo"], -1, 100);
+        did(p, Deed::ForcedLevy);
         return levy(p);
     });
 
@@ -151,6 +154,7 @@ void addCastle(Messages& m) {
     m.on(1301, [](Player& p, int soldiers) -> Reply { // soldiers for food
         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
         if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
+        did(p, Deed::Conscript);
         return {0, p.gain(kSoldiers, soldiers)};
     });
 
@@ -162,6 +166,7 @@ void addCastle(Messages& m) {
         left = left.asInt() - 1;
         p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
         p.gain(kSoldiers, p.freeSoldiers());
+        did(p, Deed::Conscript);
         return {0, 0}; // it took no food
     });
 
@@ -181,6 +186,7 @@ void addCastle(Messages& m) {
     m.on(1601, [](Player& p) -> Reply { // the day's salary
         if (!p["olv"]) return -1;
         if (std::exchange(p.info["ids"], true).asBool()) return 2;
+        did(p, Deed::DrawSalary);
         p.gain(kSilver, salariesOf(p) * p.table("office")[p["olv"]]["salary"].asInt64());
         return 0;
     });

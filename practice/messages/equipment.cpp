@@ -1,5 +1,6 @@
 // Equipment: who wears it, what strengthens it, the store house and the merchants.
 #include "battle/EquipmentRules.h"
+#include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 
@@ -75,6 +76,7 @@ void addSmiths(Messages& m) {
         p.wait(kStrengthening, p.cooldownRow(kStrengthening)["baseCostTime"].asInt());
         if (!isCertain && !p.chance(present)) return 4;
         (*item)["lv"] = level + 1;
+        did(p, Deed::Strengthen);
         return isCertain ? 7 : 0;
     });
 
@@ -174,6 +176,7 @@ Reply employ(Player& p, int id) {
     if (freePlaces(p) < 1 && waiting(p) >= equipment::kMostWaiting) return 2;
     if (!p.pay(kSilver, merchant["cost"].asInt())) return 1;
     p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
+    did(p, Deed::Employ);
     if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
     setPresent(p, draw(p, merchant["canComeMerchantId"], merchant["canComeMerchantRate"]), true);
     const int item = draw(p, merchant["canGetEquipmentRawIds"], merchant["canGetEquipmentRates"]);
@@ -229,6 +232,7 @@ void addWashing(Messages& m) {
         const bool isDirect = mode == kDirect;
         const int price = refining(p, *item)[isDirect ? "gold" : "silver"].asInt();
         if (!p.pay(isDirect ? kGold : kSilver, price)) return isDirect ? 2 : 1;
+        did(p, Deed::Wash);
 
         for (Json::ArrayIndex i = 0; i < attributes.size(); ++i) {
             Json::Value& values = attributes[i];

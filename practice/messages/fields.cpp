@@ -2,6 +2,7 @@
 // out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
 #include "battle/ResourceUtil.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
@@ -163,6 +164,7 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
 
     const Json::Value army = holding.isNull() ? banditsOf(p, at) : world.realm.callUp(holding["pi"].asInt());
     if (storm(world, at, p["pi"], holding, army, p.now)) {
+        did(p, at.isFarm() ? Deed::TakeFarm : Deed::TakeMine);
         Json::Value& taken = changed(world, at);
         if (taken["ft"].asInt64() <= p.now) harvest(world, at, taken, p.now); // somebody who is away since
         taken = Json::objectValue;

@@ -1,5 +1,6 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
 #include "practice/heroes.h"
+#include "practice/deeds.h"
 
 #include "battle/InheritanceRules.h"
 #include "battle/ModelScienceDefine.h"
@@ -109,6 +110,7 @@ void addFormations(Messages& m) {
         const int base = row["upgradeCostJunGongBase"].asInt();
         if (!p.pay(kMerit, ModelScienceDefine::getUpgradeNeedJunGong(kind, base, level))) return 1;
         p.state["science"]["scl"][id] = level + 1;
+        did(p, Deed::RaiseScience);
         return 0;
     });
 }
@@ -208,6 +210,7 @@ void addEducation(Messages& m) {
         const auto& [gold, step, reach] = kKinds[kind];
         if (!p.pay(kGold, gold)) return 1;
         if (!gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
+        did(p, Deed::Educate);
         Json::Value& attributes = (*hero)["aa"];
         const int most = training::getMostEducation((*hero)["glv"].asInt()) * reach / 100;
         for (int i = 0; i < 3; ++i) {

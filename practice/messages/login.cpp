@@ -34,13 +34,14 @@ void addHero(Player& p, int id) {
 }
 
 // He has learned all, read all stories and heard all talks: for whoever knows the game, and for tests.
-void skipTutorial(World& world, Json::Value& state) {
-    Json::Value& done = state["guide"];
-    for (const Json::Value& step : world.table("guide_ios")["guideData"])
+void skipTutorial(Player& p) {
+    Json::Value& done = p.state["guide"];
+    for (const Json::Value& step : p.table("guide_ios")["guideData"])
         done["guide"].append(std::to_string(step["ID"].asInt()));
-    for (int map = 0; map < int(world.table("historyTxt").size()); ++map)
+    for (int map = 0; map < int(p.table("historyTxt").size()); ++map)
         done["juqing"].append(std::to_string(map));
-    for (const std::string& talk : world.table("story").getMemberNames()) done["zhaomu"].append(talk);
+    for (const std::string& talk : p.table("story").getMemberNames()) done["zhaomu"].append(talk);
+    renounceGifts(p);
 }
 
 Json::Value record(const Player& p) {
@@ -98,8 +99,11 @@ void addLogin(Messages& m) {
         Json::Value state = newPlayer(world, id, name);
         state["server"] = c.server;
         state["openid"] = c.openId;
-        if (world.setup["skipsTutorial"].asBool()) skipTutorial(world, state);
         world.document["players"][std::to_string(id)] = state;
+        if (world.setup["skipsTutorial"].asBool()) {
+            Player player(world, id);
+            skipTutorial(player);
+        }
         return {"", 1};
     });
 
@@ -133,13 +137,6 @@ void addLogin(Messages& m) {
         p.info["hi"] = portrait;
         return 0;
     });
-
-    m.on(408,
-         [](Player& p, std::string id, int kind) -> Reply { // a step of the tutorial or the story is done
-             Json::Value& done = p.state["guide"][kind == 1 ? "guide" : kind == 2 ? "juqing" : "zhaomu"];
-             if (std::find(done.begin(), done.end(), id) == done.end()) done.append(id);
-             return Reply::none();
-         });
 
     m.on(401, [](Client&) -> Reply { return Reply::none(); }); // still there
 

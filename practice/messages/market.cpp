@@ -1,5 +1,6 @@
 // Trade: the food market and the workshop.
 #include "battle/TradeRules.h"
+#include "practice/deeds.h"
 #include "practice/messages.h"
 
 #include <cmath>
@@ -24,6 +25,7 @@ Reply buy(Player& p, int food, double price, bool isBlackMarket) {
     if (food > p.room(kFood)) return 4;
     if (!p.pay(kSilver, trade::getFoodCost(food, p.state["foodmarket"]["pr"].asDouble(), isBlackMarket)))
         return 3;
+    did(p, Deed::TradeFood);
     p.gain(kFood, food);
     if (!isBlackMarket) trade(p, food);
     return 0;
@@ -41,6 +43,7 @@ void addMarket(Messages& m) {
         if (food > p.state["foodmarket"]["tv"].asInt()) return 2;
         if (!p.room(kSilver)) return 4;
         if (!p.pay(kFood, food)) return 3;
+        did(p, Deed::TradeFood);
         p.gain(kSilver, trade::getFoodYield(food, p.state["foodmarket"]["pr"].asDouble()));
         trade(p, food);
         return 0;
@@ -58,6 +61,7 @@ void addMarket(Messages& m) {
         const int left = shop["ft"].asInt(), paid = shop["ug"].asInt();
         const int price = left ? 0 : p.table("gold").get(Json::ArrayIndex(paid), 100).asInt();
         if (!p.pay(kGold, price + (isLucky ? trade::kLuckPrice : 0))) return -1;
+        did(p, Deed::Produce);
         shop[left ? "ft" : "ug"] = left ? left - 1 : paid + 1;
 
         const int made = std::min(room, p.chance(isLucky ? 30 : 10) ? 10 : p.world.random(1, 5));
@@ -84,6 +88,7 @@ void addMarket(Messages& m) {
         if (hot != shop["hid"].asInt() || !isPrice) return 1;
         if (isExport && (p.vipLevel() < trade::kPassageVipLevel || !p.pay(kGold, trade::kPassagePrice)))
             return -1;
+        did(p, Deed::SellWares);
         return {0, p.sellWares(isExport)};
     });
 }

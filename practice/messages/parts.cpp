@@ -21,6 +21,7 @@ constexpr Part kParts[] = {
     {"foodmarket", 1303},
     {"tax", 1308},
     {"dailyQuest", 1500},
+    {"activeness", 2700, Part::Whole, 0, nullptr, nullptr, true},
     {"legion", 1700},
     {"cd", 1900, Part::Entries, 11901, "cl", "id"},
     {"mainQuest", 2100},

@@ -5,6 +5,7 @@
 //                      "kingdom": {"silver" that it gives a day, "days" on which it still does}}
 #include "battle/PresenceRules.h"
 #include "engine/base/json.h"
+#include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
 
@@ -35,6 +36,7 @@ Reply openChest(Player& p, int chest) {
     const Json::Value& row = p.table("onlineReward")[Json::ArrayIndex(chest)];
     const std::vector numbers = json::list<int>(row["number"]);
     p.gain(row["type"].asCString(), presence::getChestAmount(numbers, chest, p.level()));
+    did(p, Deed::OnlineGift);
     p.state["online"]["next"] = chest + 1;
     p.state["online"]["waited"] = 0;
     tellChest(p);

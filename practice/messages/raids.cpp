@@ -2,6 +2,7 @@
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
 #include "battle/CampaignRules.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -204,6 +205,7 @@ void march(World& world, int id) {
     }
     const std::string report = world.publish("mfd", battle.report);
     for (size_t i = 0; i < marching.size(); ++i) {
+        if (team.legion > 0) did(world, marching[i], Deed::FightBesideLegion);
         realm.announce(marching[i], report, kRaidNews);
         const std::string merit = battle.report["ai"][0][Json::ArrayIndex(i)]["rd"].asString();
         sendNews(world, marching[i], world.now(), News::Raid,

@@ -5,6 +5,7 @@
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
+#include "practice/deeds.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
@@ -172,6 +173,7 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
         for (Json::ArrayIndex i = 0; i < sides[side].size(); ++i) {
             const int id = sides[side][i].id;
             world.realm.announce(id, report, kSiegeNews);
+            did(world, id, Deed::FightBesideLegion);
             merits[id] = world.realm.gain(id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
         }
     }

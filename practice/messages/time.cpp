@@ -8,7 +8,6 @@
 #include "practice/messages.h"
 
 #include <cmath>
-#include <sstream>
 
 namespace practice {
 
@@ -27,42 +26,6 @@ double price(int64_t halfHour, double low, double high) {
 void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low, double high) {
     part[name] = price(halfHour, low, high);
     part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
-}
-
-// What a target or a quest asks for: "building 2 10" (see tools/tables/make_quests.py).
-bool fulfils(const Player& p, const Json::Value& condition) {
-    std::istringstream words(condition.asString());
-    std::string what;
-    int first = 0, second = 0;
-    words >> what >> first >> second;
-    if (what == "level") return p.level() >= first;
-    if (what == "building") return p.building(first) >= second;
-    if (what == "office") return p["olv"] >= first;
-    if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
-    if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
-    const auto hasOne = [&](const Json::Value& list, const char* level) { // that has come so far
-        return std::any_of(list.begin(), list.end(),
-                           [&](const Json::Value& entry) { return (level ? entry[level] : entry) >= first; });
-    };
-    if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
-    if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
-    if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
-    return what == "army" && p.hasBeaten(first); // nobody can do the others yet
-}
-
-void judgeQuests(Player& p) {
-    Json::Value& target = p.state["mainTarget"];
-    for (const Json::Value& row : p.table("main_target")) {
-        if (row["id"] == target["id"]) target["ts"] = int(fulfils(p, row["condition"]));
-    }
-    Json::Value open = Json::arrayValue;
-    for (const Json::Value& row : p.table("mainQuest")) {
-        if (row["precondition"] != 0) continue; // comes with the reward of the one before
-        Json::Value& quest = open.append({});
-        quest["id"] = row["id"];
-        quest["ic"] = int(fulfils(p, row["condition1"]));
-    }
-    p.state["mainQuest"]["al"] = open;
 }
 
 } // namespace
@@ -100,6 +63,7 @@ void Player::pass() {
     if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
+        showTasks(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
@@ -149,6 +113,7 @@ void Player::settle() {
     settleGear(*this);
     showLegion(*this);
     showVip(*this);
+    showTasks(*this);
     showThrone(*this);
     showArena(*this);
     showShop(*this);

@@ -1,6 +1,7 @@
 // The world map: its cities, the castles round them, and who attacks whom.
 #include "battle/RealmRules.h"
 #include "practice/battles.h"
+#include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -175,6 +176,7 @@ void addWorld(Messages& m) {
         if (before >= kMostProsperous) return 3;
         if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
         today = today.asInt() + times;
+        did(p, Deed::Invest, times);
         Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
         given = given.asInt() + 10 * times;
         p.gain(kPrestige, realm::getPrestige(times, p.level()));
@@ -225,6 +227,7 @@ void addWorld(Messages& m) {
         case March::Ready: break;
         }
 
+        did(p, Deed::AttackLord);
         storm(p, p["pi"], id, p.now);
         return 0;
     });

@@ -111,6 +111,7 @@ You speak to the world twice as often.
 Better training: four times the experience.
 A fourth team of builders can be hired.
 The third merchant of each kind comes when you send for him.
+Other daily tasks for gold, when you like none on the list.
 Good equipment can have a second hidden attribute.
 1022 VIP 3
 Strengthening for gold never fails.
@@ -120,6 +121,7 @@ One more free draw of the lottery every day.
 1023 VIP 4
 Five deals with the merchants at once.
 A fifth team of builders can be hired.
+A daily task can be finished at once for gold.
 1024 VIP 5
 Drills for gold instead of merit.
 Training for 25 times the experience, and a sixth place for it.

@@ -95,35 +95,36 @@ LADDERS = """
 """
 CAMPAIGN_QUESTS = 241  # and up: one quest a map
 
-# The daily activeness. A row's number is also the page that its link opens: keep the order.
+# The daily activeness. A row's number is also the page that its link opens: keep the order. Whoever sees the chests can
+# open all six: what a castle of level 1 can do brings enough, and nobody needs a legion for it.
 ACTIVENESS = """
 # from level | times | points | link | task
-1  | 5  | 2 | Levy      | Levy silver from your city
-5  | 1  | 4 | Levy      | Levy by force
-1  | 10 | 1 | Campaign  | Win a campaign battle
-1  | 5  | 2 | Strengthen| Strengthen equipment
-15 | 3  | 2 | Educate   | Educate a hero
-11 | 2  | 3 | Farms     | Occupy a farm
-12 | 2  | 2 | Market    | Trade food
-1  | 3  | 2 | Barracks  | Conscript soldiers
-20 | 2  | 3 | Merchants | Employ a merchant
-13 | 5  | 2 | Arena     | Fight in the arena
-21 | 3  | 3 | World map | Invest in a city
-21 | 2  | 3 | Mine      | Occupy a silver mine
-21 | 1  | 4 | Offices   | Draw your salary
-21 | 2  | 4 | World map | Attack a rival lord
-34 | 5  | 1 | Workshop  | Produce a ware
-34 | 1  | 3 | Workshop  | Sell your wares
-40 | 3  | 4 | Quests    | Finish a daily quest
-1  | 3  | 2 | Gifts     | Open an online gift
-21 | 1  | 4 | Legion    | Donate to your legion
-21 | 1  | 4 | Legion    | Fight beside your legion
-5  | 2  | 2 | Science   | Raise a science
+1  | 5  | 4  | Levy      | Levy silver from your city
+5  | 1  | 5  | Levy      | Levy by force
+1  | 10 | 3  | Campaign  | Win a campaign battle
+1  | 5  | 4  | Strengthen| Strengthen equipment
+15 | 3  | 3  | Educate   | Educate a hero
+11 | 2  | 4  | Farms     | Occupy a farm
+12 | 2  | 3  | Market    | Trade food
+1  | 3  | 6  | Barracks  | Conscript soldiers
+20 | 2  | 4  | Merchants | Employ a merchant
+13 | 5  | 2  | Arena     | Fight in the arena
+21 | 3  | 3  | World map | Invest in a city
+21 | 2  | 4  | Mine      | Occupy a silver mine
+21 | 1  | 5  | Offices   | Draw your salary
+21 | 2  | 5  | World map | Attack a rival lord
+34 | 5  | 1  | Workshop  | Produce a ware
+34 | 1  | 4  | Workshop  | Sell your wares
+40 | 3  | 5  | Quests    | Finish a daily quest
+1  | 3  | 12 | Gifts     | Open an online gift
+21 | 1  | 5  | Legion    | Donate to your legion
+21 | 1  | 5  | Legion    | Fight beside your legion
+5  | 2  | 3  | Science   | Raise a science
 """
 
 # The six chests: points, kind of gift and its base. Merit and prestige are taken once a castle level; the fourth
-# gives silver: level x level / the first x the second + the third.
-CHESTS = [(20, "jg", 5), (40, "jl", 3), (60, "ww", 2), (80, "sl", [10, 50, 5000]), (100, "jg", 15), (120, "gl", 20)]
+# gives silver: level x level / the first x the second + the third, some three levies at any level.
+CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 18, 1500]), (100, "jg", 30), (120, "gl", 20)]
 
 
 def go(word):

@@ -7,17 +7,23 @@ import pathlib
 
 from tables import lines, table
 
-# What starts a step. "chain": only the step before it.
+# What starts a lesson, and where it may be said: on a screen, in the window where it happened, or anywhere.
+# "chain": only the step before it.
 EVENTS = {
-    "chain": 99999, "castle": 4, "campaign": 1, "army": 2, "first story": 40, "hall panel": 10000,
-    "academy panel": 10004, "training": 20002, "trained": 20003, "hero's equipment": 20004, "formation": 20008,
-    "mounted": 77000, "recruited": 6, "placed": 74000, "white rider": 62, "physician": 63, "world": 30001,
-    "may move": 18, "moved": 76000, "invested": 19,
-    "gift 27": 78000, "gift 64": 78100, "gift 102": 78300, "gift 104": 78200, "gift 210": 78400,
-    "level 6": 31, "level 8": 7, "level 11": 8, "level 12": 13, "level 13": 21, "level 15": 9, "level 20": 25,
-    "level 21": 10, "level 22": 27, "level 24": 32, "level 34": 11, "level 40": -2,
-    "levy": 20000, "food market": 20005, "education": 20007, "workshop": 20015, "merchants": 29, "arena": 17,
-}
+    "chain": (99999, ""),
+    "castle": (4, "castleScene"), "campaign": (1, "battleScene"), "first story": (40, "battleScene"),
+    "white rider": (62, "battleScene"), "physician": (63, "battleScene"),
+    "world": (30001, "worldScene"), "moved": (76000, "worldScene"), "invested": (19, ""),
+    "army": (2, "window"), "hall panel": (10000, "window"), "academy panel": (10004, "window"),
+    "training": (20002, "window"), "trained": (20003, "window"), "hero's equipment": (20004, "window"),
+    "formation": (20008, "window"), "mounted": (77000, "window"), "recruited": (6, "window"),
+    "placed": (74000, "window"), "may move": (18, "window"), "levy": (20000, "window"),
+    "food market": (20005, "window"), "education": (20007, "window"), "workshop": (20015, "window"),
+    "merchants": (29, "window"), "arena": (17, "window"),
+    "gift 27": (78000, ""), "gift 64": (78100, ""), "gift 102": (78300, ""), "gift 104": (78200, ""),
+    "gift 210": (78400, ""),
+} | {f"level {level}": (event, "") for level, event in (
+    (6, 31), (8, 7), (11, 8), (12, 13), (13, 21), (15, 9), (20, 25), (21, 10), (22, 27), (24, 32), (34, 11), (40, -2))}
 
 ACTIONS = {
     "stop alarm": 107, "open castle": 100, "open campaign": 103, "open world": 104, "close window": 238,
@@ -29,10 +35,11 @@ ACTIONS = {
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
-# Places that a screen is asked for, because they move.
+# Places that a screen is asked for, because they move. Buttons of the function bar are also known by their names.
 TARGETS = {
-    "hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3,
-    "hero button": 29, "arena button": 24, "legion button": 23, "events button": 22,
+    "hall": (8, ""), "first army": (8, ""), "second army": (9, ""), "capital": (8, ""), "academy": (3, ""),
+    "hero button": (29, "heroes"), "arena button": (24, "arena"), "legion button": (23, "legion"),
+    "events button": (22, "events"),
 }
 
 # Buttons that stand still: their names on the screens, and the radius of the ring in pixels.
@@ -54,88 +61,115 @@ MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_tex
 PLACES = {"claim": (420, 240, 4)} | MEASURED  # the targets' window is still to come
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
-# lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step.
+# lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step;
+# a second number is the one from which on the step has nothing more to say.
 STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
-200001 | lin   | castle           | 0    |                       |                           | 200002 |     | I am Lin of the academy, my lord. I wish we had met on a quieter day.
-200002 | lin   | chain            | 0    |                       |                           | 200003 |     | Yellow Turbans have set the town on fire. Their camp lies on the road to Julu.
-200003 | lord  | chain            | 0    |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
-200004 | tap   | chain            | 0    | campaign button       | open campaign             |        |     |
-200010 | lin   | first story      | 0    |                       |                           | 200011 |     | Every flag on this map is an army. The shining one bars the way.
-200011 | tap   | chain            | 0    | first army            | open next army            |        |     |
-200012 | show  | army             | 0    | army: attack          | attack                    |        |     | Attack
-200020 | lin   | campaign         | 100  |                       |                           | 200021 |     | Victory! The next band has heard the noise. Better to meet them while they still argue.
-200021 | tap   | chain            | 100  | second army           | open next army            |        |     |
-200022 | show  | army             | 100  | army: attack          | attack                    |        |     | Attack
-200030 | lin   | campaign         | 200  |                       |                           | 200031 |     | Two battles won. At home the people are clearing the ruins. They would like to see you.
-200031 | tap   | chain            | 200  | back button           | open castle               |        |     |
-200040 | lin   | castle           | 200  |                       |                           | 200041 |     | The main hall is the heart of the castle. No other building can rise above it.
-200041 | tap   | chain            | 200  | hall                  | open hall                 |        |     |
-200042 | show  | hall panel       | 200  | panel: upgrade        | upgrade hall              | 200043 |     | Upgrade
-200043 | lin   | chain            | 200  |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
-200050 | lin   | gift 27          | 200  |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
-200051 | tap   | chain            | 200  | hero button           | hero's equipment          |        |     |
-200052 | lin   | hero's equipment | 200  |                       | put on armour             |        |     | Drag a piece onto your hero, and he wears it. Like this.
-200053 | lin   | mounted          | 200  |                       | close window              | 200054 |     | It fits. Back to the road, my lord, before the rebels dig in.
-200054 | tap   | chain            | 200  | campaign button       | open campaign             |        |     |
-200060 | lin   | campaign         | 250  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
-200061 | show  | chain            | 250  | equipment: strengthen | strengthen                | 200093 |     | Strengthen
-200064 | lin   | campaign         | 260  |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
-200065 | lin   | gift 64          | 260  |                       | conscription              |        |     | Silver replaces much, but not soldiers. Conscript new ones whenever ranks are thin.
-200067 | lin   | campaign         | 300  |                       | main targets              | 200068 |     | Great lords write down what they want. These are your main targets. Each one pays silver.
-200068 | show  | chain            | 300  | targets: claim        | claim                     | 200069 |     | Claim
-200069 | lin   | chain            | 300  |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
-200070 | lin   | white rider      | 400  |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
-200071 | show  | chain            | 400  | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | Recruit
-200072 | lin   | recruited        | 400  |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
-200073 | lin   | formation        | 400  | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
-200074 | lin   | placed           | 400  |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
-200080 | lin   | castle           | 400  |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
-200081 | tap   | chain            | 400  | academy               | open academy              |        |     |
-200082 | tap   | academy panel    | 400  | academy: science      | close window, science     | 200083 |     |
-200083 | show  | chain            | 400  | science: first        | raise science             | 200084 |     | Upgrade
-200084 | lin   | chain            | 400  |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
-200085 | lin   | campaign         | 550  |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
-200086 | show  | training         | 550  | training: start       | train                     |        |     | Start
-200087 | lin   | trained          | 550  |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
-200090 | lin   | physician        | 1000 |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
-200091 | show  | chain            | 1000 | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Recruit
-200092 | lin   | recruited        | 1000 |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
-200095 | lin   | formation        | 1000 |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
-200093 | arrow |                  | 0    | close button          |                           |        |     |
-200096 | lin   | castle           | 1000 |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
-200097 | lin   | gift 102         | 1000 |                       |                           | 200102 |     | But in the capital Dong Zhuo has seized the emperor. His captain holds the pass of Hulao.
-200102 | arrow |                  | 0    | campaign button       |                           |        |     |
-200110 | lin   | castle           | 2000 |                       |                           |        | 104 | Hulao has fallen, and all the land speaks of you! Your king sends a gift and an invitation.
-200111 | lin   | gift 104         | 2000 | picture 4             |                           | 200112 |     | Three kingdoms share the land. Move your castle to the capital of yours and be seen.
-200112 | tap   | chain            | 2000 | world button          | open world                |        |     |
-200113 | tap   | world            | 2000 | capital               | open capital              |        |     |
-200114 | show  | may move         | 2000 | city: move            | move                      |        |     | Move
-200120 | lin   | moved            | 2000 |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
-200121 | show  | chain            | 2000 | invest: confirm       |                           |        |     | Choose, then confirm
-200122 | lin   | invested         | 2000 |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0    | hall: promotion       | close window              | 200124 |     | Promotion
-200124 | lin   | chain            | 0    |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
-200130 | lin   | castle           | 3010 | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
-200131 | lin   | gift 210         | 3010 |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
-200201 | lin   | level 6          | 0    |                       |                           |        |     | Folk houses and a counting house stand now. They make every levy richer.
-200202 | lin   | level 8          | 0    |                       |                           |        |     | The treasury can hold more silver than before. Levy often, it costs nothing but time.
-200203 | lin   | level 11         | 0    | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
-200204 | lin   | level 12         | 0    |                       |                           |        |     | The granary trades food now. Buy when the price falls and sell when it rises.
-200205 | show  | level 13         | 0    | arena button          |                           |        |     | The arena is open
-200206 | lin   | level 15         | 0    |                       |                           |        |     | From level 16 on, other lords may attack you. Keep a good formation at home, my lord.
-200207 | lin   | level 20         | 0    |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
-200211 | show  | level 21         | 0    | legion button         |                           |        |     | Legions are open
-200208 | show  | level 24         | 0    | events button         |                           |        |     | War events
-200209 | lin   | level 34         | 0    |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
-200210 | lin   | level 40         | 0    |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0    |                       |                           |        |     | Each levy fills your treasury. Prosperity, loyalty and the counting house raise the sum.
-200302 | lin   | food market      | 0    |                       |                           |        |     | The arrow shows where the price is going. Merchants say it never lies twice.
-200303 | lin   | education        | 0    |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
-200304 | lin   | workshop         | 0    |                       |                           |        |     | Produce what sells well today, and sell everything at once when the price is high.
-200305 | lin   | merchants        | 0    |                       |                           |        |     | Employ a merchant, and he brings a piece or a better merchant. Patience pays.
-200306 | lin   | arena            | 0    |                       |                           |        |     | Beat whoever stands above you and take his rank. Rewards are paid at ten in the evening.
+200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the academy, my lord. I wish we had met on a quieter day.
+200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set the town on fire. Their camp lies on the road to Julu.
+200003 | lord  | chain            | 0        |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
+200004 | tap   | chain            | 0        | campaign button       | open campaign             |        |     |
+200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every flag on this map is an army. The shining one bars the way.
+200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
+200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | Attack
+200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | Victory! The next band has heard the noise. Better to meet them while they still argue.
+200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
+200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Attack
+200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Two battles won. At home the people are clearing the ruins. They would like to see you.
+200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
+200040 | lin   | castle           | 200      |                       |                           | 200041 |     | The main hall is the heart of the castle. No other building can rise above it.
+200041 | tap   | chain            | 200      | hall                  | open hall                 |        |     |
+200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | Upgrade
+200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
+200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
+200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
+200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Drag a piece onto your hero, and he wears it. Like this.
+200053 | lin   | mounted          | 200      |                       | close window              | 200054 |     | It fits. Back to the road, my lord, before the rebels dig in.
+200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
+200060 | lin   | campaign         | 250      |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
+200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | Strengthen
+200064 | lin   | campaign         | 260      |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
+200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver replaces much, but not soldiers. Conscript new ones whenever ranks are thin.
+200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | Great lords write down what they want. These are your main targets. Each one pays silver.
+200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | Claim
+200069 | lin   | chain            | 300      |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
+200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
+200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | Recruit
+200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
+200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
+200074 | lin   | placed           | 400      |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
+200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
+200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
+200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
+200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Upgrade
+200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
+200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
+200086 | show  | training         | 550      | training: start       | train                     |        |     | Start
+200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
+200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
+200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Recruit
+200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
+200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
+200093 | arrow |                  | 0        | close button          |                           |        |     |
+200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
+200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | But in the capital Dong Zhuo has seized the emperor. His captain holds the pass of Hulao.
+200102 | arrow |                  | 0        | campaign button       |                           |        |     |
+200110 | lin   | castle           | 2000     |                       |                           |        | 104 | Hulao has fallen, and all the land speaks of you! Your king sends a gift and an invitation.
+200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | Three kingdoms share the land. Move your castle to the capital of yours and be seen.
+200112 | tap   | chain            | 2000     | world button          | open world                |        |     |
+200113 | tap   | world            | 2000     | capital               | open capital              |        |     |
+200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Move
+200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
+200121 | show  | chain            | 2000     | invest: confirm       |                           |        |     | Choose, then confirm
+200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
+200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | Promotion
+200124 | lin   | chain            | 0        |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
+200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
+200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
+200201 | lin   | level 6          | 0        |                       |                           |        |     | Folk houses and a counting house stand now. They make every levy richer.
+200202 | lin   | level 8          | 0        |                       |                           |        |     | The treasury can hold more silver than before. Levy often, it costs nothing but time.
+200203 | lin   | level 11         | 0        | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
+200204 | lin   | level 12         | 0        |                       |                           |        |     | The granary trades food now. Buy when the price falls and sell when it rises.
+200205 | show  | level 13         | 0        | arena button          |                           |        |     | The arena is open
+200206 | lin   | level 15         | 0        |                       |                           |        |     | From level 16 on, other lords may attack you. Keep a good formation at home, my lord.
+200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
+200211 | show  | level 21         | 0        | legion button         |                           |        |     | Legions are open
+200208 | show  | level 24         | 0        | events button         |                           |        |     | War events
+200209 | lin   | level 34         | 0        |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
+200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Each levy fills your treasury. Prosperity, loyalty and the counting house raise the sum.
+200302 | lin   | food market      | 0        |                       |                           |        |     | The arrow shows where the price is going. Merchants say it never lies twice.
+200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
+200304 | lin   | workshop         | 0        |                       |                           |        |     | Produce what sells well today, and sell everything at once when the price is high.
+200305 | lin   | merchants        | 0        |                       |                           |        |     | Employ a merchant, and he brings a piece or a better merchant. Patience pays.
+200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you and take his rank. Rewards are paid at ten in the evening.
+200900 | lin   |                  | 0-2000   |                       |                           | 200901 |     | The gate is open, my lord, and the road is not free yet.
+200901 | arrow |                  | 0-2000   | campaign button       |                           |        |     |
 """
+
+# Who closes the game between two lessons hears the next one, or the last one anew, when he is back: once in each
+# run, on this screen, when he has finished the step "after". It comes as long as the step to which it leads is
+# unfinished; without one, until the game step at which it ends.
+AGAIN = """
+# lesson | on | after | leads to
+200010 | campaign | 200004 |
+200020 | campaign |        |
+200040 | castle   |        | 200043
+200050 | castle   | 200043 | 200052
+200070 | castle   |        |
+200072 | castle   | 200071 | 200074
+200080 | castle   |        | 200084
+200085 | campaign |        | 200086
+200090 | castle   |        |
+200092 | castle   | 200091 | 200095
+200111 | castle   | 200110 | 200114
+200113 | world    |        | 200114
+200900 | castle   | 200004 |
+"""
+RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), int(goal or 0)) for id_, on, after, goal in lines(AGAIN)}
+
+# Steps that tell of success: the server's answers for which they wait.
+ANSWERS = {200043: 11003, 200069: 12501, 200084: 10820}
 
 # What the gifts hold. Equipment: ids; everything else: an amount.
 GIFTS = """
@@ -160,15 +194,21 @@ def arrow_side(kind, where):
 
 def steps():
     for id_, kind, starts, from_, where, does, then, gift, text in lines(STEPS):
+        from_, _, until = from_.partition("-")
+        event, screen = EVENTS[starts] if starts else (0, "")
+        level = int(starts.removeprefix("level ")) if starts.startswith("level") else 0
+        again, after, goal = RETURNS.get(int(id_), (EVENTS["castle"][0] if level else 0, 0, 0))
+        target, name = TARGETS.get(where, (-1, ""))
         picture = int(where.split()[1]) if where.startswith("picture") else -1
         button, radius = BUTTONS.get(where, ("", 55 if where in TARGETS else 0))
         x, y, anchor = PLACES.get(button, (240, 160, 4))
         yield {
-            "ID": int(id_), "type": KINDS[kind], "TriggerEventId": EVENTS[starts] if starts else 0,
-            "GameStep": int(from_), "FollowGuidId": int(then or -1), "BrotherId": 0,
+            "ID": int(id_), "type": KINDS[kind], "TriggerEventId": event, "Screen": screen,
+            "GameStep": int(from_), "Until": int(until or 0), "AgainEventId": again, "After": after, "Level": level,
+            "LeadsTo": goal, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
-            "Novice": int(gift or 0), "Content": text, "Special": TARGETS.get(where, -1),
-            "Title": button if button in MEASURED else "", "pid": picture,
+            "Novice": int(gift or 0), "Content": text, "Special": target,
+            "Title": name or (button if button in MEASURED else ""), "pid": picture,
             **{f"Arrow{axis}{kingdom}": value for kingdom in (1, 2, 3) for axis, value in (("X", x), ("Y", y))},
             "Alignment": anchor, "Radius": radius, "Arrows": arrow_side(kind, where), "Isleft": int(kind == "lin"),
         }

@@ -1,0 +1,220 @@
+#include "Classes/quests/ActiveView.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ActiveRawMgr.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
+#include "Classes/ui/SFRoll.h"
+#include "battle/ActivenessRules.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(ActiveView);
+REGISTER_SCREEN(ActiveIcon);
+
+namespace {
+
+constexpr Size kList{860, 300}, kRow{852, 44};
+constexpr float kColumns[] = {4, 380, 564, 740}; // the points and the times stand in the middle of theirs
+constexpr const char* kChests[activeness::kChests] = {"active_gift_white.jpg", "active_gift_blue.jpg",
+                                                      "active_gift_green.jpg", "active_gift_yellow.jpg",
+                                                      "active_gift_red.jpg",   "active_gift_purple.jpg"};
+
+int level() {
+    return gameWorld()->getModelPlayerInfo()->getLevel();
+}
+
+const GoodNames* findGood(const std::string& key) {
+    const auto* const good = std::ranges::find(kGoods, key, [](const GoodNames& good) { return good.key; });
+    return good == std::end(kGoods) ? nullptr : good;
+}
+
+bool isComplete(int task, int times) {
+    return times >= ActiveRawMgr::shared()->getActiveRawByIndex(task).getMaxComplete();
+}
+
+} // namespace
+
+// --- a task
+
+bool ActiveTaskCell::init(int task, int times, const Callback& open) {
+    const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(task);
+    const bool isDone = isComplete(task, times);
+    const Style style{.colour = isDone ? "yellow_2" : "color_green1"};
+    setContentSize(kRow);
+    add(this, {
+                  {label(row.getCondition(), style), startingAt(kColumns[0], kRow.height / 2)},
+                  {label(row.getPerActive(), style), {.at = {kColumns[1], kRow.height / 2}}},
+                  {label(formatString("%d/%d", times, row.getMaxComplete()), style),
+                   {.at = {kColumns[2], kRow.height / 2}}},
+              });
+    if (isDone) return true;
+    MenuItemLabel* const link = underlined(row.getLinkName(), open, {.font = "font2", .colour = "color3"});
+    giveName(link, formatString("task %d", task));
+    add(this, link, {.at = {kColumns[3], kRow.height / 2}, .anchor = MiddleLeft, .tag = task});
+    return true;
+}
+
+// --- a chest
+
+bool ActiveGiftCell::init(const char* image, const Callback& claim) {
+    image_ = image;
+    claim_ = claim;
+    chest_ = add(this, button({image}, {this, &ActiveGiftCell::clickCellCallBack}), {.anchor = DownLeft});
+    setContentSize(chest_->getContentSize());
+    requirement_ = add(this, label("", {.colour = "yellow_1"}), {.at = {0, -16}, .from = DownCentre});
+    return true;
+}
+
+void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
+    const ModelActiveRewardRaw& row = ActiveRewardRawMgr::shared()->getActiveRewardRawByIndex(chest);
+    const activeness::Contents contents =
+        activeness::getContents(chest, row.getRewardType(), row.getRewardValue(), level(), rate);
+    const GoodNames* const good = findGood(contents.good);
+    contents_ = good ? text("ActiveView_ActiveNotEnough", contents.amount, text(good->text)) : "";
+    requirement_->setString(text("ActiveGiftCell_Active", row.getRequireActive()));
+    setTag(chest);
+    isClaimed_ = isClaimed;
+    isReached_ = points >= row.getRequireActive();
+    setLook(chest_, {isClaimed ? "active_gift_disable.jpg" : image_});
+    setLightVisibilty(isReached_ && !isClaimed);
+}
+
+void ActiveGiftCell::setLightVisibilty(bool shines) {
+    if (shines == bool(light_)) return;
+    if (light_) light_->removeFromParent();
+    light_ = shines ? add(this, picture("active_light_0.png"), {.from = Centre, .anchor = Centre, .z = 1})
+                    : nullptr;
+    if (light_)
+        light_->runAction(act::forever(act::animate(Animation::create("active_light_%d.png", 0, 4, 0.1f))));
+}
+
+void ActiveGiftCell::clickCellCallBack() {
+    if (isClaimed_) return FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
+    if (isReached_) return claim_(this);
+    if (!contents_.empty()) FlyWordView::showFlyWord(contents_);
+}
+
+// --- the day's points
+
+bool ActiveProgressCell::init() {
+    Sprite* const ground = add(this, picture("active_progress_bg.png"), {.at = {430, 16}, .anchor = Centre});
+    bar_ = add(ground, picture("active_progress.png"), {.from = MiddleLeft, .anchor = MiddleLeft});
+    label_ = add(ground, label("", {.colour = "color4"}), {.from = Centre});
+    updateProgress(0, 0);
+    return true;
+}
+
+void ActiveProgressCell::updateProgress(int today, int most) {
+    label_->setString(
+        text("ActiveProgressCell_TodayActive", today, most, ServerConfigInfo::serverData.getTimeZone()));
+    bar_->setScaleX(most > 0 ? std::min(1.0f, float(today) / float(most)) : 0);
+}
+
+bool ActiveIcon::init() {
+    setVisible(false);
+    return true;
+}
+
+// --- the tab
+
+bool ActiveView::init() {
+    if (!Layer::init()) return false;
+    constexpr float kHeads = 534;
+    constexpr Style kHead{.font = "font2", .colour = "yellow_1"};
+    add(this,
+        {
+            {panel("bg1.png", {860, 350}), {.at = {50, 200}, .anchor = DownLeft}},
+            {label("ActiveView_ProjectContent", kHead), startingAt(50 + kColumns[0], kHeads)},
+            {label("ActiveView_SingleActivity", kHead), {.at = {50 + kColumns[1], kHeads}, .anchor = Centre}},
+            {label("ActiveView_TimesNum", kHead), {.at = {50 + kColumns[2], kHeads}, .anchor = Centre}},
+            {label("ActiveView_InsideQuick", kHead), startingAt(50 + kColumns[3], kHeads)},
+        });
+    tasks_ = add(this, SFRoll::rollWithViewSize(kList), {.at = {50, 200}, .anchor = DownLeft});
+    tasks_->setCellSize(kRow);
+    for (int i = 0; i < activeness::kChests; ++i) {
+        chests_.emplace_back(add(this, make<ActiveGiftCell>(kChests[i], Callback{this, &ActiveView::claim}),
+                                 {.at = {100 + 134 * float(i), 60}, .anchor = DownLeft}));
+        giveName(chests_.back(), formatString("chest %d", i));
+    }
+    progress_ = add(this, make<ActiveProgressCell>(), {.at = {50, 160}});
+    notify_.addObserver(12700, this, &ActiveView::receiveActiveUpdateResponse);
+    updateGiftList({}, 1);
+    return true;
+}
+
+void ActiveView::onEnter() {
+    Layer::onEnter();
+    day_.ask({this, &ActiveView::ask}, 2700);
+}
+
+void ActiveView::ask() { // until the server has answered
+    if (isRunning()) day_.askOn({this, &ActiveView::ask}, 2700);
+}
+
+void ActiveView::receiveActiveUpdateResponse(SFActionEvent* event) {
+    if (!isRunning()) return;
+    const Json::Value& day = event->getArgument(1);
+    updateTaskList(json::list<int>(json::member(day, "ms")));
+    updateGiftList(json::list<int>(json::member(day, "rw")), json::real(day, "rt"));
+}
+
+// Those that still bring points come first.
+void ActiveView::updateTaskList(const std::vector<int>& times) {
+    std::vector<std::pair<int, int>> tasks; // and how often each was done
+    int most = 0;
+    points_ = 0;
+    for (int i = 0; i < ActiveRawMgr::shared()->getLength(); ++i) {
+        const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(i);
+        if (level() < row.getRequireLevel()) continue;
+        tasks.emplace_back(i, size_t(i) < times.size() ? times[size_t(i)] : 0);
+        most += row.getMaxComplete() * row.getPerActive();
+        points_ += activeness::getPoints(tasks.back().second, row.getMaxComplete(), row.getPerActive());
+    }
+    std::ranges::stable_partition(tasks,
+                                  [](const auto& task) { return !isComplete(task.first, task.second); });
+
+    const Point place = tasks_->getRollPosition();
+    tasks_->removeNodes();
+    for (const auto& [task, done] : tasks)
+        tasks_->addNode(make<ActiveTaskCell>(task, done, Callback{this, &ActiveView::clickTaskCellButton}));
+    tasks_->setRollPosition(place);
+    progress_->updateProgress(points_, most);
+}
+
+void ActiveView::updateGiftList(const std::vector<int>& claimed, double rate) {
+    for (size_t i = 0; i < chests_.size(); ++i)
+        chests_[i]->show(int(i), points_, i < claimed.size() && claimed[i] == 1, rate);
+}
+
+void ActiveView::clickTaskCellButton(Node* link) {
+    const int task = link->getTag();
+    for (Node* node = getParent(); node; node = node->getParent()) {
+        auto* const window = dynamic_cast<CCWinForm*>(node);
+        if (!window || !window->isWindow()) continue;
+        window->closeCCWinForm();
+        break;
+    }
+    ActiveOption::openPageByIndex(task);
+}
+
+void ActiveView::claim(Node* chest) {
+    claimed_.ask({this, &ActiveView::ask}, 2701, chest->getTag());
+}
+
+void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {
+    if (event->getStatus() != 0) {
+        showRefusal(event->getStatus(), {});
+        return ask();
+    }
+    if (const GoodNames* const good = findGood(json::text(event->getArgument(1))))
+        FlyWordView::playScoreAnimation({{int(good - kGoods), json::integer(event->getArgument(2))}});
+}

@@ -1,0 +1,74 @@
+// The day's activeness, a tab of the mission window: everyday tasks bring points, each with a link to where
+// it is done, and the points open six chests.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/SFMenuItemImage.h"
+
+class SFRoll;
+
+class ActiveTaskCell : public engine::Node {
+public:
+    bool init(int task, int times,
+              const engine::Callback& open); // called with a node that has the task's number
+};
+
+class ActiveGiftCell : public engine::Node {
+public:
+    bool init(const char* image,
+              const engine::Callback& claim); // called with a node that has the chest's number
+
+    void show(int chest, int points, bool isClaimed, double rate);
+
+private:
+    void clickCellCallBack();
+    void setLightVisibilty(bool shines);
+
+    engine::Ref<SFMenuItemImage> chest_;
+    engine::Ref<engine::Label> requirement_;
+    engine::Ref<engine::Sprite> light_;
+    const char* image_ = "";
+    engine::Callback claim_;
+    bool isClaimed_ = false, isReached_ = false;
+    std::string contents_; // told to whoever comes too early
+};
+
+class ActiveProgressCell : public engine::Node {
+public:
+    bool init() override;
+    void updateProgress(int today, int most);
+
+private:
+    engine::Ref<engine::Sprite> bar_;
+    engine::Ref<engine::Label> label_;
+};
+
+// Of the head-up display, beside the VIP button. The mission window tells all that it could: nothing shows it.
+class ActiveIcon : public engine::Node {
+public:
+    static ActiveIcon* create() { return engine::make<ActiveIcon>(); }
+    bool init() override;
+};
+
+class ActiveView : public engine::Layer {
+public:
+    static ActiveView* create() { return engine::make<ActiveView>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void ask();
+    void receiveActiveUpdateResponse(SFActionEvent* event);
+    void updateTaskList(const std::vector<int>& times);
+    void updateGiftList(const std::vector<int>& claimed, double rate);
+    void clickTaskCellButton(engine::Node* link);
+    void claim(engine::Node* chest);
+    void receiveActiveRewardResponse(SFActionEvent* event);
+
+    engine::Ref<SFRoll> tasks_;
+    std::vector<engine::Ref<ActiveGiftCell>> chests_;
+    engine::Ref<ActiveProgressCell> progress_;
+    int points_ = 0;
+    Answer day_{12700}, claimed_{12701, {this, &ActiveView::receiveActiveRewardResponse}};
+    ViewNotify notify_;
+};

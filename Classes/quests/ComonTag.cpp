@@ -1,0 +1,66 @@
+#include "Classes/quests/ComonTag.h"
+
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "battle/OpeningRules.h"
+
+namespace {
+
+void openBuilding(int building) { // the castle hears of it when it is there
+    if (SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() != "castleScene")
+        ActiveOption::openCastleView();
+    SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, building);
+}
+
+void openOffices() {
+    constexpr int kPromotion = 1;
+    hooks::mcSubsystem::open(kPromotion);
+}
+
+enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
+
+struct Way {
+    void (*go)() = nullptr;
+    int level = 0, step = 0; // of the player, from which on it is open
+};
+constexpr Way kWays[] = {
+    {}, // which building, the table says
+    {ActiveOption::openBattleView},
+    {[] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
+    {[] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
+    {ActiveOption::openWorldView, 0, opening::kWorld},
+    {[] { ComonTag::shared()->openCapital(TutorOrder::InvestInCapital); }, 0, opening::kWorld},
+    {[] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
+    {openOffices, opening::kOffices},
+    {ActiveOption::openLegion, opening::kLegions},
+    {ActiveOption::openArenaView, opening::kArena},
+};
+
+} // namespace
+
+void ComonTag::doEventById(int openType, int openId) {
+    using enum ModelMainCastle::Building;
+    if (openType < 0 || openType >= int(std::size(kWays))) return;
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const Way& way = kWays[openType];
+    const int step = openType == Building && openId == Academy ? opening::kSciences : way.step;
+    if (player->getGameStep() < step) return ActiveOption::openBattleView();
+    if (openType == Building)
+        return openBuilding(gameWorld()->getModelMainCastle()->isBuildingExist(openId) ? openId : int(Hall));
+    if (player->getLevel() < way.level) return openBuilding(Hall);
+    way.go();
+}
+
+// The map's forms reckon with what its cities are like now.
+void ComonTag::openCapital(int order) {
+    order_ = order;
+    ActiveOption::openWorldView();
+    cities_.ask({}, 900);
+}
+
+void ComonTag::arrive() {
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, order_);
+}

@@ -1,0 +1,18 @@
+// The ways to where targets and quests are done, as their tables name them: a kind of way, and for buildings
+// which one. Who can't go there yet is led to what opens it: the campaign, or the main hall.
+#pragma once
+
+#include "Classes/runtime/Answer.h"
+#include "Classes/runtime/Singleton.h"
+
+class ComonTag : public engine::Object, public Singleton<ComonTag> {
+public:
+    void doEventById(int openType, int openId);
+    void openCapital(int order); // of TutorOrder, for the map
+
+private:
+    void arrive();
+
+    int order_ = 0;
+    Answer cities_{10900, {this, &ComonTag::arrive}};
+};

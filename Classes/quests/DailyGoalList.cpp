@@ -1,0 +1,329 @@
+#include "Classes/quests/DailyGoalList.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/DailyQuestDataMgr.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
+#include "battle/DailyQuestRules.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(DailyGoalList);
+
+namespace {
+
+constexpr float kStar = 40;
+
+const ModelEquipmentRawData& gearOf(const ModelDailyQuestData& quest) { // an empty row when it brings none
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(
+        daily::getEquipment(quest.getType(), quest.getLevel()));
+}
+
+int vipLevel() {
+    return gameWorld()->getModelPlayerInfo()->getVipLevel();
+}
+
+bool hasGold() {
+    if (gameWorld()->getModelPlayerInfo()->getGold() >= daily::kPrice) return true;
+    refuseForGold("DailyTaskView_GoldNotEnough");
+    return false;
+}
+
+Node* starsInLine(int number) {
+    std::vector<Node*> stars;
+    for (int i = 0; i < number; ++i) stars.push_back(picture("image_star.png"));
+    return line(stars, kStar - picture("image_star.png")->getContentSize().width);
+}
+
+} // namespace
+
+// --- a row
+
+bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDailyQuestData& quest,
+                         DailyQuestStatus status) {
+    if (!TouchableCellBase::init()) return false;
+    const GridTableViewMargin& margin = list->getMargin();
+    const Size size{margin.cell.width - margin.gap.width, margin.cell.height - margin.gap.height};
+    setContentSize(margin.cell);
+    setAnchor(0.5f, 0.5f);
+    setIndex(index);
+
+    struct {
+        const char *image, *words, *merit;
+    } look{"active_gift_disable.jpg", "yellow_1", "yellow_2"};
+    if (status == DailyQuestStatus::Accepted)
+        look = {"active_gift_green.jpg", "color_questcomplete1", "color_questcomplete1"};
+    if (status == DailyQuestStatus::Done)
+        look = {"active_gift_purple.jpg", "color_questcomplete", "color_questcomplete"};
+
+    constexpr float kLeft = 20, kText = 110;
+    Node* const ground = add(this, panel("gride_cell_bg0.png", size), {.from = Centre, .anchor = Centre});
+    Node* const image =
+        add(ground, picture(look.image), {.at = {kLeft, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+    image->setScale(0.8f);
+
+    std::string words = DailyQuestDataMgr::getDescription(quest.getType(), quest.getLevel());
+    if (status != DailyQuestStatus::Offered)
+        words += formatString(" (%d/%d)", quest.getFinishedTimes(),
+                              daily::getRequireFinishTimes(quest.getLevel()));
+    Node* const stars = starsInLine(std::clamp(quest.getLevel(), 0, daily::kMostStars));
+    const float room = size.width - kText - stars->getContentSize().width - 2 * kLeft;
+    Label* const gear = label(gearOf(quest).getName(), {.font = "font2"});
+    gear->setColor(gearOf(quest).getEquipmentColor());
+    add(ground, {
+                    {fitWidth(label(words, {.colour = look.words}), room),
+                     {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
+                    {line({label("DailyTaskView_MilitaryMedals", {.font = "font2", .colour = "yellow_1"}),
+                           label(daily::getMerit(quest.getType(), quest.getLevel()), {.colour = look.merit})},
+                          10),
+                     {.at = {kText, 28}, .anchor = MiddleLeft}},
+                    {gear, {.at = {kText + 220, 28}, .anchor = MiddleLeft}},
+                    {stars, {.at = {-kLeft, 0}, .from = MiddleRight, .anchor = MiddleRight}},
+                });
+    return true;
+}
+
+// --- the tab
+
+bool DailyGoalList::init() {
+    if (!Layer::init()) return false;
+    model_ = gameWorld()->getModelDailyQuest();
+    table_ = SFGrideTableView::gridViewWithGrids({880, 400}, {.cell = {880, 100}});
+    add(this, {
+                  {table_, {.at = {40, 490}, .anchor = UpLeft}},
+                  {label(text("DailyTaskView_CurrentBrushMaxNum", ServerConfigInfo::serverData.getTimeZone()),
+                         {.size = "size12", .colour = "color4"}),
+                   {.at = {480, 550}}},
+                  {helpButton(1007), {.at = {916, 550}}},
+                  {line({label("DailyTaskView_TodayCompleteTasks",
+                               {.font = "font2", .size = "size2", .colour = "yellow_1"}),
+                         count_ = label("", {.size = "size2", .colour = "color4"})},
+                        10),
+                   {.at = {30, 54}}},
+              });
+    addButtons();
+    notify_.addObserver(11500, this, &DailyGoalList::show);
+    show();
+    return true;
+}
+
+void DailyGoalList::addButtons() {
+    constexpr float kY = 54, kRefresh = 480, kFinish = 660, kRight = 840;
+    const auto place = [&](const char* name, const char* caption, float x, const Callback& pressed) {
+        SFMenuItemImage* const item = add(this, button(kRedButton, caption, pressed), {.at = {x, kY}});
+        giveName(item, name);
+        return item;
+    };
+    place("other tasks", "DailyTaskView_RefreshTask", kRefresh,
+          {this, &DailyGoalList::clickRefreshQuestListButton});
+    finishButton_ = place("finish task", "DailyTaskView_CompletedImmediately", kFinish,
+                          {this, &DailyGoalList::clickUseGoldButton});
+    acceptButton_ =
+        place("accept task", "DailyTaskView_AcceptTask", kRight, {this, &DailyGoalList::clickAcceptButton});
+    giveUpButton_ = place("give up task", "Common_Cancle", kRight, {this, &DailyGoalList::clickCancelButton});
+    drawButton_ =
+        place("draw task", "DailyTaskView_ReceiveAwards", kRight, {this, &DailyGoalList::clickDrawButton});
+}
+
+void DailyGoalList::onEnter() {
+    Layer::onEnter();
+    selectFirst();
+    list_.ask({this, &DailyGoalList::ask}, 1500);
+}
+
+void DailyGoalList::ask() { // until the server has answered
+    if (isRunning()) list_.askOn({this, &DailyGoalList::ask}, 1500);
+}
+
+// --- what is there
+
+void DailyGoalList::show() {
+    updateWeekStars();
+    updateDailyQuestList();
+    updateScollRightToolInfo();
+}
+
+// The accepted one, then the others by their stars.
+void DailyGoalList::updateDailyQuestList() {
+    const ModelDailyQuestData before = getSelected() ? *getSelected() : ModelDailyQuestData();
+    const auto& offered = model_->getCurrentCanChoiceQuestList();
+    rows_.assign(offered.begin(), offered.end());
+    const auto rank = [this](const ModelDailyQuestData& quest) {
+        return quest.getId() == model_->getAcceptedQuestIndex() ? INT_MAX : quest.getLevel();
+    };
+    std::ranges::stable_sort(rows_, std::greater(), rank);
+    const auto same = std::ranges::find_if(rows_, [&](const ModelDailyQuestData& quest) {
+        return quest.getId() == before.getId() && quest.getType() == before.getType() &&
+               quest.getLevel() == before.getLevel();
+    });
+    selected_ = same == rows_.end() ? 0 : int(same - rows_.begin());
+}
+
+void DailyGoalList::updateScollRightToolInfo() {
+    std::vector<Node*> cells;
+    for (const ModelDailyQuestData& quest : rows_) {
+        auto* const cell = make<DailyGoalCell>(table_, int(cells.size()), quest, getDailyQuestStatus(quest));
+        cell->addTargetWithActionForControlEvents({this, &DailyGoalList::cellDidSelected},
+                                                  SFControl::UpInside);
+        cells.push_back(cell);
+    }
+    table_->removeAll();
+    table_->addGrids(cells);
+    select(selected_);
+}
+
+void DailyGoalList::updateWeekStars() {
+    if (stars_) stars_->removeFromParent();
+    stars_ = add(this, starsInLine(daily::getMostStars(model_->getWeekHightestLevel())),
+                 {.at = {480, 515}, .anchor = Centre});
+}
+
+DailyQuestStatus DailyGoalList::getDailyQuestStatus(const ModelDailyQuestData& quest) const {
+    if (quest.getId() != model_->getAcceptedQuestIndex()) return DailyQuestStatus::Offered;
+    const bool isDone = quest.getFinishedTimes() >= daily::getRequireFinishTimes(quest.getLevel());
+    return isDone ? DailyQuestStatus::Done : DailyQuestStatus::Accepted;
+}
+
+void DailyGoalList::cellDidSelected(TouchableCellBase* cell) {
+    if (!table_->getScrollArea()->getIsScrolling()) select(cell->getIndex());
+}
+
+void DailyGoalList::select(int row) {
+    selected_ = row;
+    table_->cellDidSelected(row, "gride_cell_bg_select.png");
+    updateButtonInfo();
+}
+
+const ModelDailyQuestData* DailyGoalList::getSelected() const {
+    return selected_ >= 0 && selected_ < int(rows_.size()) ? &rows_[size_t(selected_)] : nullptr;
+}
+
+void DailyGoalList::updateButtonInfo() {
+    using enum DailyQuestStatus;
+    count_->setString(formatString("%d/%d", model_->getTodayCompletedNum(), daily::kLimit));
+    const DailyQuestStatus status = getSelected() ? getDailyQuestStatus(*getSelected()) : Offered;
+    if (drawButton_->isVisible() != (status == Done) || giveUpButton_->isVisible() != (status == Accepted))
+        touches().surprise(); // they stand in one place
+    acceptButton_->setVisible(status == Offered);
+    setLook(acceptButton_, kRedButton, model_->getAcceptedQuestIndex() < 0);
+    giveUpButton_->setVisible(status == Accepted);
+    finishButton_->setVisible(status == Accepted && vipLevel() >= daily::kFinishVip);
+    drawButton_->setVisible(status == Done);
+}
+
+// --- orders
+
+void DailyGoalList::keepDialog(DialogueView* dialog) {
+    if (dialog_) dialog_->removeFromParent();
+    dialog_ = dialog;
+}
+
+bool DailyGoalList::isDayOver() const {
+    return model_->getTodayCompletedNum() >= daily::kLimit;
+}
+
+void DailyGoalList::clickAcceptButton() {
+    if (!getSelected()) return;
+    if (isDayOver()) {
+        DialogueView* const dialog = DialogueView::create();
+        dialog->addMessage(text("DailyTaskView_DailyTasksOver", convertToString(daily::kLimit),
+                                convertToString(daily::kLimit)));
+        dialog->addButtonClose();
+        dialog->addButtonConfirm();
+        keepDialog(dialog);
+        return addChild(dialog, 10);
+    }
+    if (model_->getAcceptedQuestIndex() >= 0)
+        return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
+    accept_.ask({this, &DailyGoalList::ask}, 1501, getSelected()->getId());
+}
+
+void DailyGoalList::receiveAccept(SFActionEvent* event) {
+    if (event->getStatus() == 0) return selectFirst();
+    showRefusal(event->getStatus(), {"DailyTaskView_DailyNumOver"});
+    ask();
+}
+
+void DailyGoalList::clickCancelButton() {
+    if (!getSelected()) return;
+    keepDialog(DialogueView::ask(this, "DailyTaskView_ComfirmGiveUpCurrentTasks",
+                                 &DailyGoalList::sendDailyQuestGiveUpRequest, getSelected()->getId()));
+}
+
+void DailyGoalList::sendDailyQuestGiveUpRequest(int id) {
+    giveUp_.ask({this, &DailyGoalList::ask}, 1502, id);
+}
+
+void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
+    if (event->getStatus() == 0) return selectFirst();
+    showRefusal(event->getStatus(), {});
+    ask();
+}
+
+void DailyGoalList::clickDrawButton() {
+    if (!getSelected()) return;
+    const int id = getSelected()->getId();
+    if (draw_.ask({this, &DailyGoalList::ask}, 1503, id)) remember(id);
+}
+
+void DailyGoalList::clickUseGoldButton() {
+    if (!getSelected()) return;
+    keepDialog(DialogueView::ask(
+        this, text("DailyTaskView_ComfirmCompleteSpendGold", convertToString(daily::kPrice)),
+        &DailyGoalList::sendDailyQuestImmediatelyFinishRequest, getSelected()->getId()));
+}
+
+void DailyGoalList::sendDailyQuestImmediatelyFinishRequest(int id) {
+    if (hasGold() && finish_.ask({this, &DailyGoalList::ask}, 1505, id)) remember(id);
+}
+
+void DailyGoalList::remember(int id) {
+    const ModelDailyQuestData& quest = model_->getCurrentCanChoiceQuestList().at(size_t(id));
+    reward_ = {{Reward::Merit, daily::getMerit(quest.getType(), quest.getLevel())}};
+    if (const int item = daily::getEquipment(quest.getType(), quest.getLevel()))
+        reward_.push_back({Reward::Item, 1, item, gearOf(quest).getName()});
+}
+
+void DailyGoalList::receiveReward(SFActionEvent* event) {
+    const std::vector<Reward> reward = std::exchange(reward_, {});
+    if (event->getStatus() == 0) {
+        selectFirst();
+        return FlyWordView::playScoreAnimation(reward);
+    }
+    showRefusal(event->getStatus(), {});
+    ask();
+}
+
+void DailyGoalList::clickRefreshQuestListButton() {
+    const bool hasHighLevelQuest =
+        std::ranges::any_of(rows_, [](const ModelDailyQuestData& quest) { return quest.getLevel() > 8; });
+    keepDialog(DialogueView::ask(this,
+                                 text(hasHighLevelQuest ? "DailyTaskView_TaskListRefreshComfirm"
+                                                        : "DailyTaskView_ComfirmRefreshSpendGold",
+                                      convertToString(daily::kPrice)),
+                                 &DailyGoalList::sendDailyQuestRefreshRequest));
+}
+
+void DailyGoalList::sendDailyQuestRefreshRequest() {
+    if (vipLevel() < daily::kRefreshVip)
+        return FlyWordView::showFlyWord("DailyGoalList_RefreshDailyView_None_Vip");
+    if (isDayOver())
+        return FlyWordView::showFlyWord(text("DailyTaskView_DailyTasksOver", convertToString(daily::kLimit),
+                                             convertToString(model_->getTodayCompletedNum())));
+    if (model_->getAcceptedQuestIndex() >= 0)
+        return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
+    if (hasGold()) refresh_.ask({this, &DailyGoalList::ask}, 1504);
+}
+
+void DailyGoalList::receiveRefresh(SFActionEvent* event) {
+    if (event->getStatus() == 0) return selectFirst();
+    showRefusal(event->getStatus(), {"DailyTaskView_GoldNotEnough"});
+    ask();
+}

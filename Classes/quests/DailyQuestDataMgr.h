@@ -1,0 +1,10 @@
+// What the tasks of a day are called. What they take and bring stands in battle/DailyQuestRules.h.
+#pragma once
+
+#include <string>
+
+class DailyQuestDataMgr {
+public:
+    static std::string getName(int kind); // empty for one that there isn't
+    static std::string getDescription(int kind, int stars);
+};

@@ -1,0 +1,79 @@
+#include "Classes/quests/GuideAnimationView.h"
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
+#include "engine/actions/action.h"
+
+#include <algorithm>
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(GuideAnimationView);
+
+namespace {
+
+void putOnArmour() {
+    constexpr int kArmour = 6;
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kArmour);
+}
+
+// Beside those who stand there already.
+void placeSecondHero() {
+    constexpr int kHero = 14, kPlace = 3, kStandsThere = 74000;
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    ModelFormation::Places places = army->getDefaultFormation();
+    if (!gameWorld()->getModelGeneral()->isActiveHeroExist(kHero)) return;
+    if (std::ranges::count(places, kHero)) return hooks::GuideMgr::triggerGuideEvent(kStandsThere);
+    places.resize(ModelFormation::PLACES, -1);
+    const int formation = std::clamp(army->getDefaultId(), 0, ModelFormation::COUNT - 1);
+    const int level = gameWorld()->getModelScience()->getScienceLevelListItem(
+        size_t(ModelFormation::REFERENCE_SCIENCE_ID[formation]));
+    const auto isFree = [&](int place) {
+        return places[size_t(place)] < 0 && ModelFormation::isOpen(formation, place, level);
+    };
+    for (const int place : {kPlace, 0, 1, 2, 4, 5, 6, 7, 8}) {
+        if (!isFree(place)) continue;
+        places[size_t(place)] = kHero;
+        return SFGameSimulator::shared()->sendActionRequest(810, formation, json::make(places));
+    }
+}
+
+} // namespace
+
+bool GuideAnimationView::init() {
+    if (!Layer::init()) return false;
+    setModal(TouchPriority::Results);
+    return true;
+}
+
+void GuideAnimationView::showAnimWithId(int id) {
+    id_ = id;
+    play();
+}
+
+void GuideAnimationView::play() {
+    const bool isArmour = id_ == Armour;
+    const Point from = isArmour ? adapterPoint(421, 156, Centre) : adapterPoint(100, 251, Centre),
+                to = isArmour ? adapterPoint(301, 104, Centre) : adapterPoint(240, 178, Centre);
+    Node* const dragged = add(this, Node::create(), {.at = from});
+    add(dragged, picture(isArmour ? "equip_1001.png" : "general_0.webp"));
+    add(dragged, picture("1select_role.png"));
+    dragged->runAction(
+        act::sequence(act::moveTo(1, to), act::call({this, &GuideAnimationView::animationEnd})));
+}
+
+void GuideAnimationView::animationEnd() {
+    constexpr int kRuns = 3;
+    removeAllChildren();
+    if (++runs_ < kRuns) return play();
+    id_ == Armour ? putOnArmour() : placeSecondHero();
+    removeFromParent();
+}

@@ -1,0 +1,245 @@
+#include "Classes/quests/GuideMgr.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ArrowGuideView.h"
+#include "Classes/quests/GuideActions.h"
+#include "Classes/quests/GuideReward.h"
+#include "Classes/quests/GuideView.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
+#include "engine/scene/director.h"
+#include "engine/scene/scheduler.h"
+#include "engine/system/log.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr char kWindow[] = "window";
+constexpr int kPromotion = 200123; // its button is in the main hall
+
+const ModelGuide* lessons() {
+    return gameWorld()->getModelGuide();
+}
+
+const ModelGuideItem* find(int id) {
+    return lessons()->getGuideData().find(id);
+}
+
+bool isFinished(int id) {
+    return GuideProgressMgr::shared()->getIsFinish(convertToString(id), GuideProgressMgr::Step);
+}
+
+void finish(const ModelGuideItem& step) {
+    if (!isFinished(step.getid_()))
+        GuideProgressMgr::shared()->setFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+}
+
+// Somebody who knows the game, or has told the server so.
+bool isAllFinished() {
+    return std::ranges::all_of(lessons()->getGuideData(),
+                               [](const ModelGuideItem& step) { return isFinished(step.getid_()); });
+}
+
+SFGameScene* scene() {
+    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+}
+
+// Nobody may miss what lies higher: a gift, a talk, a broken connection. A battle is no time for lessons.
+bool isRoom() {
+    bool isFighting = false;
+    hooks::FightMgr::isBusy(isFighting);
+    if (!scene() || isFighting || touches().isCurtainDown() || touches().isTapping()) return false;
+    const Node* window = touches().getUppermostWindow();
+    if (!window) return true;
+    while (window && window->getParent() != scene()) window = window->getParent();
+    return window && window->getZOrder() < GuideMgr::kOver;
+}
+
+bool isSeen(const std::string& button) {
+    const Node* const thing = ui::named(button);
+    const Node* const window = touches().getUppermostWindow();
+    return thing && !(window && thing->isBehind(window));
+}
+
+const auto answered = hooks::GuideMgr::triggerGuideEvent.answer(
+    [](int event) { GuideMgr::shared()->triggerGuideEvent(event); });
+
+} // namespace
+
+void GuideMgr::initInstance() {
+    scheduler().everyFrame({this, &GuideMgr::update});
+    for (const ModelGuideItem& step : lessons()->getGuideData()) {
+        if (step.getReply()) notify_.addObserver(step.getReply(), this, &GuideMgr::hear);
+    }
+}
+
+// --- which lesson
+
+void GuideMgr::triggerGuideEvent(int event) {
+    if (!findLesson(event)) return;
+    if (std::ranges::find(waiting_, event, &Waiting::event) == waiting_.end())
+        waiting_.push_back({.event = event});
+}
+
+const ModelGuideItem* GuideMgr::findLesson(int event) const {
+    constexpr int kLastLevel = 44;
+    const ModelGuide::Steps& steps = lessons()->getStartedBy(event);
+    if (steps.empty() || !GuideProgressMgr::shared()->isKnown() ||
+        gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel)
+        return nullptr;
+    const auto due =
+        std::ranges::find_if(steps, [&](const ModelGuideItem* lesson) { return isDue(*lesson, event); });
+    return due == steps.end() ? nullptr : *due;
+}
+
+bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
+    constexpr int kStaleAfter = 2; // levels
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const int step = player->getGameStep(), since = player->getLevel() - lesson.getLevel();
+    if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
+    const bool isOpen = firstOpen(lesson);
+    if (isOpen && event == lesson.getTriggerEventId()) return true;
+
+    if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
+    if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
+    if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
+    if (isOpen) return true;
+    return (lesson.getLeadsTo() ? !isFinished(lesson.getLeadsTo()) : lesson.getUntil() > 0) &&
+           !isAllFinished();
+}
+
+const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
+    const ModelGuideItem* step = &lesson;
+    for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) { // a table may go in circles
+        if (!isFinished(step->getid_())) return step;
+        step = find(step->getFollowGuidId());
+    }
+    return nullptr;
+}
+
+// A lesson that was left begins anew, but for what can be said or shown as it is.
+const ModelGuideItem& GuideMgr::resume(const ModelGuideItem& lesson) const {
+    const ModelGuideItem* const step = firstOpen(lesson);
+    if (!step || step->getReply()) return lesson;
+    const bool standsAlone = step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk
+                                                      : isSeen(step->getTitle());
+    return standsAlone ? *step : lesson;
+}
+
+// --- when
+
+void GuideMgr::update(float dt) {
+    constexpr float kGlance = 0.1f;
+    if (waiting_.empty()) return;
+    for (Waiting& waiting : waiting_) waiting.time += dt;
+    time_ += dt;
+    if (time_ < kGlance) return;
+    time_ = 0;
+    showNext();
+}
+
+void GuideMgr::showNext() {
+    const auto* const view = scene() ? scene()->getChildByTag(kView) : nullptr;
+    const bool isRoomNow = !view && isRoom();
+    for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
+        const Fate fate = judge(*waiting);
+        if (fate == Fate::Waits || (fate == Fate::Opens && !isRoomNow)) {
+            ++waiting;
+            continue;
+        }
+        const ModelGuideItem* const lesson = waiting->step ? waiting->step : findLesson(waiting->event);
+        waiting = waiting_.erase(waiting);
+        if (fate == Fate::Goes) continue;
+        shown_.insert(lesson->getid_());
+        return open(waiting->step ? *lesson : resume(*lesson));
+    }
+}
+
+GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
+    constexpr float kPatience = 10, kLongestAnswer = 60, kSettled = 0.3f; // seconds
+    if (waiting.reply) return waiting.time < kLongestAnswer ? Fate::Waits : Fate::Goes;
+    const ModelGuideItem* const lesson = waiting.step ? waiting.step : findLesson(waiting.event);
+    if (!lesson) return Fate::Goes;
+
+    const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
+    const std::string& screen = waiting.step ? "" : lesson->getScreen();
+    Node* const window = touches().getUppermostWindow();
+    if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
+    if (screen == kWindow) {
+        if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
+    } else if (!screen.empty()) {
+        if (!scene() || scene()->getContext() != screen) return Fate::Goes;
+        if (window) return Fate::Waits;
+    }
+
+    if (!waiting.step && waiting.time < kSettled) return Fate::Waits; // windows pop up
+    if (step.getTitle().empty() || isSeen(step.getTitle())) return Fate::Opens;
+    if (step.getid_() == kPromotion && !window && !std::exchange(waiting.hasAsked, true))
+        SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
+    const bool isPatient = !waiting.step && screen.empty(); // until the player comes to the castle
+    return isPatient || waiting.time < kPatience ? Fate::Waits : Fate::Goes;
+}
+
+// --- a step
+
+void GuideMgr::open(const ModelGuideItem& step) {
+    log("guideId:%d, guideContent:%s，gameStep:%d", step.getid_(), step.getContent().c_str(),
+        step.getGameStep());
+    const auto show = [](auto* view, const ModelGuideItem& shown, int tag) {
+        scene()->removeChildByTag(tag);
+        scene()->addChild(view, kOver, tag);
+        view->show(shown);
+    };
+    if (step.getType() == ModelGuideItem::Arrow) return show(ArrowGuideView::create(), step, kArrow);
+    if (const ModelGuideItem* const brother = find(step.getBrotherId()))
+        show(ArrowGuideView::create(), *brother, kArrow);
+    show(GuideView::create(), step, kView);
+}
+
+void GuideMgr::closeGuide(const ModelGuideItem& step) {
+    finish(step);
+    for (const int tag : {kView, kArrow}) scene()->removeChildByTag(tag);
+    for (const int action : step.getFunction()) guide::perform(action);
+    guide::openReward(step);
+    follow(step);
+}
+
+void GuideMgr::closeArrowGuide(const ModelGuideItem& step) {
+    finish(step);
+    scene()->removeChildByTag(kArrow);
+    follow(step);
+}
+
+void GuideMgr::putAside(const ModelGuideItem& step) {
+    scene()->removeChildByTag(kView);
+    std::erase_if(waiting_, [&](const Waiting& waiting) {
+        const ModelGuideItem* const lesson = waiting.step ? waiting.step : findLesson(waiting.event);
+        return lesson && (lesson == &step || &resume(*lesson) == &step);
+    });
+}
+
+void GuideMgr::follow(const ModelGuideItem& step) {
+    const ModelGuideItem* const next = find(step.getFollowGuidId());
+    if (!next || isFinished(next->getid_())) return;
+    waiting_.push_front({.step = next, .reply = next->getReply()});
+    showNext();
+}
+
+void GuideMgr::hear(SFActionEvent* event) {
+    const auto isOnThis = [=](const Waiting& waiting) {
+        return waiting.reply == event->getSourceMsgId();
+    };
+    if (event->getStatus() != 0) return void(std::erase_if(waiting_, isOnThis));
+    for (Waiting& waiting : waiting_) {
+        if (isOnThis(waiting)) waiting.reply = 0;
+    }
+}

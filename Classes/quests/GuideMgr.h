@@ -1,0 +1,59 @@
+// The tutorial. Screens tell what happens (hooks::GuideMgr::triggerGuideEvent); here the step is found that
+// begins with it. One step is shown at a time: what happens meanwhile waits, until its screen has gone.
+//
+// A tap ends a step, and the game does what the button under the finger would have done. The back key puts it
+// aside: it comes again with its event.
+#pragma once
+
+#include "Classes/models/ModelGuide.h"
+#include "Classes/runtime/Singleton.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/node.h"
+
+#include <deque>
+#include <set>
+
+class SFActionEvent;
+
+class GuideMgr : public engine::Object, public Singleton<GuideMgr> {
+public:
+    static constexpr int kOver = 137; // z: over all windows, under what nobody may miss
+    static constexpr int kView = 800, kArrow = 1800; // tags
+
+    void initInstance() override;
+
+    void triggerGuideEvent(int event);
+
+    void closeGuide(const ModelGuideItem& step);
+    void closeArrowGuide(const ModelGuideItem& step);
+    void putAside(const ModelGuideItem& step);
+
+private:
+    // What is to be shown as soon as there is room for it.
+    struct Waiting {
+        int event = 0;                        // the lesson that begins with it,
+        const ModelGuideItem* step = nullptr; // or the next step of one
+        int reply = 0;                        // of the server, on which it depends
+        float time = 0;                       // so long it has waited
+        bool isPlaced = false, hasAsked = false;
+        engine::Weak<engine::Node> window = {}; // in which the event has happened
+    };
+    enum class Fate { Opens, Waits, Goes };
+
+    const ModelGuideItem* findLesson(int event) const;
+    bool isDue(const ModelGuideItem& lesson, int event) const;
+    const ModelGuideItem* firstOpen(const ModelGuideItem& lesson) const;
+    const ModelGuideItem& resume(const ModelGuideItem& lesson) const;
+
+    void update(float dt);
+    void showNext();
+    Fate judge(Waiting& waiting) const;
+    void open(const ModelGuideItem& step);
+    void follow(const ModelGuideItem& step);
+    void hear(SFActionEvent* event);
+
+    std::deque<Waiting> waiting_;
+    std::set<int> shown_; // the lessons of this run
+    float time_ = 0;
+    ViewNotify notify_;
+};

@@ -1,0 +1,207 @@
+#include "Classes/quests/GuideView.h"
+
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ArrowGuideView.h"
+#include "Classes/quests/GuideMgr.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/TouchPriority.h"
+#include "engine/engine.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+int kingdom() {
+    return gameWorld()->getModelPlayerInfo()->getKindomId();
+}
+
+struct Question {
+    int order, target;
+};
+// Where the screen in front has what a step speaks of.
+Question questionOf(int special) {
+    constexpr int kBuildings[] = {0, 2, 6, 8, 10, 19, 20, 21, 0, 1}, kButtons[] = {4, 0, 6, 5, 7, 8, 9, 10, 11, 12};
+    constexpr int kFirstButton = 20;
+    const int button = special - kFirstButton;
+    if (button >= 0 && button < std::ssize(kButtons) && kButtons[button])
+        return {TutorOrder::WhereIsButton, kButtons[button]};
+    return {TutorOrder::WhereIs, special > 0 && special < std::ssize(kBuildings) ? kBuildings[special] : 0};
+}
+
+} // namespace
+
+bool GuideView::init() {
+    if (!Layer::init()) return false;
+    setModal(TouchPriority::Results);
+    frame_ = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
+    frame_->setContentSize(adapterGetVisibleSize());
+    return true;
+}
+
+// --- where it points
+
+void GuideView::show(const ModelGuideItem& step) {
+    constexpr float kArrival = 0.3f, kPatience = 4; // seconds, for what pops up and for an answer
+    constexpr float kAgain = 0.5f;
+    step_ = &step;
+    isWaiting_ = step.getSpecial() != -1 && step.getTitle().empty();
+    if (isWaiting_) {
+        notify_.addObserver(LocalMessage::Tutor, this, &GuideView::cmd_handder);
+        ask();
+        schedule({this, &GuideView::ask}, kAgain); // the screen may have come just now
+        scheduleOnce({this, &GuideView::giveUp}, kPatience);
+    } else if (step.getType() == ModelGuideItem::Talk) {
+        delay();
+    } else {
+        scheduleOnce({this, &GuideView::delay}, kArrival);
+    }
+}
+
+void GuideView::ask() {
+    const Question question = questionOf(step_->getSpecial());
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, question.order, question.target);
+}
+
+void GuideView::cmd_handder(SFActionEvent* event) {
+    if (!isWaiting_ || json::integer(event->getArgument(0)) != TutorOrder::ItIsThere) return;
+    showGuideView({event->getArgument(1).asFloat(), event->getArgument(2).asFloat()});
+}
+
+void GuideView::giveUp() {
+    if (isWaiting_) GuideMgr::shared()->putAside(*step_);
+}
+
+void GuideView::delay() {
+    const Point place = step_->getArrow(kingdom());
+    const Node* const button = named(step_->getTitle());
+    showGuideView(button ? button->getWorldBox().centre()
+                         : adapterPoint(place.x, place.y, Point9(step_->getAlignment())));
+}
+
+// --- how it looks
+
+void GuideView::showGuideView(Point centre) {
+    unscheduleAll();
+    isWaiting_ = false;
+    isBuilt_ = true;
+    builtAt_ = clock::monotonic();
+    touches().surprise(); // whoever taps fast has not read it
+    centre_ = centre;
+    radius_ = std::abs(step_->getRadius());
+    createClipView();
+    switch (step_->getType()) {
+    case ModelGuideItem::Talk: addSpeaker(); break;
+    case ModelGuideItem::Bubble: addBubble(); break;
+    case ModelGuideItem::Finger: addFinger(); break;
+    }
+    addPicture();
+}
+
+void GuideView::addSpeaker() {
+    constexpr float kHeight = 150, kPortrait = 300, kMargin = 24, kHint = 32;
+    const bool isLeft = step_->getIsleft();
+    const float width = frame_->getContentSize().width;
+    add(frame_, panel("pop_bg2.png", {width + 20, kHeight}), {.from = DownCentre, .anchor = DownCentre});
+    Sprite* const speaker =
+        picture(isLeft ? "guide_people.png" : formatString("guide_head_big_%d.png", kingdom()));
+    speaker->setFlipX(!isLeft);
+    speaker->setScale(kPortrait / speaker->getContentSize().width);
+    const Point9 corner = isLeft ? DownLeft : DownRight;
+    add(frame_, speaker, {.at = {0, isLeft ? 10.0f : 0.0f}, .from = corner, .anchor = corner});
+
+    const float left = isLeft ? kPortrait : kMargin;
+    add(frame_, label(step_->getContent(), {.size = "size3",
+                                            .colour = "color1",
+                                            .box = {width - kPortrait - 2 * kMargin, kHeight - kHint},
+                                            .vertical = VerticalAlign::Middle}),
+        {.at = {left, kHint + (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
+    const float right = isLeft ? kMargin : kPortrait;
+    add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
+        {.at = {-right, kHint - 4}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
+    if (!isLeft) return;
+    Sprite* const ball = add(frame_, picture("ball_0.png"), {.at = {kPortrait, kHeight}, .tag = 15});
+    ball->runAction(act::forever(act::animate(Animation::create("ball_%d.png", 0, 9, 0.1f))));
+}
+
+// Where there is room for it, with its point towards the ring.
+void GuideView::addBubble() {
+    constexpr float kGap = 40, kPoint = 46, kPush = 10;
+    struct Side {
+        const char* picture;
+        bool isFlipped;
+        Point9 anchor;
+        Point way; // from the ring to the bubble
+    };
+    constexpr Side kSides[] = {{"arrow_down.png", true, UpCentre, {0, -1}},
+                               {"arrow_right.png", false, MiddleRight, {-1, 0}},
+                               {"arrow_down.png", false, DownCentre, {0, 1}},
+                               {"arrow_right.png", true, MiddleLeft, {1, 0}}};
+    if (step_->getArrows() < 0 || step_->getArrows() >= std::ssize(kSides)) return;
+    const Rect room({}, frame_->getContentSize());
+    Node* arrow = nullptr;
+    for (int i = 0; i < std::ssize(kSides); ++i) {
+        const Side& side = kSides[(step_->getArrows() + i) % std::ssize(kSides)];
+        if (arrow) arrow->removeFromParent();
+        Sprite* const bubble = picture(side.picture);
+        side.way.x == 0 ? bubble->setFlipY(side.isFlipped) : bubble->setFlipX(side.isFlipped);
+        const float gap = radius_ > 0 ? kGap : 0;
+        add(frame_, bubble,
+            {.at = centre_ - frame_->getPosition() + side.way * gap, .anchor = side.anchor, .tag = 13, .z = 1});
+        arrow = bubble;
+        const Size size = bubble->getContentSize();
+        const Point shift = side.way * (kPoint / 2);
+        const Size box{size.width - 6 - kPoint * std::abs(side.way.x) - 20,
+                       size.height - kPoint * std::abs(side.way.y)};
+        add(bubble, label(step_->getContent(), {.size = "size20px",
+                                                .colour = "color1",
+                                                .box = box,
+                                                .align = Align::Centre,
+                                                .vertical = VerticalAlign::Middle,
+                                                .outline = "color12",
+                                                .outlineWidth = 1}),
+            {.at = shift, .from = Centre, .anchor = Centre});
+        bubble->runAction(act::forever(
+            act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush))));
+        if (wayInto(bubble->getBoundingBox(), room) == Point()) return;
+    }
+}
+
+void GuideView::addFinger() {
+    add(this, fingerOf(*step_), {.at = centre_, .anchor = Centre, .z = 1});
+}
+
+void GuideView::createClipView() {
+    if (radius_ == 0) return;
+    constexpr float kLarge = 100;
+    const std::string pattern = radius_ > kLarge ? "circle_big_%d.png" : "circle_%d.png";
+    frames().loadSheet("circle.plist");
+    Sprite* const ring = add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
+    ring->runAction(act::forever(act::animate(Animation::create(pattern, 0, 9, 0.15f))));
+}
+
+void GuideView::addPicture() {
+    if (step_->getpid() < 0) return;
+    Sprite* const shown = add(this, picture(formatString("pid_%d.webp", step_->getpid())),
+                              {.at = adapterGetScreenCenter(), .anchor = Centre, .z = 1});
+    shown->setScale(0.5f);
+    shown->runAction(act::sequence(act::scaleTo(0.3f, 1.1f), act::wait(0.1f), act::scaleTo(0.2f, 1)));
+}
+
+// --- how it ends
+
+void GuideView::ccTouchEnded(Touch* touch) {
+    constexpr double kGlance = 0.4; // seconds
+    if (!isBuilt_ || clock::monotonic() - builtAt_ < kGlance) return;
+    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) return;
+    GuideMgr::shared()->closeGuide(*step_);
+}
+
+bool GuideView::keyBackClicked() {
+    GuideMgr::shared()->putAside(*step_);
+    return true;
+}

@@ -1,0 +1,44 @@
+// A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a finger.
+// It takes all touches; one within the ring (anywhere without a ring) ends the step, the back key puts it aside.
+#pragma once
+
+#include "Classes/models/ModelGuide.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/layer.h"
+
+class SFActionEvent;
+
+class GuideView : public engine::Layer {
+public:
+    static GuideView* create() { return engine::make<GuideView>(); }
+    bool init() override;
+    void show(const ModelGuideItem& step);
+
+    const ModelGuideItem& getStep() const { return *step_; }
+    bool isBuilt() const { return isBuilt_; }
+    engine::Point getCentre() const { return centre_; } // of the ring
+    float getRadius() const { return radius_; }         // 0: there is none
+
+    void ccTouchEnded(engine::Touch* touch) override;
+    bool keyBackClicked() override;
+
+private:
+    void ask();
+    void cmd_handder(SFActionEvent* event);
+    void giveUp();
+    void delay();
+    void showGuideView(engine::Point centre);
+    void addSpeaker();
+    void addBubble();
+    void addFinger();
+    void createClipView();
+    void addPicture();
+
+    const ModelGuideItem* step_ = nullptr;
+    engine::Ref<engine::Node> frame_; // as large as what can be seen
+    engine::Point centre_;
+    float radius_ = 0;
+    double builtAt_ = 0;
+    bool isBuilt_ = false, isWaiting_ = false;
+    ViewNotify notify_;
+};

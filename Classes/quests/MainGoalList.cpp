@@ -1,0 +1,78 @@
+#include "Classes/quests/MainGoalList.h"
+
+#include "Classes/quests/ComonTag.h"
+#include "Classes/quests/MainTargetMgr.h"
+#include "Classes/quests/MissionView.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(MainGoalList);
+
+bool MainGoalList::init() {
+    if (!Layer::init()) return false;
+    list_ = add(this, QuestList::create({this, &MainGoalList::press}), QuestList::kPlace);
+    notify_.addObserver(12500, this, &MainGoalList::show, //
+                        LocalMessage::Tutor, this, &MainGoalList::cmd_handder);
+    return true;
+}
+
+void MainGoalList::onEnter() {
+    Layer::onEnter();
+    refresh();
+}
+
+void MainGoalList::refresh() {
+    SFGameSimulator::shared()->sendActionRequest(2500);
+}
+
+void MainGoalList::show() {
+    const ModelMainTarget* const present = gameWorld()->getModelMainTarget();
+    const std::vector<int>& chain = MainTargetIndexMgr::shared()->getIndexArray();
+    const auto end = std::ranges::find(chain, present->getId());
+    if (end == chain.end()) return;
+    std::vector<Quest> quests;
+    for (auto id = std::make_reverse_iterator(end + 1); id != chain.rend(); ++id) {
+        const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(*id);
+        const int state = *id == present->getId() ? present->getTargetState() : int(Quest::Done);
+        quests.push_back({.id = *id,
+                          .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
+                          .title = row.getTitle(),
+                          .words = row.getDescription(),
+                          .reward = text("MainTargetView_Silver", row.getRewardSilver())});
+    }
+    list_->show(std::move(quests));
+    if (Node* const button = list_->getGrids()[0]->getChildByTag(present->getId())) giveName(button, "claim");
+}
+
+void MainGoalList::press(Node* button) {
+    const Quest* const quest = list_->find(button);
+    if (!quest) return;
+    if (quest->state == Quest::Reached) return sendMainTargetRewardRequest();
+    const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(quest->id);
+    MissionView::leaveFor(row.getOpenType(), row.getOpenId());
+}
+
+// --- the reward
+
+void MainGoalList::sendMainTargetRewardRequest() {
+    const ModelMainTarget* const present = gameWorld()->getModelMainTarget();
+    if (present->getTargetState() != Quest::Reached)
+        return FlyWordView::showFlyWord("MainTargetView_NotFinishTarget");
+    if (!claim_.isAwaited()) claim_.askOn({this, &MainGoalList::refresh}, 2501, present->getId());
+}
+
+void MainGoalList::receiveReward(SFActionEvent* event) { // the next target comes by itself
+    if (event->getStatus() != 0) {
+        showRefusal(event->getStatus(), {"MainTargetView_NotFinishTarget"});
+        return refresh();
+    }
+    FlyWordView::playScoreAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+}
+
+void MainGoalList::cmd_handder(SFActionEvent* event) {
+    if (json::integer(event->getArgument(0)) == TutorOrder::ClaimTarget) sendMainTargetRewardRequest();
+}

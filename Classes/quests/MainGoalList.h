@@ -1,0 +1,26 @@
+// The main targets, a tab of the mission window: the present one, and below it those that are done.
+#pragma once
+
+#include "Classes/quests/QuestRow.h"
+#include "Classes/runtime/Answer.h"
+
+class SFActionEvent;
+
+class MainGoalList : public engine::Layer {
+public:
+    static MainGoalList* create() { return engine::make<MainGoalList>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void refresh();
+    void show();
+    void press(engine::Node* button);
+    void sendMainTargetRewardRequest(); // for the present one
+    void receiveReward(SFActionEvent* event);
+    void cmd_handder(SFActionEvent* event);
+
+    engine::Ref<QuestList> list_;
+    Answer claim_{12501, {this, &MainGoalList::receiveReward}};
+    ViewNotify notify_;
+};

@@ -1,0 +1,83 @@
+#include "Classes/quests/MainTagList.h"
+
+#include "Classes/quests/MainTargetMgr.h"
+#include "Classes/quests/MissionView.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Refusal.h"
+
+using namespace engine;
+using namespace ui;
+
+REGISTER_SCREEN(MainTagList);
+
+namespace {
+
+const ModelMainQuestRawData& rowOf(int quest) {
+    return MainQuestRawDataMgr::shared()->getMainQuestRawData(quest);
+}
+
+std::vector<Reward> rewardsOf(const ModelMainQuestRawData& row) {
+    return {{Reward::Silver, row.getRewardSilver()}, {Reward::Gold, row.getRewardGlod()}};
+}
+
+std::string inWords(const std::vector<Reward>& rewards) {
+    std::string words;
+    for (const Reward& reward : rewards) {
+        if (reward.amount > 0) words += (words.empty() ? "" : ", ") + reward.inWords();
+    }
+    return words;
+}
+
+} // namespace
+
+bool MainTagList::init() {
+    if (!Layer::init()) return false;
+    list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
+    gameWorld()->getModelMainQuest(); // so that it hears of itself
+    notify_.addObserver(12100, this, &MainTagList::updateQuestList);
+    return true;
+}
+
+void MainTagList::onEnter() {
+    Layer::onEnter();
+    sendUpdateMainQuestRequest();
+}
+
+void MainTagList::sendUpdateMainQuestRequest() {
+    SFGameSimulator::shared()->sendActionRequest(2100);
+}
+
+void MainTagList::updateQuestList() {
+    std::vector<Quest> quests;
+    for (const ModelMainQuestData& quest : gameWorld()->getModelMainQuest()->getMainQuestList()) {
+        const ModelMainQuestRawData& row = rowOf(quest.getId());
+        quests.push_back({.id = quest.getId(),
+                          .state = quest.getIsCompleted() ? Quest::Reached : Quest::ToDo,
+                          .title = row.getName(),
+                          .words = row.getExplain(),
+                          .reward = inWords(rewardsOf(row))});
+    }
+    const auto open = std::ranges::stable_partition(
+        quests, [](const Quest& quest) { return quest.state == Quest::Reached; });
+    std::ranges::sort(open, {}, &Quest::id);
+    list_->show(std::move(quests));
+}
+
+void MainTagList::press(Node* button) {
+    const Quest* const quest = list_->find(button);
+    if (!quest) return;
+    if (quest->state == Quest::Reached) {
+        draw_.ask({this, &MainTagList::sendUpdateMainQuestRequest}, 2101, quest->id);
+        return;
+    }
+    const ModelMainQuestRawData& row = rowOf(quest->id);
+    MissionView::leaveFor(row.getOpenType(), row.getOpenId());
+}
+
+void MainTagList::receiveReward(SFActionEvent* event) {
+    if (event->getStatus() == 0)
+        FlyWordView::playScoreAnimation(rewardsOf(rowOf(json::integer(event->getArgument(1)))));
+    else
+        showRefusal(event->getStatus(), {});
+    sendUpdateMainQuestRequest();
+}

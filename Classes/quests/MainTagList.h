@@ -1,0 +1,24 @@
+// The main quests, a tab of the mission window: first those whose rewards wait.
+#pragma once
+
+#include "Classes/quests/QuestRow.h"
+#include "Classes/runtime/Answer.h"
+
+class SFActionEvent;
+
+class MainTagList : public engine::Layer {
+public:
+    static MainTagList* create() { return engine::make<MainTagList>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void sendUpdateMainQuestRequest();
+    void updateQuestList();
+    void press(engine::Node* button);
+    void receiveReward(SFActionEvent* event);
+
+    engine::Ref<QuestList> list_;
+    Answer draw_{12101, {this, &MainTagList::receiveReward}};
+    ViewNotify notify_;
+};

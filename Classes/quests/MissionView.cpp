@@ -1,0 +1,79 @@
+#include "Classes/quests/MissionView.h"
+
+#include "Classes/models/ModelMainQuest.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ComonTag.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+
+REGISTER_SCREEN(MissionView);
+
+namespace {
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+bool hasDailyTasks() {
+    constexpr int kLastWithout = 39;
+    return player()->getLevel() > kLastWithout;
+}
+
+bool hasMainQuests() { // the last of them may be done
+    constexpr int kLastWithQuests = 120;
+    return player()->getLevel() <= kLastWithQuests || !GlobalData::shared()->getIsShowMainQuestions();
+}
+
+constexpr struct {
+    const char *caption, *view;
+    bool (*isThere)();
+} kTabs[] = {
+    {"MissionView_MainlineTarget", "MainGoalList",
+     [] { return !gameWorld()->getModelMainTarget()->isFinishAll(); }},
+    {"MissionView_MainlineQuest", "MainTagList", hasMainQuests},
+    {"MissionView_DailyTasks", "DailyGoalList", hasDailyTasks},
+    {"MissionView_ActiveDaily", "ActiveView", [] { return true; }},
+};
+
+const auto targets = hooks::MissionView::switchToMainTargetView.answer(
+               [] { MissionView::open(MissionView::MainTargets); }),
+           quests = hooks::MissionView::switchToMainQuestView.answer(
+               [] { MissionView::open(MissionView::MainQuests); }),
+           tasks =
+               hooks::MissionView::switchToDailyView.answer([] { MissionView::open(MissionView::Daily); }),
+           chests =
+               hooks::MissionView::switchToActiveView.answer([] { MissionView::open(MissionView::Active); });
+
+} // namespace
+
+bool MissionView::init() {
+    if (!TabWindow::init()) return false;
+    for (const Tab tab : {MainTargets, MainQuests, Daily, Active}) {
+        engine::Node* const view = kTabs[tab].isThere() ? screens::create(kTabs[tab].view) : nullptr;
+        if (!view) continue;
+        getTabs()->addTab(kTabs[tab].caption, view);
+        shown_.push_back(tab);
+    }
+    select(hasDailyTasks() ? Daily : MainQuests);
+    open_ = this;
+    return true;
+}
+
+void MissionView::select(Tab tab) {
+    getTabs()->setSelect(int(std::ranges::lower_bound(shown_, tab) - shown_.begin()));
+}
+
+void MissionView::open(Tab tab) {
+    constexpr int kMissions = 10000;
+    if (!open_ || !open_->isShown()) ActiveOption::openOver("MissionView", ActiveOption::kOver, kMissions);
+    if (open_) open_->select(tab);
+}
+
+void MissionView::leaveFor(int openType, int openId) {
+    const engine::Ref<MissionView> window = open_.get();
+    ComonTag::shared()->doEventById(openType, openId);
+    if (window) window->closeCCWinForm();
+}

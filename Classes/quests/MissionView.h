@@ -1,0 +1,22 @@
+// The window of all that a player can be after: the main targets, the main quests, the tasks of the day and
+// the chests of activeness, each a tab that is there while it has something for him.
+#pragma once
+
+#include "Classes/ui/TabWindow.h"
+
+class MissionView : public TabWindow {
+public:
+    enum Tab { MainTargets, MainQuests, Daily, Active };
+
+    static MissionView* create() { return engine::make<MissionView>(); }
+    bool init() override;
+
+    static void open(Tab tab);                      // or the next one that is there
+    static void leaveFor(int openType, int openId); // goes where a target or quest is done: see ComonTag.h
+
+private:
+    void select(Tab tab);
+
+    std::vector<Tab> shown_;
+    static inline engine::Weak<MissionView> open_;
+};

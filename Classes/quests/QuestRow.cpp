@@ -1,0 +1,78 @@
+#include "Classes/quests/QuestRow.h"
+
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+struct Look { // of a state
+    const char* picture;
+    ButtonLook button;
+    const char* caption;
+    const char *title, *words; // colours
+};
+constexpr Look kLooks[] = {
+    {"active_gift_green.jpg",
+     {"btn_green_n.png", "btn_green_t.png"},
+     "mainTaskView_Tofinish_Btn",
+     "yellow_1",
+     "color_questcomplete1"},
+    {"active_gift_purple.jpg", kBlueButton, "DailyTaskView_ReceiveAwards", "color_questcomplete",
+     "color_questcomplete"},
+    {"active_gift_disable.jpg", kBlueButton, "OfficialView_CollecSuccessAndReceive", "yellow_1", "yellow_2"},
+};
+
+} // namespace
+
+bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pressed) {
+    constexpr float kText = 124, kRight = 20, kButton = 170;
+    const Look& look = kLooks[quest.state];
+    setContentSize(size);
+    setAnchor(0.5f, 0.5f);
+    Sprite* const image = picture(look.picture);
+    image->setScale(0.8f);
+    SFMenuItemImage* const go = button(look.button, look.caption, pressed);
+    go->setTag(quest.id);
+    go->setEnabled(quest.state != Quest::Done);
+    Node* const reward = line({label("mainTaskView_reward", {.size = "size2", .colour = look.title}),
+                               label(quest.reward, {.size = "size2", .colour = look.words})},
+                              8);
+    const float room = size.width - kText - kRight;
+    Label* const title = label(quest.title, {.colour = look.title});
+    add(this, {
+                  {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
+                         {size.width - 10, size.height - 2}),
+                   {.from = Centre}},
+                  {image, {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                  {reward, {.at = {-kRight, -28}, .from = UpRight, .anchor = MiddleRight}},
+                  {fitWidth(title, room - reward->getContentSize().width - 10),
+                   {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
+                  {label(quest.words, {.size = "size2", .colour = look.words, .box = {room - kButton, 0}}),
+                   {.at = {kText, -48}, .from = UpLeft, .anchor = UpLeft}},
+                  {go, {.at = {-kRight, 12}, .from = DownRight, .anchor = DownRight}},
+              });
+    return true;
+}
+
+bool QuestList::init(const Callback& pressed) {
+    pressed_ = pressed;
+    constexpr Size kView{880, 520}, kRow{880, 124}; // the last one in sight is cut: there may be more
+    return SFGrideTableView::init(kView, {.cell = kRow});
+}
+
+void QuestList::show(std::vector<Quest> quests) {
+    if (quests == quests_) return;
+    quests_ = std::move(quests);
+    removeAll();
+    Grids rows;
+    for (const Quest& quest : quests_)
+        rows.push_back(QuestRow::create(getMargin().cell, int(rows.size()), quest, pressed_));
+    addGrids(rows);
+}
+
+const Quest* QuestList::find(const Node* button) const {
+    const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
+    return quest == quests_.end() ? nullptr : &*quest;
+}

@@ -1,0 +1,43 @@
+// The list of things to do, as the tabs of targets and of main quests show it: what is to be done, what it
+// brings, and a button that leads there or collects the reward.
+//
+//     list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
+//     list_->show({{.id = 7, .title = "One Banner", .words = "Belong to a legion.", .reward = "8140
+//     Silver"}});
+#pragma once
+
+#include "Classes/ui/SFGrideTableView.h"
+
+struct Quest {
+    enum State { ToDo, Reached, Done };
+
+    int id = 0;
+    State state = ToDo;
+    std::string title, words, reward;
+    bool operator==(const Quest&) const = default;
+};
+
+class QuestRow : public engine::Node {
+public:
+    // The button's tag is the quest.
+    static QuestRow* create(engine::Size size, int index, const Quest& quest,
+                            const engine::Callback& pressed) {
+        return engine::make<QuestRow>(size, index, quest, pressed);
+    }
+    bool init(engine::Size size, int index, const Quest& quest, const engine::Callback& pressed);
+};
+
+class QuestList : public SFGrideTableView {
+public:
+    static constexpr ui::Place kPlace{.at = {40, 564}, .anchor = UpLeft}; // in a tab of the window
+
+    static QuestList* create(const engine::Callback& pressed) { return engine::make<QuestList>(pressed); }
+    bool init(const engine::Callback& pressed);
+
+    void show(std::vector<Quest> quests); // rows that stay the same are left alone: a finger may be on one
+    const Quest* find(const engine::Node* button) const;
+
+private:
+    engine::Callback pressed_;
+    std::vector<Quest> quests_;
+};

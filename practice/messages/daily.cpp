@@ -1,0 +1,186 @@
+// The tasks that a player chooses for his day, and the chests that his everyday deeds open.
+//
+//     state["dailyQuest"]: {"hl": the most stars of this week, "cn": finished today, "ai": the place of the
+//     one
+//                           that he has accepted or -1, "cl": [{"tp": kind, "lv": stars, "ft": times done}]}
+//     state["tasksDay"]: on which they were offered
+//     state["activeness"]: {"ms": times done today, by the rows of active.json, "rw": 1 for each chest that
+//     he
+//                           has opened, "rt": what the day is worth}
+#include "battle/ActivenessRules.h"
+#include "battle/DailyQuestRules.h"
+#include "practice/deeds.h"
+#include "practice/goods.h"
+#include "practice/messages.h"
+
+#include <climits>
+
+namespace practice {
+
+namespace {
+
+// --- tasks
+
+constexpr Json::ArrayIndex kOffered = 4;
+
+bool isOpen(Player& p, int kind) {
+    if (kind == daily::TakeMine)
+        return p.table("office")[Json::ArrayIndex(p["olv"])]["canOccupySilverMineNum"].asInt() > 0;
+    const Json::Value& items = p.state["equip"]["el"];
+    return kind != daily::Wash || std::any_of(items.begin(), items.end(), [&](const Json::Value& item) {
+               return !item["rf"].empty() && !refining(p, item).isNull();
+           });
+}
+
+// Another task, of a kind that the list doesn't have. The first place always leads on to more stars.
+void offer(Player& p, Json::ArrayIndex place, std::mt19937& luck) {
+    Json::Value &tasks = p.state["dailyQuest"], &list = tasks["cl"];
+    list[place] = Json::objectValue;
+    std::vector<int> kinds;
+    for (int kind = 0; kind < daily::kKinds; ++kind) {
+        const bool isThere = std::any_of(list.begin(), list.end(), [&](const Json::Value& task) {
+            return task.isMember("tp") && task["tp"] == kind;
+        });
+        if (!isThere && isOpen(p, kind)) kinds.push_back(kind);
+    }
+    const int most = daily::getMostStars(tasks["hl"].asInt());
+    list[place]["tp"] = kinds[luck() % kinds.size()];
+    list[place]["lv"] = place ? int(luck() % unsigned(most)) + 1 : most;
+    list[place]["ft"] = 0;
+}
+
+void offerAll(Player& p, unsigned seed) { // but for the one that he has accepted
+    std::mt19937 luck(seed);
+    const int accepted = p.state["dailyQuest"]["ai"].asInt();
+    Json::Value& list = p.state["dailyQuest"]["cl"];
+    for (Json::ArrayIndex i = 0; i < kOffered; ++i) {
+        if (int(i) != accepted) list[i] = Json::objectValue;
+    }
+    for (Json::ArrayIndex i = 0; i < kOffered; ++i) {
+        if (int(i) != accepted) offer(p, i, luck);
+    }
+}
+
+void finish(Player& p, int place) {
+    Json::Value &tasks = p.state["dailyQuest"], &task = tasks["cl"][place];
+    const int kind = task["tp"].asInt(), stars = task["lv"].asInt();
+    Json::Value gift;
+    gift[kMerit] = daily::getMerit(kind, stars);
+    if (const int item = daily::getEquipment(kind, stars)) putInto(gift, item);
+    give(p, gift, ItemFrom::DailyTask);
+    tasks["ai"] = -1;
+    tasks["cn"] = tasks["cn"].asInt() + 1;
+    tasks["hl"] = std::max(tasks["hl"].asInt(), stars);
+    did(p, Deed::DailyQuest);
+    std::mt19937 luck(unsigned(p.world.random(0, INT_MAX)));
+    offer(p, Json::ArrayIndex(place), luck);
+}
+
+bool isAccepted(const Player& p, int place) {
+    return place >= 0 && p.state["dailyQuest"]["ai"] == place;
+}
+
+bool isDone(const Player& p, int place) {
+    const Json::Value& task = p.state["dailyQuest"]["cl"][place];
+    return task["ft"].asInt() >= daily::getRequireFinishTimes(task["lv"].asInt());
+}
+
+bool isDayOver(const Player& p) {
+    return p.state["dailyQuest"]["cn"].asInt() >= daily::kLimit;
+}
+
+Reply accept(Player& p, int place) {
+    Json::Value& tasks = p.state["dailyQuest"];
+    if (place < 0 || place >= int(tasks["cl"].size()) || tasks["ai"].asInt() >= 0) return -1;
+    if (isDayOver(p)) return 1;
+    tasks["ai"] = place;
+    return 0;
+}
+
+Reply giveUp(Player& p, int place) {
+    if (!isAccepted(p, place)) return -1;
+    Json::Value& tasks = p.state["dailyQuest"];
+    tasks["cl"][place]["ft"] = 0;
+    tasks["ai"] = -1;
+    return 0;
+}
+
+Reply draw(Player& p, int place) {
+    if (!isAccepted(p, place)) return -1;
+    if (!isDone(p, place)) return 1;
+    finish(p, place);
+    return 0;
+}
+
+Reply offerOthers(Player& p) {
+    const Json::Value& tasks = p.state["dailyQuest"];
+    if (p.vipLevel() < daily::kRefreshVip || tasks["cl"].empty() || tasks["ai"].asInt() >= 0 || isDayOver(p))
+        return -1;
+    if (!p.pay(kGold, daily::kPrice)) return 1;
+    offerAll(p, unsigned(p.world.random(0, INT_MAX)));
+    return 0;
+}
+
+Reply finishNow(Player& p, int place) {
+    if (p.vipLevel() < daily::kFinishVip || !isAccepted(p, place)) return -1;
+    if (!isDone(p, place) && !p.pay(kGold, daily::kPrice)) return 1;
+    finish(p, place);
+    return 0;
+}
+
+// --- activeness
+
+int pointsOf(const Player& p) {
+    const Json::Value &rows = p.table("active"), &times = p.state["activeness"]["ms"];
+    int points = 0;
+    for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
+        const Json::Value& row = rows[i];
+        if (p.level() >= row["requireLevel"].asInt())
+            points +=
+                activeness::getPoints(times[i].asInt(), row["maxComplete"].asInt(), row["perActive"].asInt());
+    }
+    return points;
+}
+
+Reply openChest(Player& p, int chest) {
+    const Json::Value& rows = p.table("activeReward");
+    if (chest < 0 || chest >= std::min(activeness::kChests, int(rows.size()))) return -1;
+    const Json::Value& row = rows[chest];
+    Json::Value &day = p.state["activeness"], &opened = day["rw"][chest];
+    if (opened == 1) return 2;
+    if (pointsOf(p) < row["requireActive"].asInt()) return 1;
+    opened = 1;
+    const auto [good, amount] = activeness::getContents(chest, row["rewardType"].asString(),
+                                                        row["rewardValue"], p.level(), day["rt"].asDouble());
+    Json::Value gift;
+    gift[good] = amount;
+    give(p, gift);
+    return {0, good, amount};
+}
+
+} // namespace
+
+void showTasks(Player& p) {
+    Json::Value& done = p.state["activeness"]["ms"] = Json::arrayValue;
+    int deed = 0;
+    for (const Json::Value& row : p.table("active"))
+        done.append(std::min(row["maxComplete"].asInt(), timesToday(p, Deed(deed++))));
+
+    const int64_t today = p.world.clock.day(p.now), before = p.state["tasksDay"].asInt64();
+    if (p.level() < daily::kFirstLevel || today == before) return;
+    const auto weekOf = [](int64_t day) { return (day + 3) / 7; }; // they begin on Mondays
+    if (weekOf(today) != weekOf(before)) p.state["dailyQuest"]["hl"] = 0;
+    p.state["tasksDay"] = Json::Int64(today);
+    offerAll(p, unsigned(p["pi"]) * 1000 + unsigned(today)); // other players' luck stays theirs
+}
+
+void addDaily(Messages& m) {
+    m.on(1501, accept);
+    m.on(1502, giveUp);
+    m.on(1503, draw);
+    m.on(1504, offerOthers);
+    m.on(1505, finishNow);
+    m.on(2701, openChest);
+}
+
+} // namespace practice

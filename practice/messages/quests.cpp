@@ -1,0 +1,126 @@
+// Main targets, one after the other, and main quests, several at a time. What is asked for, and from when on,
+// stands in their tables: tools/tables/make_quests.py. Whoever has reached it once keeps that, even when he
+// leaves his legion or sells his sword before he claims the reward.
+//
+//     state["mainTarget"]: {"id": the present one, "ts": State}
+//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits}], state["drawnQuests"]: ids
+#include "practice/deeds.h"
+#include "practice/messages.h"
+
+#include <sstream>
+
+namespace practice {
+
+namespace {
+
+enum State { Open, Reached, Finished }; // Finished: there is no other target
+
+constexpr std::pair<std::string_view, Deed> kDeeds[] = {
+    {"levy", Deed::Levy},           {"win", Deed::CampaignVictory}, {"educate", Deed::Educate},
+    {"farm", Deed::TakeFarm},       {"mine", Deed::TakeMine},       {"trade", Deed::TradeFood},
+    {"conscript", Deed::Conscript}, {"employ", Deed::Employ},       {"duel", Deed::ArenaFight},
+    {"invest", Deed::Invest},       {"salary", Deed::DrawSalary},   {"attack", Deed::AttackLord},
+    {"produce", Deed::Produce},     {"wares", Deed::SellWares},     {"daily", Deed::DailyQuest},
+    {"gift", Deed::OnlineGift},     {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
+};
+
+// A condition: "building 2 10".
+bool fulfils(const Player& p, const Json::Value& condition) {
+    std::istringstream words(condition.asString());
+    std::string what;
+    int first = 0, second = 0;
+    words >> what >> first >> second;
+    const auto hasOne = [&](const Json::Value& list, const char* level) { // that has come so far
+        return std::ranges::any_of(
+            list, [&](const Json::Value& entry) { return (level ? entry[level] : entry) >= first; });
+    };
+    if (what.empty()) return true;
+    if (what == "level") return p.level() >= first;
+    if (what == "step") return p["gs"] >= first;
+    if (what == "building") return p.building(first) >= second;
+    if (what == "office") return p["olv"] >= first;
+    if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
+    if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
+    if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
+    if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
+    if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
+    if (what == "army") return p.hasBeaten(first);
+    if (what == "capital") return p["cid"] > 100; // or a city beyond it: villages come before
+    if (what == "legion") return p["legionId"] > 0;
+    const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
+    return deed != std::end(kDeeds) && timesEver(p, deed->second) >= first;
+}
+
+// The present target's row, or the first that follows when it is no longer there; null after the last.
+const Json::Value& targetFrom(const Player& p, int id) {
+    for (const Json::Value& row : p.table("main_target")) {
+        if (row["id"] >= id) return row;
+    }
+    return Json::Value::nullSingleton();
+}
+
+Reply claimTarget(Player& p, int id) {
+    Json::Value& target = p.state["mainTarget"];
+    if (target["id"] != id || target["ts"] == Finished) return -1; // he has it already
+    if (target["ts"] != Reached) return 1;
+    const int silver = p.gain(kSilver, targetFrom(p, id)["rewardSilver"].asInt());
+    target["ts"] = Finished;
+    return {0, silver};
+}
+
+Reply drawQuest(Player& p, int id) {
+    for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
+        if (quest["id"] != id || quest["ic"] != 1) continue;
+        const Json::Value& rows = p.table("mainQuest");
+        const Json::Value& row =
+            *std::ranges::find(rows, Json::Value(id), [](auto& row) { return row["id"]; });
+        p.gain(kSilver, row["rewardSilver"].asInt());
+        p.gain(kGold, row["rewardGlod"].asInt());
+        p.state["drawnQuests"].append(id);
+        judgeQuests(p); // what is drawn is gone at once
+        return {0, id};
+    }
+    return {1, id};
+}
+
+} // namespace
+
+void judgeQuests(Player& p) {
+    Json::Value& target = p.state["mainTarget"];
+    if (target["ts"] == Finished) { // the next one, as soon as there is one
+        const Json::Value& next = targetFrom(p, target["id"].asInt() + 1);
+        if (!next.isNull()) {
+            target["id"] = next["id"];
+            target["ts"] = Open;
+        }
+    }
+    const Json::Value& row = targetFrom(p, target["id"].asInt());
+    if (target["ts"] == Open && !row.isNull()) {
+        target["id"] = row["id"];
+        target["ts"] = fulfils(p, row["condition"]) ? Reached : Open;
+    }
+
+    std::set<int> drawn, reached;
+    for (const Json::Value& id : p.state["drawnQuests"]) drawn.insert(id.asInt());
+    for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
+        if (quest["ic"] == 1) reached.insert(quest["id"].asInt());
+    }
+    Json::Value open = Json::arrayValue;
+    for (const Json::Value& row : p.table("mainQuest")) {
+        const int id = row["id"].asInt(), before = row["precondition"].asInt();
+        const bool isReached = reached.contains(id);
+        if (drawn.contains(id) || (before && !drawn.contains(before))) continue;
+        if (!isReached && !fulfils(p, row["condition2"])) continue; // not yet for him
+        Json::Value& quest = open.append({});
+        quest["id"] = id;
+        quest["ic"] = int(isReached || fulfils(p, row["condition1"]));
+    }
+    p.state["mainQuest"]["al"] = open;
+}
+
+void addQuests(Messages& m) {
+    m.on(2501, claimTarget);
+    m.on(2101, drawQuest);
+}
+
+} // namespace practice

@@ -1,0 +1,88 @@
+// The gifts of the tutorial. 404 says that a step has closed which brings one, 405 opens its box.
+#include "practice/gear.h"
+#include "practice/goods.h"
+#include "practice/messages.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kArmour = 27; // the first gift: nobody claims it, it comes with 404
+enum Status { Done, Had, NoRoom, NotYet = -1 };
+
+bool has(const Player& p, int gift) {
+    return std::ranges::count(p.state["tutorialGifts"], Json::Value(gift)) > 0;
+}
+
+bool isReached(Player& p, int gift) {
+    return std::ranges::any_of(p.table("guide_ios")["guideData"], [&](const Json::Value& step) {
+        return step["Novice"] == gift && step["GameStep"] <= p["gs"];
+    });
+}
+
+Json::Value giftOf(const Json::Value& row) {
+    constexpr size_t kGear = 0;
+    constexpr const char* kKinds[] = {"", kSilver, kFood, kPrestige, kGold};
+    Json::Value gift = Json::objectValue;
+    for (const Json::Value& entry : row["GuideRewardData"]) {
+        const size_t kind = entry["rewardType"].asUInt();
+        for (const Json::Value& argument : entry["arg"]) {
+            if (kind == kGear)
+                putInto(gift, argument);
+            else if (kind < std::size(kKinds))
+                gift[kKinds[kind]] = argument;
+        }
+    }
+    return gift;
+}
+
+// The elders keep it under the number by which the tutorial puts it on.
+void giveArmour(Player& p) {
+    const Json::Value& kept = p.state["keptArmour"];
+    if (!findItem(p, kept["id"].asInt())) p.state["equip"]["el"].append(kept);
+}
+
+// Progress is the last gift before the first one that he still lacks.
+void remember(Player& p, int gift) {
+    p.state["tutorialGifts"].append(gift);
+    for (const Json::Value& row : p.table("guide_reward")) {
+        if (!has(p, row["Progress"].asInt())) break;
+        p.info["np"] = row["Progress"];
+    }
+}
+
+Reply claim(Player& p, int gift, bool isOpened) {
+    const Json::Value& rows = p.table("guide_reward");
+    const auto row = std::ranges::find(rows, gift, [](const Json::Value& row) { return row["Progress"]; });
+    if (row == rows.end() || !isReached(p, gift)) return NotYet;
+    if (has(p, gift)) return Had;
+    if (gift == kArmour) {
+        giveArmour(p);
+    } else {
+        if (!isOpened) return Done;
+        if (!hasRoomFor(p, giftOf(*row))) return NoRoom;
+        give(p, giftOf(*row));
+    }
+    remember(p, gift);
+    return Done;
+}
+
+} // namespace
+
+void renounceGifts(Player& p) {
+    giveArmour(p);
+    for (const Json::Value& row : p.table("guide_reward")) remember(p, row["Progress"].asInt());
+}
+
+void addTutorial(Messages& m) {
+    m.on(404, [](Player& p, int gift) -> Reply { return claim(p, gift, false); });
+    m.on(405, [](Player& p, int gift) -> Reply { return claim(p, gift, true); });
+
+    m.on(408, [](Player& p, std::string id, int kind) -> Reply { // a step or a story is done
+        Json::Value& done = p.state["guide"][kind == 1 ? "guide" : kind == 2 ? "juqing" : "zhaomu"];
+        if (std::find(done.begin(), done.end(), id) == done.end()) done.append(id);
+        return Reply::none();
+    });
+}
+
+} // namespace practice

@@ -1,0 +1,198 @@
+// Daily tasks and the chests of activeness on the practice server.
+#include "battle/ActivenessRules.h"
+#include "battle/DailyQuestRules.h"
+#include "practice/deeds.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace practice;
+
+namespace {
+
+// At level 45, with tasks of his choice and 20 gold.
+std::string with(const std::string& tasks, int vipGold = 0) {
+    return R"({"playerInfo": {"jg": 0, "gl": 20, "rg": )" + std::to_string(vipGold) +
+           R"(}, "castle": {"bl": [{"rid": 0, "lv": 45}]}, "dailyQuest": )" + tasks + "}";
+}
+
+void pass(PracticeLord& lord, int seconds) {
+    lord.server.jump(seconds);
+    lord.client.ask(1800);
+}
+
+} // namespace
+
+TEST(PracticeDaily, leadATaskToItsReward) {
+    constexpr char kList[] = R"("cl": [{"tp": 8, "lv": 5, "ft": 5}, {"tp": 0, "lv": 10, "ft": 9}])";
+    const auto tasks = [&](int accepted, int done) {
+        return "{\"ai\": " + std::to_string(accepted) + ", \"cn\": " + std::to_string(done) + ", " + kList +
+               "}";
+    };
+    constexpr int kVip2 = 500, kVip3 = 1000, kVip4 = 2000;
+    PracticeLord zhang;
+    zhang.play({
+        {with("{}"), 1800, "[]", "[]"}, // now he is offered some, and these take their place
+        {with(tasks(-1, 0)), 1501, "[1]", "[0]", "11500", R"([{"ai": 1}])"},
+        {"", 1501, "[0]", "[-1]"}, // one at a time
+        {"", 1503, "[1]", "[1]"},  // there is more to do
+        {"", 1503, "[0]", "[-1]"}, // nor another one
+        {"", 1502, "[1]", "[0]", "11500", R"([{"ai": -1, "cl": [{}, {"ft": 0}]}])"},
+        {"", 1502, "[1]", "[-1]"},
+        {with(tasks(-1, 6)), 1501, "[1]", "[1]"}, // enough for today
+        {with(tasks(-1, 0)), 1501, "[2]", "[-1]"},
+        {"", 1501, "[-1]", "[-1]"},
+        {with(tasks(0, 5)), 1503, "[0]", "[0]", "10400", R"([{"jg": 1500}])"},
+        {"", 1503, "[0]", "[-1]"}, // once
+        {with(tasks(1, 2), kVip3), 1505, "[1]", "[-1]"},
+        {with(tasks(1, 2), kVip4), 1505, "[1]", "[0]", "10400", R"([{"jg": 1200, "gl": 10}])"},
+        {with(tasks(-1, 2), 100), 1504, "[]", "[-1]"},
+        {with(tasks(0, 2), kVip2), 1504, "[]", "[-1]"},
+        {with(tasks(-1, 6), kVip2), 1504, "[]", "[-1]"},
+        {with(tasks(-1, 2), kVip2), 1504, "[]", "[0]", "10400", R"([{"gl": 10}])"},
+        {R"({"playerInfo": {"gl": 9}})", 1504, "[]", "[1]"},
+    });
+    const Json::Value shown = zhang.client.ask(1500)[0];
+    EXPECT_EQ(shown["cl"].size(), 4u);
+    EXPECT_EQ(shown["hl"], 10);
+    EXPECT_EQ(shown["cl"][0]["lv"], 10);
+}
+
+TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
+    PracticeLord zhang;
+    EXPECT_TRUE(zhang.client.ask(1500)[0]["cl"].empty()); // below level 40
+    zhang.play({{with(R"({"hl": 7})"), 1800, "[]", "[]"}});
+    std::set<int> kinds;
+    int weeks = 0;
+    for (int day = 0; day < 28; ++day) {
+        pass(zhang, 86400);
+        const Json::Value tasks = zhang.client.ask(1500)[0], &list = tasks["cl"];
+        ASSERT_EQ(list.size(), 4u);
+        EXPECT_EQ(tasks["cn"], 0);
+        std::set<int> here;
+        for (const Json::Value& task : list) {
+            here.insert(task["tp"].asInt());
+            EXPECT_GE(task["lv"].asInt(), 1);
+            if (tasks["ai"].asInt() < 0) {
+                EXPECT_LE(task["lv"].asInt(), daily::getMostStars(tasks["hl"].asInt()));
+            }
+        }
+        EXPECT_EQ(here.size(), 4u);
+        kinds.merge(here);
+        if (tasks["hl"] == 0) {
+            ++weeks;
+            zhang.edit([](Json::Value& player) { player["dailyQuest"]["hl"] = 7; });
+        }
+        if (day == 10) { // what he has accepted stays his, with all that he has done for it
+            zhang.edit([](Json::Value& player) {
+                player["dailyQuest"]["ai"] = 2;
+                player["dailyQuest"]["cl"][2] = parseJson(R"({"tp": 5, "lv": 9, "ft": 4})");
+            });
+        }
+        if (day > 10) {
+            EXPECT_EQ(writeJson(list[2]), R"({"ft":4,"lv":9,"tp":5})");
+        }
+    }
+    EXPECT_EQ(weeks, 4);
+    EXPECT_FALSE(kinds.contains(daily::TakeMine)); // his office holds none
+    EXPECT_GE(kinds.size(), 6u);
+}
+
+TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
+    constexpr struct {
+        int kind;
+        Deed deed;
+    } kCases[] = {
+        {daily::Levy, Deed::Levy},           {daily::Levy, Deed::ForcedLevy},
+        {daily::TradeFood, Deed::TradeFood}, {daily::Strengthen, Deed::Strengthen},
+        {daily::Wash, Deed::Wash},           {daily::SpendGold, Deed::SpendGold},
+        {daily::TakeFarm, Deed::TakeFarm},   {daily::Campaign, Deed::CampaignVictory},
+        {daily::TakeMine, Deed::TakeMine},   {daily::AttackLord, Deed::AttackLord},
+    };
+    World world(still());
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    Json::Value& tasks = zhang.state["dailyQuest"];
+    for (const auto& [kind, deed] : kCases) {
+        tasks = parseJson(R"({"ai": 1, "cl": [{"tp": 0, "lv": 2, "ft": 0}, {"lv": 2, "ft": 0}]})");
+        tasks["cl"][1]["tp"] = kind;
+        did(zhang, Deed::Invest);
+        EXPECT_EQ(tasks["cl"][1]["ft"], 0);
+        did(zhang, deed, 50); // gold, paid at once
+        EXPECT_EQ(tasks["cl"][1]["ft"], 1) << kind;
+        did(zhang, deed);
+        did(zhang, deed);
+        EXPECT_EQ(tasks["cl"][1]["ft"], 2) << kind;
+        EXPECT_EQ(tasks["cl"][0]["ft"], 0);
+    }
+}
+
+TEST(PracticeActiveness, opensItsChestsOnceADay) {
+    PracticeLord zhang;
+    const auto done = [](int levies, int battles, int chests) { // 4 and 3 points each
+        return R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}, "playerInfo": {"jg": 0, "jl": 0}, "deeds": {"today": [)" +
+               std::to_string(levies) + ", 0, " + std::to_string(battles) + "]}, \"activeness\": {\"rw\": [" +
+               std::to_string(chests) + ", 0, 0, 0, 0, 0]}}";
+    };
+    zhang.play({
+        {done(4, 1, 0), 2701, "[0]", "[1]"}, // 19 points
+        {done(9, 0, 0), 2701, "[0]", R"([0, "jg", 100])", "12700", R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
+        {"", 2701, "[0]", "[2]"},
+        {done(9, 6, 0), 2701, "[1]", "[1]"}, // the sixth levy counts no more
+        {done(9, 7, 0), 2701, "[1]", R"([0, "jl", 5])"},
+        {"", 2701, "[6]", "[-1]"},
+        {"", 2701, "[-1]", "[-1]"},
+    });
+    EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 5);
+    pass(zhang, 86400);
+    const Json::Value tomorrow = zhang.client.ask(2700)[1];
+    EXPECT_EQ(writeJson(tomorrow["rw"]), "[0,0,0,0,0,0]");
+    EXPECT_EQ(tomorrow["ms"][0], 0);
+}
+
+// Whoever sees the chests can open them all, without a legion.
+TEST(PracticeActiveness, isEnoughAtEveryLevel) {
+    World world(still());
+    const Json::Value &tasks = world.table("active"), &chests = world.table("activeReward");
+    ASSERT_EQ(chests.size(), Json::ArrayIndex(activeness::kChests));
+    for (const int level : {1, 5, 11, 15, 21, 34, 40, 150}) {
+        int most = 0;
+        for (Json::ArrayIndex i = 0; i < tasks.size(); ++i) {
+            const bool isForLegions = Deed(i) == Deed::Donate || Deed(i) == Deed::FightBesideLegion;
+            if (tasks[i]["requireLevel"] <= level && !isForLegions) most += tasks[i]["totalActive"].asInt();
+        }
+        EXPECT_GE(most, chests[activeness::kChests - 1]["requireActive"].asInt()) << level;
+        const auto silver = activeness::getContents(3, "sl", chests[3]["rewardValue"], level, 1);
+        EXPECT_NEAR(double(silver.amount) / double(world.levyAt(level)), 3, 1) << level;
+    }
+}
+
+TEST(PracticeActiveness, reckonsWhatAChestHolds) {
+    const struct {
+        int chest;
+        const char *kind, *value;
+        int level;
+        double rate;
+        const char* good;
+        int amount;
+    } kCases[] = {
+        {3, "sl", "[10, 3, 500]", 30, 1, "sl", 770},
+        {3, "gl", "[10, 3, 500]", 7, 1, "sl", 512},
+        {3, "sl", "[0, 3, 500]", 30, 1, "sl", 0},
+        {0, "jg", "20", 10, 1.5, "jg", 300},
+        {5, "gl", "1", 50, 0.99, "gl", 0},
+        {1, "jl", "3", 50, 1, "jl", 3},
+        {2, "ww", "2", 50, 1, "ww", 100},
+        {2, "fd", "2", 50, 1, "", 0},
+        {0, "jg", "2000000000", 150, 1, "jg", 2000000000},
+    };
+    for (const auto& c : kCases) {
+        const auto [good, amount] =
+            activeness::getContents(c.chest, c.kind, parseJson(c.value), c.level, c.rate);
+        EXPECT_EQ(good, c.good);
+        EXPECT_EQ(amount, c.amount) << c.kind << c.value;
+    }
+}

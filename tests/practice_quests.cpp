@@ -1,0 +1,206 @@
+// Main targets and main quests on the practice server: when they appear, what fulfils them, and that each
+// pays once.
+#include "practice/deeds.h"
+#include "practice/messages.h"
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+using namespace practice;
+
+namespace {
+
+const Json::Value& row(const Json::Value& rows, int id) {
+    for (const Json::Value& row : rows) {
+        if (row["id"] == id) return row;
+    }
+    return Json::Value::nullSingleton();
+}
+
+std::string argument(const Json::Value& id) {
+    return "[" + id.asString() + "]";
+}
+
+} // namespace
+
+TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
+    PracticeLord zhang;
+    World book{{}};
+    const Json::Value& rows = book.table("main_target");
+    const Json::Value &first = rows[0], &second = rows[1];
+    EXPECT_EQ(writeJson(zhang.client.ask(2500)), R"([0,{"id":)" + first["id"].asString() + R"(,"ts":0}])");
+    EXPECT_EQ(writeJson(zhang.client.ask(2501, argument(first["id"]))), "[1]"); // not yet
+
+    zhang.edit([&](Json::Value& player) { player["mainTarget"]["ts"] = 1; });
+    const int silver = zhang.state()["playerInfo"]["sl"].asInt();
+    EXPECT_EQ(zhang.client.ask(2501, argument(second["id"]))[0], -1);
+    EXPECT_EQ(writeJson(zhang.client.ask(2501, argument(first["id"]))),
+              "[0," + first["rewardSilver"].asString() + "]");
+    EXPECT_EQ(zhang.client.pushed["12500"][1]["id"], second["id"]);  // before the answer
+    EXPECT_EQ(zhang.client.ask(2501, argument(first["id"]))[0], -1); // he taps twice
+    EXPECT_EQ(zhang.state()["playerInfo"]["sl"], silver + first["rewardSilver"].asInt());
+
+    // The last one ends the chain, and one that is no longer in the table leads to the next.
+    const Json::Value& last = rows[rows.size() - 1];
+    zhang.edit([&](Json::Value& player) {
+        player["mainTarget"]["id"] = last["id"];
+        player["mainTarget"]["ts"] = 1;
+    });
+    EXPECT_EQ(zhang.client.ask(2501, argument(last["id"]))[0], 0);
+    EXPECT_EQ(zhang.client.ask(2500)[1]["ts"], 2);
+    EXPECT_EQ(zhang.client.ask(2501, argument(last["id"]))[0], -1);
+    zhang.edit([](Json::Value& player) { player["mainTarget"] = parseJson(R"({"id": 7, "ts": 0})"); });
+    EXPECT_EQ(zhang.client.ask(2500)[1]["id"], first["id"]);
+}
+
+TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
+    PracticeLord zhang;
+    World book{{}};
+    const Json::Value& rows = book.table("mainQuest");
+    const auto next =
+        std::ranges::find_if(rows, [](const Json::Value& row) { return row["precondition"] != 0; });
+    const Json::Value &quest = row(rows, (*next)["precondition"].asInt()), id = quest["id"],
+                      nextId = (*next)["id"];
+    const auto shown = [&](const Json::Value& which) {
+        return row(zhang.client.ask(2100)[0]["al"], which.asInt());
+    };
+
+    zhang.edit([&](Json::Value& player) { // he has reached it, and lost it again
+        Json::Value done;
+        done["id"] = id;
+        done["ic"] = 1;
+        player["mainQuest"]["al"].append(done);
+    });
+    ASSERT_EQ(shown(id)["ic"], 1);
+    EXPECT_TRUE(shown(nextId).isNull());
+    EXPECT_EQ(zhang.client.ask(2101, argument(nextId))[0], 1);
+    const Json::Value before = zhang.state()["playerInfo"];
+    EXPECT_EQ(writeJson(zhang.client.ask(2101, argument(id))), "[0," + id.asString() + "]");
+    EXPECT_NE(zhang.client.ask(2101, argument(id))[0], 0); // he taps twice
+    const Json::Value after = zhang.state()["playerInfo"];
+    EXPECT_EQ(after["sl"], before["sl"].asInt() + quest["rewardSilver"].asInt());
+    EXPECT_EQ(after["gl"], before["gl"].asInt() + quest["rewardGlod"].asInt());
+    EXPECT_TRUE(shown(id).isNull());
+
+    // It never comes back, not in a saved game either.
+    zhang.client.leave();
+    zhang.server.jump(86400);
+    zhang.client.enter(zhang.account);
+    zhang.client.ask(202);
+    EXPECT_TRUE(shown(id).isNull());
+}
+
+// What the tables ask for can be done. A condition that the server doesn't know would never be fulfilled.
+TEST(PracticeQuests, areAllFulfilledByAGreatLord) {
+    World world{still()};
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    const auto reached = [&] {
+        judgeQuests(zhang);
+        std::set<int> ids;
+        for (const Json::Value& quest : zhang.state["mainQuest"]["al"]) {
+            if (quest["ic"] == 1) ids.insert(quest["id"].asInt());
+        }
+        return ids;
+    };
+    EXPECT_TRUE(reached().empty());
+    EXPECT_EQ(zhang.state["mainTarget"]["ts"], 0);
+
+    for (const int id : {0, 2, 6, 7, 8, 10, 11, 15, 19}) {
+        if (!zhang.findBuilding(id)) zhang.state["castle"]["bl"].append(Json::objectValue)["rid"] = id;
+        (*zhang.findBuilding(id))["lv"] = 150;
+    }
+    for (const auto& [what, amount] :
+         {std::pair("lv", 150), {"olv", 50}, {"cid", 101}, {"gs", 17000}, {"legionId", 1}})
+        zhang.info[what] = amount;
+    zhang.state["bestRank"] = 1;
+    for (int id = 100; id < 120; ++id) {
+        Json::Value& hero = zhang.state["general"]["agl"].append({});
+        hero["rid"] = id;
+        hero["glv"] = 150;
+    }
+    zhang.state["science"]["scl"][0] = 150;
+    zhang.state["equip"]["el"][0]["lv"] = 150;
+    for (int deed = 0; deed <= int(Deed::SpendGold); ++deed) did(zhang, Deed(deed), 10000);
+    for (int map = 0; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        Json::Value& beaten = zhang.state["campaign"].append({});
+        for (const Json::Value& army : world.table("wm_" + std::to_string(map))["armyDatas"])
+            beaten["dai"].append(Json::objectValue)["id"] = army["id"];
+    }
+
+    for (const Json::Value& target : world.table("main_target")) {
+        zhang.state["mainTarget"] = parseJson(R"({"id": )" + target["id"].asString() + R"(, "ts": 0})");
+        judgeQuests(zhang);
+        EXPECT_EQ(zhang.state["mainTarget"]["ts"], 1) << writeJson(target);
+    }
+    for (const Json::Value& quest : world.table("mainQuest")) {
+        EXPECT_TRUE(reached().contains(quest["id"].asInt())) << writeJson(quest);
+        zhang.state["drawnQuests"].append(quest["id"]);
+    }
+}
+
+// Each deed counts where it is done, and only when it succeeds.
+TEST(PracticeQuests, countDeeds) {
+    PracticeLord zhang;
+    zhang.edit([](Json::Value& player) {
+        merge(player, parseJson(kReady));
+        merge(player,
+              parseJson(
+                  R"({"playerInfo": {"gl": 50000, "sl": 900000, "jg": 90000, "fd": 20000, "rg": 500000}})"));
+        player["castle"]["bl"].append(parseJson(R"({"rid": 6, "lv": 20})"));
+        player["castle"]["bl"].append(parseJson(R"({"rid": 19, "lv": 20})"));
+    });
+    const auto counts = [&] {
+        const Json::Value ever = zhang.state()["deeds"]["ever"];
+        std::map<Deed, int> counts;
+        for (Json::ArrayIndex i = 0; i < ever.size(); ++i) counts[Deed(i)] = ever[i].asInt();
+        return counts;
+    };
+    const Json::Value state = zhang.state(), &arena = state["arena"], &rival = arena["es"][1];
+    const auto now = [&](const char* part, const char* number) { return zhang.state()[part][number]; };
+    World world({});
+    const Lord foe = *std::ranges::find_if(world.realm.lords(), [](const Lord& lord) {
+        return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8;
+    });
+    zhang.server.jump(1200); // for the first gift
+    const struct {
+        int request;
+        Reply arguments;
+        Deed deed;
+        int times;
+    } kCases[] = {
+        {1309, {}, Deed::Levy, 1},
+        {1310, {}, Deed::ForcedLevy, 1},
+        {1301, {10}, Deed::Conscript, 1},
+        {1301, {99999999}, Deed::Conscript, 0},
+        {1302, {}, Deed::Conscript, 1},
+        {1601, {}, Deed::DrawSalary, 1},
+        {1601, {}, Deed::DrawSalary, 0},
+        {601, {0, 1001, false, false}, Deed::CampaignVictory, 1},
+        {501, {1, now("equip", "mv"), true}, Deed::Strengthen, 1},
+        {812, {1, 0}, Deed::Educate, 1},
+        {815, {0}, Deed::RaiseScience, 1},
+        {508, {0}, Deed::Employ, 1},
+        {902, {101, 5}, Deed::Invest, 5},
+        {902, {999, 5}, Deed::Invest, 0},
+        {1103, {foe.id, false}, Deed::AttackLord, 1},
+        {1304, {10, now("foodmarket", "pr")}, Deed::TradeFood, 1},
+        {2605, {rival["pid"], rival["er"], arena["cr"]}, Deed::ArenaFight, 1},
+        {2201, {1, false, now("workShop", "hid")}, Deed::Produce, 1},
+        {2202, {now("workShop", "hid"), now("workShop", "pl"), false}, Deed::SellWares, 1},
+        {2301, {0}, Deed::OnlineGift, 1},
+        {2301, {0}, Deed::OnlineGift, 0},
+        {403, {}, Deed::SpendGold, 40},
+    };
+    for (const auto& [request, arguments, deed, times] : kCases) {
+        const auto before = counts();
+        const Json::Value answer = zhang.client.ask(request, writeJson(arguments.msg));
+        auto expected = before;
+        expected[deed] += times;
+        EXPECT_EQ(counts()[deed], expected[deed]) << request << writeJson(answer);
+    }
+    zhang.server.jump(kDay);
+    zhang.client.ask(1800);
+    Json::Value document = zhang.server.document();
+    EXPECT_TRUE(only(document)["deeds"]["today"].empty());
+}

@@ -1,0 +1,137 @@
+// The day's activeness, played by taps: tasks with their links, and the six chests.
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ActiveRawMgr.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Named.h"
+#include "Classes/ui/Reward.h"
+#include "battle/ActivenessRules.h"
+#include "practice/deeds.h"
+#include "tests/models.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using practice::Deed;
+
+namespace {
+
+class Citizen : public Player {
+public:
+    explicit Citizen(int level, Size shape = kShapes[0]) : Player(shape) {
+        start();
+        play("Zhao");
+        own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
+        rest();
+    }
+    void open() {
+        ActiveOption::openInForm("ActiveView", "MissionView_ActiveDaily");
+        rest();
+    }
+    void did(std::initializer_list<std::pair<Deed, int>> deeds) { // today
+        Json::Value today = Json::arrayValue;
+        for (const auto& [deed, times] : deeds) today[Json::ArrayIndex(deed)] = times;
+        own("deeds", "today", today);
+        hearOut();
+        rest();
+    }
+    void tapChest(int chest) {
+        host.stage.tap(ui::named(formatString("chest %d", chest)));
+        rest();
+    }
+    bool isOpen() const { return host.stage.sees(text("ActiveView_ProjectContent")); }
+};
+
+std::string today(int points, int most) {
+    const std::string words = text("ActiveProgressCell_TodayActive", points, most, std::string());
+    return words.substr(0, words.find('('));
+}
+
+} // namespace
+
+TEST(QuestsActiveness, opensSixChestsADay) {
+    for (const Size shape : kShapes) {
+        Citizen player(21, shape);
+        player.open();
+        EXPECT_TRUE(player.reads(today(0, 218)));
+        player.look("activeness_morning");
+        player.tapChest(3);
+        const int silver =
+            activeness::getContents(
+                3, "sl", ActiveRewardRawMgr::shared()->getActiveRewardRawByIndex(3).getRewardValue(), 21, 1)
+                .amount;
+        EXPECT_TRUE(player.reads(text("ActiveView_ActiveNotEnough", silver, text("Common_SilverCoin"))));
+
+        player.did(
+            {{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
+        EXPECT_TRUE(player.reads(today(88, 218)));
+        player.look("activeness_noon");    // four of them shine
+        if (shape != kShapes[0]) continue; // it goes on alike in all of them
+
+        const int before = player.purse("sl");
+        player.hammer(ui::named("chest 3")->getWorldBox().centre());
+        player.rest();
+        EXPECT_EQ(player.purse("sl"), before + silver);
+        player.tapChest(3);
+        EXPECT_TRUE(player.sees("ActiveGiftCell_PacksGetOnce"));
+        player.did({{Deed::Levy, 5},
+                    {Deed::CampaignVictory, 10},
+                    {Deed::Strengthen, 5},
+                    {Deed::Conscript, 3},
+                    {Deed::OnlineGift, 3}});
+        const int gold = player.purse("gl");
+        for (const int chest : {0, 1, 2, 4, 5}) {
+            player.host.stage.tap(ui::named(formatString("chest %d", chest)));
+            EXPECT_TRUE(player.reads("+"));
+            if (chest == 5) player.host.stage.save("activeness_reward");
+            player.rest();
+        }
+        EXPECT_EQ(player.purse("gl"), gold + 20);
+        EXPECT_EQ(player.has("activeness", "rw"), json::parse("[1, 1, 1, 1, 1, 1]"));
+        player.look("activeness_evening");
+
+        player.server.jump(86400); // and the window stays open
+        EXPECT_TRUE(player.reads(today(0, 218)));
+        player.tapChest(0);
+        EXPECT_FALSE(player.host.stage.sees(text("ActiveGiftCell_PacksGetOnce")));
+    }
+}
+
+// Each link closes the window and leads to a place, at the level at which its task appears.
+TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
+    Citizen player(150);
+    for (int task = 0; task < ActiveRawMgr::shared()->getLength(); ++task) {
+        const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(task);
+        SCOPED_TRACE(row.getCondition());
+        player.open();
+        const auto before = player.host.stage.texts();
+        player.tapNamed(formatString("task %d", task));
+        player.pass(1);
+        EXPECT_FALSE(player.isOpen());
+        player.save(formatString("activeness_link_%d", task));
+        ActiveOption::openCastleView();
+        player.rest();
+        player.host.stage.back();
+        player.rest();
+    }
+}
+
+TEST(QuestsActiveness, bearsWhatTheServerSays) {
+    Citizen player(10);
+    player.open();
+    for (const char* const day : {R"({"ms": [5, 1, 99], "rw": [1, 1, 1, 1, 1, 1, 1, 1], "rt": 1})", "{}", "7",
+                                  R"({"ms": 4, "rw": {"a": 1}})"}) {
+        receiveArguments(12700, formatString("[0, %s]", day));
+        player.pass(0.2f);
+        for (int chest = 0; chest < activeness::kChests; ++chest) player.tapChest(chest);
+    }
+    player.server.fail("2700", practice::Fault::Hanging);
+    player.host.stage.back();
+    ActiveOption::openInForm("ActiveView", "MissionView_ActiveDaily");
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
+    player.server.fail("2700", practice::Fault::None);
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("0/5"); })); // it asks again
+}

@@ -1,0 +1,120 @@
+// The gifts of the tutorial: their boxes, opened, left and found again.
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideReward.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace engine;
+
+namespace {
+
+const ModelGuideItem& stepOf(int gift) {
+    for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+        if (step.getNovice() == gift) return step;
+    }
+    return emptyRow<ModelGuideItem>();
+}
+
+class Newcomer : public Player {
+public:
+    explicit Newcomer(Size shape = kShapes[0]) : Player(shape) {
+        beTaught();
+        start();
+        play("Zhao");
+        fill("gs", 4000);
+    }
+    ~Newcomer() { hooks::GuideMgr::triggerGuideEvent.answer(tutor_); }
+    void comeBack() {
+        start();
+        EXPECT_TRUE(logsIn());
+        tapAt(kAnywhere);
+        arrive();
+    }
+    void lookIntoCastle() {
+        ActiveOption::openBattleView();
+        rest();
+        ActiveOption::openCastleView();
+        rest();
+    }
+    bool closesStep(int gift) {
+        const ModelGuideItem& step = stepOf(gift);
+        GuideProgressMgr::shared()->setFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+        return guide::openReward(step);
+    }
+    bool seesBox() const { return host.stage.find(kBox) != nullptr; }
+    void tapBox() { tapAt({480, 320}); }
+
+    std::set<int> events;
+
+private:
+    static constexpr int kBox = 810;
+    const std::function<void(int)> tutor_ =
+        hooks::GuideMgr::triggerGuideEvent.answer([this](int event) { events.insert(event); });
+};
+
+} // namespace
+
+TEST(QuestsGifts, openWithATap) {
+    for (const Size shape : kShapes) {
+        Newcomer player(shape);
+        for (const int gift : {27, 64, 102, 104, 210}) {
+            ASSERT_TRUE(player.closesStep(gift));
+            player.pass(0.3f);
+            player.save(formatString("gift_%d", gift));
+            player.tapBox();
+            EXPECT_TRUE(player.reads("You receive:"));
+            player.pass(0.5f);
+            player.host.stage.save(formatString("gift_%d_open_%d", gift, int(shape.width)));
+            player.pass(3);
+            EXPECT_FALSE(player.seesBox());
+            EXPECT_EQ(player.has("playerInfo", "np"), gift);
+            EXPECT_FALSE(player.closesStep(gift));
+        }
+        EXPECT_EQ(player.purse("gl"), 100);
+        for (const int event : {78000, 78100, 78200, 78300, 78400})
+            EXPECT_TRUE(player.events.contains(event));
+    }
+}
+
+TEST(QuestsGifts, waitUntilTheyAreOpened) {
+    for (const int gift : {27, 64}) {
+        const char* const claim = gift == 27 ? "404" : "405";
+        Newcomer player;
+        const int silver = player.purse("sl");
+        ASSERT_TRUE(player.closesStep(gift));
+        player.comeBack();
+        for (const practice::Fault fault :
+             {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::Nonsense}) {
+            ASSERT_TRUE(player.seesBox()) << gift;
+            player.server.fail(claim, fault);
+            player.host.stage.back();
+            EXPECT_TRUE(player.patiently([&] { return !player.seesBox(); }));
+            player.server.fail(claim, practice::Fault::None);
+            player.save("gift_left");
+            player.host.stage.back();
+            player.lookIntoCastle();
+        }
+        player.server.fail(claim, practice::Fault::Stopped);
+        player.tapBox();
+        EXPECT_TRUE(player.sees("SFGameSimulator_DisconnectedReLanding"));
+        player.server.fail(claim, practice::Fault::None);
+        player.comeBack();
+        ASSERT_TRUE(player.seesBox()) << gift;
+        EXPECT_FALSE(player.events.contains(gift == 27 ? 78000 : 78100));
+
+        player.hammer(adapterGetScreenCenter());
+        EXPECT_TRUE(player.reads("You receive:"));
+        player.pass(3);
+        EXPECT_TRUE(player.events.contains(gift == 27 ? 78000 : 78100));
+        player.lookIntoCastle();
+        EXPECT_FALSE(player.seesBox());
+        EXPECT_EQ(player.purse("sl") - silver, gift == 27 ? 0 : 5000);
+    }
+}
