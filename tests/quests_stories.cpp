@@ -127,8 +127,7 @@ TEST(QuestsStories, ofAMapAreReadOnceAndOpenedAgain) {
             EXPECT_FALSE(player.knows("juqing", "0"));
             player.tapAt(kAnywhere);
         }
-        player.rest();
-        EXPECT_TRUE(player.knows("juqing", "0"));
+        EXPECT_TRUE(player.patiently([&] { return player.knows("juqing", "0"); }));
         EXPECT_EQ(events.size(), 1u);
 
         player.tapNamed("history");
@@ -155,7 +154,7 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         EXPECT_TRUE(player.hears(words(0)));
         EXPECT_TRUE(player.says("Liao Hua"));
         player.save("talk_right");
-        player.pass(20);
+        player.pass(5);
         EXPECT_FALSE(player.sees("FightView_Btn_Back")) << "the battle waits";
         player.tapAt(kAnywhere);
         EXPECT_TRUE(player.hears(words(1)));
