@@ -415,6 +415,7 @@ TEST(ModelsWorld, tables) {
 
 TEST(ModelsWorld, tutorial) {
     const Host host;
+    gameWorld()->getModelPlayerInfo();
     Tables tables;
     tables.add("guide_ios.json", R"({"guideData": [{"ID": 9, "TriggerEventId": 4}, {"ID": 7},
         {"ID": 10010, "TriggerEventId": 4, "ArrowX2": 3}, {"ID": 8, "AgainEventId": 4}]})");
@@ -424,7 +425,6 @@ TEST(ModelsWorld, tutorial) {
     EXPECT_EQ(steps[0]->getArrow(1).x, 3);
     EXPECT_TRUE(gameWorld()->getModelGuide()->getStartedBy(0).empty());
 
-    gameWorld()->getModelPlayerInfo();
     GuideProgressMgr* const progress = GuideProgressMgr::shared();
     EXPECT_FALSE(progress->isKnown());
     receiveArguments(10400, R"([{"guide_data": {"guide": ["", "7"], "juqing": ["9"]}}])");

@@ -106,8 +106,9 @@ public:
         knows("[]");
     }
     void knows(const std::string& steps, int gameStep = 0, int level = 1) {
-        receiveArguments(10400, formatString(R"([{"lv": %d, "gs": %d, "guide_data": {"guide": %s}}])", level,
-                                             gameStep, steps));
+        receiveArguments(10400,
+                         formatString(R"([{"kid": 0, "lv": %d, "gs": %d, "guide_data": {"guide": %s}}])",
+                                      level, gameStep, steps));
     }
     static int shown() { // nothing: 0
         const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
