@@ -58,8 +58,7 @@ BUTTONS = {
 # Where they stand: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, and the anchor
 # of the window (0 top left to 8 bottom right). Measured on the screens by bench/tutorial_places.
 FILE = pathlib.Path(__file__).with_name("tutorial_places.txt")
-MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
-PLACES = {"claim": (420, 240, 4)} | MEASURED  # the targets' window is still to come
+PLACES = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
 # lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step;
