@@ -213,6 +213,21 @@ TEST(TutorialActions, challengeAnArmyWithItsTalk) {
     EXPECT_FALSE(player.tells(1000)) << "once is enough";
 }
 
+TEST(TutorialActions, showABattleThatNobodyFights) {
+    constexpr int kMask = 199;
+    Pupil player;
+    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    guide::perform(105);
+    EXPECT_TRUE(scene->getChildByTag(kMask)) << "until the curtain falls";
+    guide::perform(105);
+    player.endBattle();
+    EXPECT_FALSE(scene->getChildByTag(kMask));
+    EXPECT_TRUE(player.patiently([&] { return player.tells(61); }));
+    player.rest();
+    player.pass(3);
+    EXPECT_EQ(std::ranges::count(player.events, 24), 1) << "there is one battle";
+}
+
 // Levels rise in the main hall's panel, over the buttons that come with them.
 TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
     constexpr struct {
@@ -233,6 +248,7 @@ TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
     for (const auto& [level, step, shows] : kNews) {
         SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, int(Hall));
         player.rest();
+        player.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
         player.own("playerInfo", "lv", level);
         const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
         const auto lesson = [=] { return scene->getChildByTag<GuideView>(GuideMgr::kView); };
