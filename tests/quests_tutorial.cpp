@@ -186,7 +186,8 @@ TEST(Tutorial, leadsOnTheNextDay) {
         {"battleScene", kCampaign, intro + ", 200010, 200011, 200012", 0, 200010},
         {"castleScene", kCastle, intro + ", 200040, 200041", 200, 200040}, // the hall still burns
         {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043", 200, 200050},
-        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250, 200900},
+        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250,
+         200900},
     };
     for (const auto& day : kDays) {
         School school(day.screen);
@@ -213,10 +214,10 @@ public:
             lord["playerInfo"]["np"] = 0;
             lord["playerInfo"]["lv"] = 28; // nothing is new at it
             lord["playerInfo"]["sl"] = 900'000;
-            lord["playerInfo"]["jg"] = 90'000;
+            lord["playerInfo"]["jg"] = lord["playerInfo"]["ww"] = 90'000;
             lord["playerInfo"]["sn"] = 9'000;
-            lord["castle"]["bl"] =
-                json::parse(R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+            lord["castle"]["bl"] = json::parse(
+                R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         start();
@@ -229,11 +230,13 @@ public:
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
             listen(step);
-            if (!isShown(step)) bring(step);
+            constexpr int kFirstAside = 200201; // until then each window opens by the step before
+            const bool isLedThere = step.getScreen() == "window" && step.getid_() < kFirstAside;
+            if (!isShown(step) && !isLedThere) bring(step);
             if (!isShown(step)) {
-                ADD_FAILURE() << step.getid_() << " doesn't come, but " << (view() ? view()->getStep().getid_() : 0);
+                ADD_FAILURE() << step.getid_() << " doesn't come, but "
+                              << (view() ? view()->getStep().getid_() : 0);
                 if (view()) host.stage.back();
-                save("walk_missing_" + convertToString(step.getid_()));
                 continue;
             }
             take(step);
@@ -261,7 +264,8 @@ void Pupil::look(const ModelGuideItem& step) {
     constexpr int kHouses = 300;
     const std::map<int, int> things{{200011, 1001}, {200021, 1002}, {200041, kHouses}, {200081, kHouses + 8}};
     const auto thing = things.find(step.getid_());
-    const Node* const target = thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
+    const Node* const target =
+        thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
     if (step.getTitle().empty() && thing == things.end()) return;
     ASSERT_TRUE(target) << step.getid_();
     EXPECT_TRUE(target->getWorldBox().contains(centre)) << step.getid_();
@@ -270,12 +274,11 @@ void Pupil::look(const ModelGuideItem& step) {
 void Pupil::take(const ModelGuideItem& step) {
     look(step);
     host.stage.step(0.5f);
-    if (getenv("WALK")) save("walk_" + convertToString(step.getid_()));
     host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
     constexpr int kAttack = 206;
     if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
     rest();
-    pass(0.5f);
+    if (host.stage.sees(text("Common_Comfirm"))) press("Common_Comfirm"); // as the button itself would ask
     if (step.getNovice() == 0) return;
     host.stage.tap(adapterGetScreenCenter()); // its box
     pass(3);

@@ -130,8 +130,8 @@ const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
 const ModelGuideItem& GuideMgr::resume(const ModelGuideItem& lesson) const {
     const ModelGuideItem* const step = firstOpen(lesson);
     if (!step || step->getReply()) return lesson;
-    const bool standsAlone = step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk
-                                                      : isSeen(step->getTitle());
+    const bool standsAlone =
+        step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk : isSeen(step->getTitle());
     return standsAlone ? *step : lesson;
 }
 
@@ -241,9 +241,7 @@ void GuideMgr::follow(const ModelGuideItem& step) {
 }
 
 void GuideMgr::hear(SFActionEvent* event) {
-    const auto isOnThis = [=](const Waiting& waiting) {
-        return waiting.reply == event->getSourceMsgId();
-    };
+    const auto isOnThis = [=](const Waiting& waiting) { return waiting.reply == event->getSourceMsgId(); };
     if (event->getStatus() != 0) {
         if (std::erase_if(waiting_, isOnThis)) failed_.insert(lesson_);
         return;
