@@ -128,8 +128,8 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
 // A finger that goes on hammering collects one reward, and doesn't press what has come there since.
 TEST(QuestsMission, paysEachRewardOnce) {
     Lord player;
+    constexpr Point kFirstRow{824, 483}; // its button
     const auto hammerFirst = [&](int silver) {
-        constexpr Point kFirstRow{824, 483};
         const int before = player.purse("sl");
         player.hammer(kFirstRow);
         player.rest();
@@ -158,6 +158,13 @@ TEST(QuestsMission, paysEachRewardOnce) {
     hammerFirst(silverOf(1)); // the next one has taken its place
     EXPECT_EQ(player.purse("gl"), gold + 5);
     hammerFirst(silverOf(3)); // now there is a way to somewhere
+    player.tapAt(kFirstRow);
+    EXPECT_TRUE(player.patiently([] { return ui::named("zhengbing") != nullptr; })) << "the barracks";
+    player.host.stage.back();
+    player.open(hooks::MissionView::switchToMainTargetView);
+    player.tapAt(kFirstRow);
+    player.rest();
+    EXPECT_EQ(player.scene(), "battleScene");
 }
 
 TEST(QuestsMission, goesOnWithoutAnAnswer) {

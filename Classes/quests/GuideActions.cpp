@@ -80,11 +80,6 @@ void putOnArmour() {
     if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kArmour);
 }
 
-void openArena() {
-    ActiveOption::openArenaView();
-    hooks::GuideMgr::triggerGuideEvent(17);
-}
-
 void openShop() {
     hooks::SuperMaketPage::seletIndex(1);
     ActiveOption::openOver("SuperMaketPage");
@@ -172,7 +167,7 @@ const std::map<int, Action>& table() {
         {19, [] { hooks::MissionView::switchToMainQuestView(); }},
         {20, [] { hooks::MissionView::switchToDailyView(); }},
         {21, [] { hooks::MissionView::switchToActiveView(); }},
-        {22, openArena},
+        {22, ActiveOption::openArenaView},
         {23, ActiveOption::openTaxView},
         {24, ActiveOption::openOfficialView},
         {25, ActiveOption::openWorkShopView},

@@ -108,6 +108,7 @@ void ActiveOption::openBrrackView() {
 
 void ActiveOption::openArenaView() {
     openOver("QunYingHuiView", kOver, kArena);
+    guide(17);
 }
 
 void ActiveOption::openInherit() {
