@@ -90,11 +90,6 @@ void takeSpear() {
     if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kSpear);
 }
 
-void openArena() {
-    ActiveOption::openArenaView();
-    hooks::GuideMgr::triggerGuideEvent(17);
-}
-
 void openShop() {
     hooks::SuperMaketPage::seletIndex(1);
     ActiveOption::openOver("SuperMaketPage");
@@ -182,7 +177,7 @@ const std::map<int, Action>& table() {
         {19, [] { hooks::MissionView::switchToMainQuestView(); }},
         {20, [] { hooks::MissionView::switchToDailyView(); }},
         {21, [] { hooks::MissionView::switchToActiveView(); }},
-        {22, openArena},
+        {22, ActiveOption::openArenaView},
         {23, ActiveOption::openTaxView},
         {24, ActiveOption::openOfficialView},
         {25, ActiveOption::openWorkShopView},
