@@ -1,5 +1,6 @@
 // Fights the battle that the tutorial shows, and writes its report down among the game's tables: Gongsun Zan
 // alone against five bands, by the rules of every other battle.
+#include "battle/FightControl.h"
 #include "engine/base/json.h"
 #include "practice/battles.h"
 
@@ -8,16 +9,30 @@
 
 using namespace practice;
 
+namespace {
+
+int countBouts(World& world, const Json::Value& report) {
+    FightControl control(world.fightTables);
+    control.setShowFight(true);
+    control.loadData(json::write(report));
+    control.replay();
+    return control.getBout() + 1;
+}
+
+} // namespace
+
 int main() {
-    constexpr int kRider = 14, kZhouCang = 15;
+    constexpr int kGongsunZan = 14, kLiaoHua = 2, kZhouCang = 15, kYueJin = 1, kHuaXiong = 48, kHanDang = 3;
+    constexpr int kMostBouts = 3; // within half a minute
     World world({.project = SOURCE_FOLDER});
-    const Json::Value rider = armyOf(world, "Gongsun Zan", 12, {kRider}),
-                      bands = armyOf(world, "Raiders of Julu", 5, {kZhouCang, 2, 1, 48, 3}, 60);
-    // The first luck with which he beats them all, but only just, and while one still likes to look.
+    const Json::Value rider = armyOf(world, "Gongsun Zan", 12, {kGongsunZan}, 40),
+                      bands = armyOf(world, "Raiders of Julu", 5,
+                                     {kLiaoHua, kZhouCang, kYueJin, kHuaXiong, kHanDang}, 15);
+    // The first luck with which he beats them all, but only just.
     for (uint32_t fate = 1; fate < 10000; ++fate) {
         Battle battle = fight(world, rider, bands, true, fate);
         const double left = double(countSoldiers(battle.armies[0])) / double(countSoldiers(rider));
-        if (battle.grade <= 0 || left < 0.1 || left > 0.3) continue;
+        if (battle.grade <= 0 || left > 0.3 || countBouts(world, battle.report) > kMostBouts) continue;
         battle.report["tp"] = 0;
         std::ofstream(SOURCE_FOLDER "/data/tables/tutorial/test_zh.json") << json::write(battle.report);
         std::printf("Fate %u leaves him %.0f of 100 riders.\n", fate, 100 * left);

@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "tests/answering.h"
 #include "tests/battlefield.h"
 #include "tests/player.h"
 #include "tests/strip.h"
@@ -256,18 +257,30 @@ TEST(BattleView, AdvisesWhoeverNeedsIt) {
     }
 }
 
-TEST(BattleView, OfTheTutorialWaitsForTheTalkAndLeavesNoResult) {
+TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {
     Battlefield field;
-    GlobalData::shared()->setshowFight(true);
-    field.enter(reportOf(kQuick), true);
-    SFGameSimulator::shared()->sendActionRequest(LocalMessage::TalkEnded);
-    EXPECT_FALSE(field.stage.sees("Skip"));
-    for (int i = 0; i < 1200 && field.battle(); ++i) {
-        field.stage.frame(0.05f);
-        EXPECT_FALSE(field.stage.sees("Replay"));
+    int told = 0;
+    const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) { told += event == 61; });
+    Strip show(field.stage, {0, 0, 960, 640}, 4);
+    for (const bool isSkipped : {false, true}) {
+        told = 0;
+        hooks::FightMgr::playTutorial();
+        float seconds = 0;
+        for (; seconds < 60 && !told; seconds += 0.05f) {
+            field.stage.frame(0.05f);
+            EXPECT_FALSE(field.stage.sees("Replay"));
+            if (!isSkipped && int(seconds * 20) % 30 == 0) show.add();
+            if (isSkipped && seconds > 5) field.stage.tap("Skip");
+        }
+        EXPECT_LT(seconds, 30);
+        field.stage.step();
+        EXPECT_FALSE(field.battle());
     }
-    EXPECT_FALSE(field.battle());
-    EXPECT_FALSE(GlobalData::shared()->getshowFight());
+    show.save("battle_tutorial");
+    field.enter(reportOf(kQuick));
+    field.stage.tap("Skip");
+    field.stage.step(1);
+    EXPECT_TRUE(field.stage.sees("Replay")) << "the next one is real";
 }
 
 TEST(BattleView, TellsOfTheTroopUnderTheFinger) {

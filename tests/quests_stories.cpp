@@ -82,7 +82,8 @@ TEST(QuestsStories, beginBeforeANewPlayerHasAName) {
             }
         }
         player.host.stage.save("opening_gate_" + std::to_string(int(shape.width)));
-        EXPECT_TRUE(player.sees("selectNameView_title")) << "by itself";
+        EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("selectNameView_title")); }))
+            << "by itself";
     }
 }
 
@@ -117,6 +118,7 @@ TEST(QuestsStories, ofAMapAreReadOnceAndOpenedAgain) {
         Listener player(shape);
         const std::vector<std::string> story = lines("historyTxt.json", "1");
         ActiveOption::openCastleView(); // without having read it
+        player.rest();
         player.open();
         for (const std::string& line : story) {
             player.tapAt(kAnywhere); // the rest of it at once
@@ -125,8 +127,7 @@ TEST(QuestsStories, ofAMapAreReadOnceAndOpenedAgain) {
             EXPECT_FALSE(player.knows("juqing", "0"));
             player.tapAt(kAnywhere);
         }
-        player.rest();
-        EXPECT_TRUE(player.knows("juqing", "0"));
+        EXPECT_TRUE(player.patiently([&] { return player.knows("juqing", "0"); }));
         EXPECT_EQ(events.size(), 1u);
 
         player.tapNamed("history");
@@ -153,18 +154,23 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         EXPECT_TRUE(player.hears(words(0)));
         EXPECT_TRUE(player.says("Liao Hua"));
         player.save("talk_right");
-        player.pass(20);
+        player.pass(5);
         EXPECT_FALSE(player.sees("FightView_Btn_Back")) << "the battle waits";
         player.tapAt(kAnywhere);
         EXPECT_TRUE(player.hears(words(1)));
         EXPECT_TRUE(player.says("Zhao"));
         player.save("talk_left");
         player.tapAt(kAnywhere);
-        player.endBattle();
+        const auto skip = [&] {
+            player.press("FightView_Result");
+            player.pass(2);
+        };
+        skip();
         player.press("FightView_Btn_Replay");
-        player.pass(4);
+        player.pass(1.5f);
         EXPECT_FALSE(player.says("Liao Hua")) << "only once";
-        player.leaveBattle();
+        skip();
+        player.press("FightView_Btn_Back");
         EXPECT_TRUE(player.hears(words(2)));
         EXPECT_TRUE(player.says("Zhao"));
         player.save("talk_closing");
@@ -206,7 +212,7 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         held = 0;
         hooks::StoryMgr::defeated(one.army, "fightView");
         for (const int answer : one.answers) {
-            player.server.push(10601, answer);
+            player.server.push(10601, json::parse("[" + std::to_string(answer) + "]"));
             player.rest();
         }
         FightDuel battle;

@@ -80,7 +80,6 @@ bool WarpathView::init() {
                         LocalMessage::HistoryClosed, this, &WarpathView::historyClosed);
     notify_.attention(".playerInfo.jl", this, &WarpathView::showOrders, //
                       ".playerInfo.gs", this, &WarpathView::showMap);
-    hooks::StoryMgr::sceneWarpath(); // he may have left before the last words
     return true;
 }
 

@@ -25,9 +25,8 @@ std::string keyOf(int army) {
 }
 
 // The tutorial goes on when these have spoken: they want to serve the player.
-constexpr int kWhiteRider = 62, kPhysician = 63;
 int eventAfter(int army) {
-    return army == 1009 ? kWhiteRider : army == 1020 ? kPhysician : 0;
+    return army == 1009 ? 62 : army == 1020 ? 63 : 0;
 }
 
 } // namespace
@@ -81,10 +80,6 @@ void StoryMgr::sceneFightView(const FightDuel& battle) {
 }
 
 void StoryMgr::sceneWarpath() {
-    // Whoever has left the game before the last word goes on all the same; who has not, did so long ago.
-    if (beaten_.empty()) {
-        for (const int event : {kWhiteRider, kPhysician}) hooks::GuideMgr::triggerGuideEvent(event);
-    }
     for (const int army : std::exchange(beaten_, {})) {
         const Story story = getStory(army);
         if (story.empty()) continue;

@@ -72,7 +72,11 @@ void StoryView::showNextConversation() {
     Sprite* const plate = picture("pop_role_bg.png");
     Label* const name = label(isPlayer ? player->getNickName() : hero.getName(), {.colour = "color1"});
     add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
-    add(box, face, {.from = isRight ? UpRight : UpLeft, .anchor = isRight ? DownRight : DownLeft});
+    add(box, face,
+        {.from = isClosing ? DownLeft
+                 : isRight ? UpRight
+                           : UpLeft,
+         .anchor = isRight ? DownRight : DownLeft});
     const float beside = 1.1f * faceWidth;
     words_ = add(box, Typewriter::create({width, Typewriter::kHeight},
                                          {.left = isRight ? 90 : beside,
