@@ -77,7 +77,7 @@ void StoryView::showNextConversation() {
                  : isRight ? UpRight
                            : UpLeft,
          .anchor = isRight ? DownRight : DownLeft});
-    const float beside = 1.1f * faceWidth;
+    const float beside = isClosing ? 100 : 1.1f * faceWidth;
     words_ = add(box, Typewriter::create({width, Typewriter::kHeight},
                                          {.left = isRight ? 90 : beside,
                                           .right = isRight ? beside : 90,
