@@ -55,5 +55,15 @@ int main(int count, char** words) {
         }
         std::printf("  = %d\n", sum);
     }
+    std::printf("Targets and quests: hours until they were done, and levies that they paid\n");
+    for (const Beginner::Goal& goal : player.goals()) {
+        const auto hours = [&](int64_t time) { return double(time - player.goals().front().since) / 3600; };
+        std::printf("  %-7s%-32s from %6.1f h, level %2d", goal.isTarget ? "target" : "quest",
+                    goal.title.c_str(), hours(goal.since), goal.levels[0]);
+        if (goal.reached)
+            std::printf("  in %5.1f h, level %2d  %5.1f levies", double(goal.reached - goal.since) / 3600,
+                        goal.levels[1], goal.levies);
+        std::printf("\n");
+    }
     for (const std::string& fault : player.faults()) std::printf("FAULT %s\n", fault.c_str());
 }

@@ -257,7 +257,9 @@ int Beginner::trade() {
     const int needed = 3 * level() * own("snm") / 1000; // for as many soldiers as the barracks hold
     const int spare = std::min(own("fd") - needed, market["tv"].asInt());
     const auto deal = [&](int request, int food) { return does(request, list(food, market["pr"])) ? 15 : 0; };
-    if (level() > 11 && own("fd") < needed / 4 && own("sl") > needed) return deal(1304, needed / 2);
+    if (level() > 11 && own("fd") < needed / 4 &&
+        own("sl") > 2 * needed) // dear, when the day's share is gone
+        return deal(market["tv"].asInt() < needed / 2 ? 1306 : 1304, needed / 2);
     if (level() > 11 && spare > needed / 2 && market["pr"].asDouble() > 1 && own("sl") < own("slm"))
         return deal(1305, spare);
     const Json::Value& shop = part("workShop");
@@ -523,15 +525,16 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         const Json::Value& row = this->row("build", id);
         const int price =
             row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
-        wishes.push_back({worth, price, row["name"].asString() + " " + std::to_string(now + 1), 1001,
-                          list(id), 10, id == kHall});
+        wishes.push_back({worth * eagerness("building " + std::to_string(id)), price,
+                          row["name"].asString() + " " + std::to_string(now + 1), 1001, list(id), 10,
+                          id == kHall});
     }
 }
 
 void Beginner::wishForGear(std::vector<Wish>& wishes) {
     constexpr int kAhead = 2, kFairChance = 70;
     const int chance = part("equip")["mv"].asInt();
-    if (isResting(kStrengthening) || chance < kFairChance) return;
+    if (isResting(kStrengthening) || (chance < kFairChance && eagerness("strengthen") == 1)) return;
     for (const int id : formed()) {
         const bool isScholar = row("gen", id)["HeroType"] == "Spell";
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
@@ -539,7 +542,8 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
             if (item.isNull() || item["lv"].asInt() >= building(kArmoury) + kAhead) continue;
             if (slot == (isScholar ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE)) continue;
             const Json::Value& row = this->row("eq", item["rid"].asInt());
-            wishes.push_back({1, Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt()),
+            wishes.push_back({eagerness("strengthen"),
+                              Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt()),
                               row["name"].asString(), 501, list(item["id"], chance, false), 5});
         }
     }
@@ -558,13 +562,16 @@ int Beginner::spendSilver() {
                             [&](int id) { return hero(id)["ee"][slot].asInt() < 0; }))
                 wishes.push_back({1, row("mc", merchant)["cost"].asInt(),
                                   row("mc", merchant)["name"].asString(), 508, list(merchant), 10});
+            else if (target_.starts_with("employ"))
+                wishes.push_back(
+                    {4, row("mc", merchant)["cost"].asInt(), "a merchant", 508, list(merchant), 10});
         }
     }
     if (own("gs") >= 2000) { // prestige
         const Json::Value& city = entryOf(part("world")["vcl"], "rid", own("cid"));
         if (own("cid") > 2)
-            wishes.push_back(
-                {0.3, city["pv"].asInt() / 10 + 1500, "a gift to the city", 902, list(own("cid"), 1), 5});
+            wishes.push_back({0.3 * eagerness("invest"), city["pv"].asInt() / 10 + 1500, "a gift to the city",
+                              902, list(own("cid"), 1), 5});
     }
     return buy(wishes, kSilver);
 }
@@ -701,11 +708,12 @@ void Beginner::play(int minutes) {
         waitsFor_ = "time";
         int taken = 0;
         for (const auto deed :
-             {&Beginner::goToWar, &Beginner::goToMines, &Beginner::takeGifts, &Beginner::collect,
-              &Beginner::travel, &Beginner::settle, &Beginner::trade, &Beginner::passOn,
-              &Beginner::callSoldiers, &Beginner::dress, &Beginner::formUp, &Beginner::train,
-              &Beginner::spendGold, &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
-              &Beginner::raid, &Beginner::rob, &Beginner::fight}) {
+             {&Beginner::goToWar,     &Beginner::goToMines,  &Beginner::takeRewards, &Beginner::chooseTask,
+              &Beginner::takeGifts,   &Beginner::collect,    &Beginner::travel,      &Beginner::settle,
+              &Beginner::joinLegion,  &Beginner::trade,      &Beginner::passOn,      &Beginner::callSoldiers,
+              &Beginner::dress,       &Beginner::formUp,     &Beginner::train,       &Beginner::spendGold,
+              &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,        &Beginner::raid,
+              &Beginner::rob,         &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;
@@ -805,6 +813,7 @@ std::string Beginner::Hour::text() const {
                     std::to_string(earned.merit) + " merit, " + std::to_string(earned.deeds) + " deeds";
     }
     if (!news.empty()) text += "\n        " + joined(news);
+    if (!target.empty()) text += "\n        is after: " + target;
     return text;
 }
 
@@ -856,5 +865,6 @@ std::vector<std::string> Beginner::faults() const {
         spent.erase(spent.begin());
         spent.emplace_back();
     }
+    findGoalFaults(faults);
     return faults;
 }

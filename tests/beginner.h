@@ -37,6 +37,7 @@ public:
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
         std::vector<std::string> news;    // what he will tell his friends
+        std::string target;               // that he is after in the end
         struct Income {
             int64_t silver = 0, merit = 0;
             int deeds = 0;
@@ -52,6 +53,15 @@ public:
         std::string text() const;
     };
     const std::vector<Hour>& diary() const { return diary_; }
+
+    struct Goal { // a main target or a quest, and when he has had it before him and behind him
+        std::string title;
+        bool isTarget;
+        int64_t since, reached = 0;
+        int levels[2] = {}; // his own at both times
+        double levies = 0;  // that its reward was worth
+    };
+    std::vector<Goal> goals() const; // in the order in which they came
 
     // What spoils the game: walls, hours without anything to do, goods that pile up.
     std::vector<std::string> faults() const;
@@ -138,6 +148,15 @@ private:
     int spendGold();
     std::string purposeOf(int request, const std::string& arguments);
 
+    // Targets, quests and the chests of activeness: beginner_targets.cpp.
+    void lookAtGoals();
+    int takeRewards();
+    int chooseTask();
+    int joinLegion();
+    std::string targetTitle();
+    double eagerness(const std::string& condition) const; // more for what a target asks for
+    void findGoalFaults(std::vector<std::string>& faults) const;
+
     // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
     int64_t shownTime() const; // as his own clock shows it
     calendar::Hour hour() const;
@@ -174,6 +193,8 @@ private:
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
     std::vector<Land> land_;
+    std::map<int, Goal> goals_;  // by the ids of targets and, below zero, of quests
+    std::string target_;         // the condition of the present one
     std::map<int, double> left_; // by armies that have beaten him: so many of a hundred soldiers stood
     std::string waitsFor_;
     Json::Value clock_;         // as the server has told it

@@ -201,11 +201,12 @@ std::string Beginner::purposeOf(int request, const std::string& arguments) {
     constexpr struct {
         int request;
         const char* purpose;
-    } kPurposes[] = {{403, "orders"},         {601, "campaign"},       {820, "training places"},
-                     {1309, "finds"},         {1310, "forced levies"}, {1311, "incidents"},
-                     {1901, "less waiting"},  {1902, "builders"},      {2301, "time online"},
-                     {2503, "days of login"}, {2506, "campaign"},      {2604, "arena"},
-                     {3220, "gift bags"},     {3230, "lottery"}};
+    } kPurposes[] = {{403, "orders"},        {601, "campaign"},       {820, "training places"},
+                     {1309, "finds"},        {1310, "forced levies"}, {1311, "incidents"},
+                     {1901, "less waiting"}, {1902, "builders"},      {2301, "time online"},
+                     {2101, "quests"},       {2503, "days of login"}, {2701, "activeness"},
+                     {2506, "campaign"},     {2604, "arena"},         {3220, "gift bags"},
+                     {3230, "lottery"},      {405, "tutorial"}};
     if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;

@@ -8,7 +8,6 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "tests/player.h"
 
@@ -88,7 +87,7 @@ std::map<std::string, Places> findButtons(Size shape) {
         };
         player.note(open, {hero});
     }
-    if (screens::has("MissionView")) player.note([] { ActiveOption::openOver("MissionView"); }, {"claim"});
+    player.note(hooks::MissionView::switchToMainTargetView, {"claim"});
 
     ActiveOption::openWorldView();
     player.rest();

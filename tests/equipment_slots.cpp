@@ -136,7 +136,7 @@ TEST(EquipmentSlots, stayAsTheyAreWhenNothingWasMeant) {
         {"a window comes",
          [&] {
              carry(blade, hero);
-             ActiveOption::openInForm("ArmyEquipmentView", "ArmyView_Equipment");
+             ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture");
              stage.step();
              stage.release(hero);
              stage.back();

@@ -21,7 +21,7 @@ std::string with(const std::string& tasks, int vipGold = 0) {
 
 void pass(PracticeLord& lord, int seconds) {
     lord.server.jump(seconds);
-    lord.client.ask(1800);
+    lord.client.ask(3314); // nobody tells this one unasked
 }
 
 } // namespace
@@ -35,7 +35,7 @@ TEST(PracticeDaily, leadATaskToItsReward) {
     constexpr int kVip2 = 500, kVip3 = 1000, kVip4 = 2000;
     PracticeLord zhang;
     zhang.play({
-        {with("{}"), 1800, "[]", "[]"}, // now he is offered some, and these take their place
+        {with("{}"), 1800, "[]", "[{}]"}, // now he is offered some, and these take their place
         {with(tasks(-1, 0)), 1501, "[1]", "[0]", "11500", R"([{"ai": 1}])"},
         {"", 1501, "[0]", "[-1]"}, // one at a time
         {"", 1503, "[1]", "[1]"},  // there is more to do
@@ -55,21 +55,25 @@ TEST(PracticeDaily, leadATaskToItsReward) {
         {with(tasks(-1, 2), kVip2), 1504, "[]", "[0]", "10400", R"([{"gl": 10}])"},
         {R"({"playerInfo": {"gl": 9}})", 1504, "[]", "[1]"},
     });
-    const Json::Value shown = zhang.client.ask(1500)[0];
+    const Json::Value shown = zhang.state()["dailyQuest"];
     EXPECT_EQ(shown["cl"].size(), 4u);
     EXPECT_EQ(shown["hl"], 10);
     EXPECT_EQ(shown["cl"][0]["lv"], 10);
+
+    zhang.play({{with(tasks(1, 2)), 1503, "[1]", "[1]"}});
+    zhang.client.ask(1309); // the tenth levy
+    zhang.play({{"", 1503, "[1]", "[0]", "11500", R"([{"ai": -1, "cn": 3}])"}});
 }
 
 TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
     PracticeLord zhang;
     EXPECT_TRUE(zhang.client.ask(1500)[0]["cl"].empty()); // below level 40
-    zhang.play({{with(R"({"hl": 7})"), 1800, "[]", "[]"}});
+    zhang.play({{with("{}"), 1800, "[]", "[{}]"}, {with(R"({"hl": 7})"), 1800, "[]", "[{}]"}});
     std::set<int> kinds;
     int weeks = 0;
     for (int day = 0; day < 28; ++day) {
         pass(zhang, 86400);
-        const Json::Value tasks = zhang.client.ask(1500)[0], &list = tasks["cl"];
+        const Json::Value tasks = zhang.state()["dailyQuest"], &list = tasks["cl"];
         ASSERT_EQ(list.size(), 4u);
         EXPECT_EQ(tasks["cn"], 0);
         std::set<int> here;
@@ -80,10 +84,11 @@ TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
                 EXPECT_LE(task["lv"].asInt(), daily::getMostStars(tasks["hl"].asInt()));
             }
         }
-        EXPECT_EQ(here.size(), 4u);
+        EXPECT_EQ(here.size(), 4u) << day << writeJson(tasks);
         kinds.merge(here);
         if (tasks["hl"] == 0) {
             ++weeks;
+            EXPECT_EQ(day % 7, 2); // the first one is a Saturday
             zhang.edit([](Json::Value& player) { player["dailyQuest"]["hl"] = 7; });
         }
         if (day == 10) { // what he has accepted stays his, with all that he has done for it
@@ -148,7 +153,7 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
     });
     EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 5);
     pass(zhang, 86400);
-    const Json::Value tomorrow = zhang.client.ask(2700)[1];
+    const Json::Value tomorrow = zhang.state()["activeness"];
     EXPECT_EQ(writeJson(tomorrow["rw"]), "[0,0,0,0,0,0]");
     EXPECT_EQ(tomorrow["ms"][0], 0);
 }

@@ -144,9 +144,9 @@ TEST(PracticeQuests, countDeeds) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& player) {
         merge(player, parseJson(kReady));
-        merge(player,
-              parseJson(
-                  R"({"playerInfo": {"gl": 50000, "sl": 900000, "jg": 90000, "fd": 20000, "rg": 500000}})"));
+        merge(player, parseJson(R"({"playerInfo": {
+            "gl": 50000, "sl": 30000, "jg": 90000, "fd": 5000, "sn": 9000, "rg": 500000}})"));
+        player["science"]["scl"][0] = 5;
         player["castle"]["bl"].append(parseJson(R"({"rid": 6, "lv": 20})"));
         player["castle"]["bl"].append(parseJson(R"({"rid": 19, "lv": 20})"));
     });

@@ -107,8 +107,8 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
     EXPECT_EQ(client.pushed["10400"][0]["sl"], 13000);
     EXPECT_EQ(client.ask(800)[0]["agl"][0]["rid"], 2);
     EXPECT_EQ(text(client.ask(903, "[2, 2]")), "[-1]");
-    EXPECT_EQ(text(client.ask(804, "[2, 6]")), "[0]"); // as the tutorial does
-    EXPECT_EQ(text(client.pushed["10807"][1]["ee"]), "[-1,6,-1,-1,-1,-1]");
+    EXPECT_EQ(text(client.ask(804, "[2, 1]")), "[0]");
+    EXPECT_EQ(text(client.pushed["10807"][1]["ee"]), "[1,-1,-1,-1,-1,-1]");
 
     ASSERT_EQ(other.enter(account), 0); // the same account elsewhere
     EXPECT_TRUE(client.isLeft());

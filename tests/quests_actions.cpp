@@ -1,11 +1,13 @@
-// What the tutorial does in the player's place: each action opens what the button under the hole would have
-// opened, once, and the screen says so to the tutorial.
+// What the tutorial does in the player's place: each action does what the button under its hole would have
+// done, and each screen tells the tutorial when it is there.
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideActions.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Named.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -15,25 +17,35 @@ using namespace engine;
 
 namespace {
 
-// A lord who has seen everything, and what the tutorial hears of it.
+using enum ModelMainCastle::Building;
+
+// A lord with a castle, and what the tutorial hears of him.
 class Pupil : public Player {
 public:
     explicit Pupil(int level = 40, int gameStep = 5000) {
         start();
         play("Zhao");
-        own("castle", "bl",
-            json::parse(R"([{"rid": 0, "lv": 40}, {"rid": 2, "lv": 9}, {"rid": 6, "lv": 9}, {"rid": 7, "lv": 9},
-                            {"rid": 8, "lv": 10}, {"rid": 10, "lv": 9}, {"rid": 11, "lv": 9},
-                            {"rid": 15, "lv": 9}, {"rid": 19, "lv": 9}])"));
+        Json::Value buildings;
+        for (const int building :
+             {Hall, Barracks, Armoury, FolkHouses, Academy, Granary, CountingHouse, Treasury, Workshop}) {
+            Json::Value& one = buildings.append({});
+            one["rid"] = building;
+            one["lv"] = building == Hall ? level : std::min(level, 10);
+        }
+        own("castle", "bl", buildings);
         own("playerInfo", "gs", gameStep);
         own("playerInfo", "lv", level);
         EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
         rest();
-        events.clear();
     }
     void perform(int action) {
         guide::perform(action);
         rest();
+    }
+    bool tells(int event) const { return std::ranges::count(events, event) > 0; }
+    static bool isInWindow() {
+        const CCWinForm* const window = CCWinForm::uppermost();
+        return window && !window->getisMainScrene();
     }
     std::vector<int> events;
 
@@ -44,26 +56,175 @@ private:
 
 } // namespace
 
-TEST(Explore, all) {
+TEST(TutorialActions, openEachWindowOnce) {
+    constexpr struct {
+        int action;
+        const char* shows; // a text's key
+        int tells = 0;     // the tutorial
+    } kWindows[] = {
+        {0, "", 10000},
+        {0, "", 20011},
+        {1, "CityPanelView_RemainTimes"},
+        {2, "", 10001},
+        {2, "", 20010},
+        {3, "", 10007},
+        {4, "", 20014},
+        {5, "", 10004},
+        {5, "", 14},
+        {6, "ArmyView_Culture", 33},
+        {7, "ArmyTrainningView_StartTraining", 20002},
+        {8, "ArmyEducateView_WashProperties", 20007},
+        {9, "InheritView_begin_Inherit"},
+        {10, "ArmyView_Equipment", 20004},
+        {11, "EuipUpdateList_NoneEquipment_Tips"},
+        {12, "storeHouseView_titleName"},
+        {13, "", 20004},
+        {14, "", 29},
+        {15, "ArmyRecruitView_GeneralsNum"},
+        {16, "ArmyFormationView_InUse", 20008},
+        {17, "ArmyView_ScienceTechnology"},
+        {18, "MissionView_MainlineTarget"},
+        {19, "MissionView_MainlineQuest"},
+        {20, "MissionView_DailyTasks"},
+        {21, "MissionView_ActiveDaily"},
+        {22, "QunYingHuiView_Majestic", 17},
+        {22, "", 72000},
+        {23, "TaxView_Levy", 20000},
+        {24, "OfficialView_Promotion"},
+        {25, "", 20015},
+        {26, "FoodMarketView_BlackMarket", 20005},
+        {27, "ConscriptionView_Recruit"},
+        {29, "legion_legionFound", 80},
+        {30, "", 20001},
+        {35, "ActiveView_InsideQuick"},
+    };
     Pupil player;
-    for (int action : {0,1,2,3,4,5,6,7,8,9,10,11,12,13,14,15,16,17,22,23,24,25,26,27,29,30,35,101,102,103,104,100}) {
+    for (const auto& [action, shows, tells] : kWindows) {
         player.events.clear();
         player.perform(action);
-        printf("== %d events:", action);
-        for (int e : player.events) printf(" %d", e);
-        player.events.clear();
-        player.perform(action);
-        printf(" again:");
-        for (int e : player.events) printf(" %d", e);
-        printf("\n  ");
-        int n = 0;
-        for (const auto& t : player.host.stage.texts()) if (n++ < 200) printf("%s|", t.c_str());
-        printf("\n");
-        player.save("action_" + std::to_string(action));
-        if (action >= 100) continue;
+        player.perform(action); // an impatient guest
+        EXPECT_TRUE(!*shows || player.sees(shows)) << action;
         player.host.stage.back();
         player.rest();
-        CCWinForm* top = CCWinForm::uppermost();
-        printf("  after back: %s\n", top && !top->getisMainScrene() ? typeid(*top).name() : "castle");
+        EXPECT_FALSE(player.isInWindow()) << action;
+        EXPECT_TRUE(!tells || player.tells(tells)) << action << " " << tells;
+    }
+    player.perform(23);
+    player.perform(26); // another tab of the same window
+    EXPECT_TRUE(player.sees("FoodMarketView_BlackMarket"));
+    player.perform(238);
+    EXPECT_FALSE(player.isInWindow());
+    for (const int nothing : {-1, 36, 99, 108, 212, 223, 242, 253}) player.perform(nothing);
+    EXPECT_FALSE(player.isInWindow());
+
+    constexpr struct {
+        int action;
+        const char* scene;
+        int tells = 0;
+    } kScreens[] = {{103, "battleScene", 1},
+                    {104, "worldScene", 30001},
+                    {101, "resView"},
+                    {102, "resView"},
+                    {100, "castleScene", 4}};
+    for (const auto& [action, scene, tells] : kScreens) {
+        player.events.clear();
+        player.perform(action);
+        player.perform(238); // there is no window to close
+        EXPECT_EQ(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext(), scene);
+        EXPECT_TRUE(!tells || player.tells(tells)) << action;
+    }
+}
+
+TEST(TutorialActions, raiseBuildingsAsTheirPanelsDo) {
+    Pupil player(15);
+    player.fill("sl", 100000);
+    const auto level = [] { return gameWorld()->getModelMainCastle()->getBuilding(Hall).getLv(); };
+    player.perform(200); // the panel has been closed meanwhile
+    EXPECT_TRUE(ui::named("shengji"));
+    player.perform(200);
+    EXPECT_TRUE(player.sees("CityPanelView_level16SureUpdate"));
+    EXPECT_EQ(level(), 15);
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.patiently([=] { return level() == 16; }));
+}
+
+TEST(TutorialActions, recruitHeroesAndPlaceThem) {
+    constexpr int kGongsunZan = 14;
+    Pupil player(10, 400);
+    player.fill("sl", 100000);
+    const auto serves = [] { return gameWorld()->getModelGeneral()->isActiveHeroExist(kGongsunZan); };
+    player.perform(15);
+    player.perform(231);
+    player.perform(234);
+    EXPECT_FALSE(serves()) << "he has a price";
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.patiently([=, &player] { return serves() && player.tells(6); }));
+    player.rest();
+    player.events.clear();
+    player.perform(234);
+    EXPECT_TRUE(serves()) << "the button would dismiss him now";
+    EXPECT_TRUE(player.tells(6)) << "and the tutorial goes on";
+
+    player.perform(238);
+    player.perform(16);
+    player.perform(236);
+    EXPECT_TRUE(player.patiently([&] { return player.tells(74000); }));
+    player.perform(238);
+    EXPECT_TRUE(player.tells(75000));
+
+    player.perform(10);
+    player.perform(209);
+    EXPECT_TRUE(player.patiently([&] { return player.tells(77000); }));
+}
+
+TEST(TutorialActions, challengeAnArmyWithItsTalk) {
+    std::string talk;
+    const Answering stories(hooks::StoryMgr::defeated, [&](int army, const std::string& scene) {
+        talk += formatString("%d %s ", army, scene);
+    });
+    Pupil player(5, 0);
+    player.fill("sn", 1000);
+    player.perform(103);
+    player.perform(33);
+    EXPECT_TRUE(player.tells(2));
+    player.perform(206);
+    EXPECT_TRUE(talk.starts_with("1001 fightView ")) << talk;
+    player.endBattle();
+    EXPECT_TRUE(player.tells(24));
+    EXPECT_TRUE(player.tells(3));
+
+    player.own("playerInfo", "gs", 260);
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 260; }));
+    player.events.clear();
+    player.press("FightView_Btn_Back");
+    player.rest();
+    EXPECT_TRUE(player.tells(1) && player.tells(1000));
+
+    player.events.clear();
+    player.server.jump(600); // his army rests
+    player.perform(33);
+    player.perform(206);
+    player.leaveBattle();
+    EXPECT_TRUE(player.tells(1));
+    EXPECT_FALSE(player.tells(1000)) << "once is enough";
+}
+
+TEST(TutorialActions, soundTheAlarmForNewcomersAlone) {
+    constexpr int kAlarm = 10, kStart = 106, kStop = 107;
+    for (const bool isTaught : {false, true}) {
+        Player player;
+        if (isTaught) player.beTaught();
+        const Answering tutorial(hooks::GuideMgr::triggerGuideEvent, [](int) {});
+        player.start();
+        player.play("Zhao");
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        const auto isBurning = [=] { return scene->getChildByTag(kAlarm) != nullptr; };
+        EXPECT_EQ(isBurning(), isTaught);
+        if (isTaught) player.look("tutorial_alarm");
+        guide::perform(kStop);
+        EXPECT_FALSE(isBurning());
+        guide::perform(kStop);
+        guide::perform(kStart);
+        EXPECT_EQ(isBurning(), isTaught);
     }
 }

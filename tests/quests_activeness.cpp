@@ -2,8 +2,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ActiveRawMgr.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
 #include "battle/ActivenessRules.h"
@@ -23,12 +25,19 @@ public:
     explicit Citizen(int level, Size shape = kShapes[0]) : Player(shape) {
         start();
         play("Zhao");
-        own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        grow(level);
+    }
+    void grow(int level) { // the campaign has come as far as such a hall needs
+        const int step = level > 40 ? 4000 : level > 20 ? 2000 : level > 9 ? 1000 : 0;
+        own("playerInfo", "gs", step);
+        own("castle", "bl",
+            json::parse(
+                formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 1}])", level)));
         EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
         rest();
     }
     void open() {
-        ActiveOption::openInForm("ActiveView", "MissionView_ActiveDaily");
+        hooks::MissionView::switchToActiveView();
         rest();
     }
     void did(std::initializer_list<std::pair<Deed, int>> deeds) { // today
@@ -37,6 +46,14 @@ public:
         own("deeds", "today", today);
         hearOut();
         rest();
+    }
+    void followLink(int task) { // from wherever it stands in the list
+        constexpr Point kLower{500, 240}, kHigher{500, 440};
+        const std::string name = formatString("task %d", task);
+        const Point corner = adapterGetLeftBottomOffset();
+        for (int i = 0; i < 8 && !ui::named(name); ++i) host.stage.drag(corner + kLower, corner + kHigher);
+        tapNamed(name);
+        pass(1);
     }
     void tapChest(int chest) {
         host.stage.tap(ui::named(formatString("chest %d", chest)));
@@ -55,6 +72,7 @@ std::string today(int points, int most) {
 TEST(QuestsActiveness, opensSixChestsADay) {
     for (const Size shape : kShapes) {
         Citizen player(21, shape);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         player.open();
         EXPECT_TRUE(player.reads(today(0, 218)));
         player.look("activeness_morning");
@@ -68,6 +86,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         player.did(
             {{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
         EXPECT_TRUE(player.reads(today(88, 218)));
+        player.pass(3);
         player.look("activeness_noon");    // four of them shine
         if (shape != kShapes[0]) continue; // it goes on alike in all of them
 
@@ -91,6 +110,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         }
         EXPECT_EQ(player.purse("gl"), gold + 20);
         EXPECT_EQ(player.has("activeness", "rw"), json::parse("[1, 1, 1, 1, 1, 1]"));
+        player.pass(3);
         player.look("activeness_evening");
 
         player.server.jump(86400); // and the window stays open
@@ -100,23 +120,37 @@ TEST(QuestsActiveness, opensSixChestsADay) {
     }
 }
 
-// Each link closes the window and leads to a place, at the level at which its task appears.
+// Each link closes the window and leads to its place, as soon as its task is listed.
 TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
-    Citizen player(150);
+    Citizen player(1);
     for (int task = 0; task < ActiveRawMgr::shared()->getLength(); ++task) {
         const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(task);
         SCOPED_TRACE(row.getCondition());
+        player.grow(row.getRequireLevel());
         player.open();
-        const auto before = player.host.stage.texts();
-        player.tapNamed(formatString("task %d", task));
-        player.pass(1);
+        player.followLink(task);
         EXPECT_FALSE(player.isOpen());
         player.save(formatString("activeness_link_%d", task));
+        const CCWinForm* const window = CCWinForm::uppermost();
+        const bool isInCastle = SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene");
+        EXPECT_TRUE(!isInCastle || (window && !window->getisMainScrene()));
         ActiveOption::openCastleView();
         player.rest();
-        player.host.stage.back();
+        for (CCWinForm* left = CCWinForm::uppermost(); left && !left->getisMainScrene();
+             left = CCWinForm::uppermost())
+            left->closeCCWinForm();
         player.rest();
     }
+}
+
+TEST(QuestsActiveness, leadsAnImpatientGuestNoFarther) {
+    Citizen player(1);
+    player.open();
+    const Json::Value before = player.has("playerInfo", "sl");
+    player.hammer(ui::named("task 0")->getWorldBox().centre()); // where the hall has its buttons
+    player.rest();
+    EXPECT_FALSE(player.isOpen());
+    EXPECT_EQ(player.has("playerInfo", "sl"), before);
 }
 
 TEST(QuestsActiveness, bearsWhatTheServerSays) {
@@ -130,7 +164,7 @@ TEST(QuestsActiveness, bearsWhatTheServerSays) {
     }
     player.server.fail("2700", practice::Fault::Hanging);
     player.host.stage.back();
-    ActiveOption::openInForm("ActiveView", "MissionView_ActiveDaily");
+    hooks::MissionView::switchToActiveView();
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
     player.server.fail("2700", practice::Fault::None);
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("0/5"); })); // it asks again

@@ -2,7 +2,8 @@
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/DailyQuestDataMgr.h"
-#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Named.h"
 #include "battle/DailyQuestRules.h"
@@ -39,7 +40,7 @@ public:
         rest();
     }
     void open() {
-        ActiveOption::openInForm("DailyGoalList", "MissionView_DailyTasks");
+        hooks::MissionView::switchToDailyView();
         rest();
     }
     int accepted() const { return has("dailyQuest", "ai").asInt(); }
@@ -74,8 +75,9 @@ TEST(QuestsDaily, leadFromTheListToTheReward) {
     for (const Size shape : kShapes) {
         Lord player(kVip4, shape);
         player.offer(kTasks);
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         player.open();
-        EXPECT_EQ(player.order(), "1 3 0 2"); // by their stars
+        EXPECT_EQ(player.order(), "1 3 2 0"); // by their stars
         EXPECT_EQ(player.buttons(), "other tasks, accept task");
         player.look("daily_offered");
 
@@ -92,9 +94,11 @@ TEST(QuestsDaily, leadFromTheListToTheReward) {
         player.tap(DailyQuestDataMgr::getDescription(daily::Levy, 3)); // another one
         player.tapNamed("accept task");
         EXPECT_TRUE(player.sees("DailyTaskView_GiveUpAndTryAgain"));
+        player.pass(2);
+        player.look("daily_other");
         player.tap(DailyQuestDataMgr::getDescription(daily::AttackLord, 5));
         player.tapNamed("give up task");
-        player.look("daily_question");
+        player.save("daily_question");
         player.press("Common_Comfirm");
         player.rest();
         EXPECT_EQ(player.accepted(), -1);
@@ -148,17 +152,56 @@ TEST(QuestsDaily, areFinishedAndExchangedForGold) {
     player.offer(kTasks, -1, 6);
     exchange();
     EXPECT_TRUE(player.reads(text("DailyTaskView_DailyTasksOver", "6", "6")));
-    player.offer(R"([{"tp": 0, "lv": 9, "ft": 0}])");
+    player.own("playerInfo", "rg", int(kVip0));
     player.fill("gl", 9);
+    exchange();
+    EXPECT_TRUE(player.sees("DailyGoalList_RefreshDailyView_None_Vip"));
+    player.offer(R"([{"tp": 0, "lv": 9, "ft": 0}])");
+    player.own("playerInfo", "rg", int(kVip2));
+    player.fill("gl", 8);
     player.tapNamed("other tasks");
     EXPECT_TRUE(player.reads(text("DailyTaskView_TaskListRefreshComfirm", "10")));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
-    player.own("playerInfo", "rg", int(kVip0));
-    player.fill("gl", 100);
-    exchange();
-    EXPECT_TRUE(player.sees("DailyGoalList_RefreshDailyView_None_Vip"));
-    EXPECT_EQ(player.purse("gl"), 100);
+    EXPECT_EQ(player.purse("gl"), 8);
+}
+
+TEST(QuestsDaily, bearAnImpatientGuest) {
+    Lord player(kVip4);
+    const auto hammerOut = [&](const char* button) { // and its question
+        player.hammer(player.placeOf(button));
+        player.rest();
+        EXPECT_TRUE(player.host.stage.sees(text("Common_Comfirm"))) << button;
+        player.hammer(player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre());
+        player.rest();
+        EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm"))) << button;
+    };
+    player.offer(kTasks, 2);
+    player.open();
+    hammerOut("give up task");
+    EXPECT_EQ(player.accepted(), -1);
+    hammerOut("other tasks");
+    EXPECT_EQ(player.purse("gl"), 90);
+    player.offer(kTasks, 2);
+    hammerOut("finish task");
+    EXPECT_EQ(player.purse("gl"), 80);
+    EXPECT_EQ(player.finished(), 1);
+    EXPECT_EQ(player.accepted(), -1);
+
+    player.server.fail("1501", practice::Fault::Hanging);
+    player.tapNamed("accept task");
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
+    player.server.fail("1501", practice::Fault::None);
+    player.tapNamed("accept task");
+    player.rest();
+    EXPECT_GE(player.accepted(), 0);
+
+    // A question outlives its task: nothing is paid for it.
+    player.tapNamed("finish task");
+    player.own("dailyQuest", "ai", -1);
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("Common_IllegalOperate"));
+    EXPECT_EQ(player.purse("gl"), 80);
 }
 
 // Nothing, too little, or what no table knows: no button minds. And a server that falls silent is asked
@@ -166,7 +209,7 @@ TEST(QuestsDaily, areFinishedAndExchangedForGold) {
 TEST(QuestsDaily, bearWhatTheServerSays) {
     Lord player(kVip4);
     player.server.fail("1500", practice::Fault::Hanging);
-    ActiveOption::openInForm("DailyGoalList", "MissionView_DailyTasks");
+    hooks::MissionView::switchToDailyView();
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
     player.server.fail("1500", practice::Fault::None);
     const char* const kLists[] = {R"([{"tp": 99, "lv": 5}, {"tp": -1, "lv": 3}, {"tp": 2, "lv": 99}])",

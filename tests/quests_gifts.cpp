@@ -1,9 +1,12 @@
 // The gifts of the tutorial: their boxes, opened, left and found again.
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideReward.h"
+#include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "tests/player.h"
 
@@ -22,6 +25,13 @@ const ModelGuideItem& stepOf(int gift) {
     return emptyRow<ModelGuideItem>();
 }
 
+void comeBack(Player& player) {
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.arrive();
+}
+
 class Newcomer : public Player {
 public:
     explicit Newcomer(Size shape = kShapes[0]) : Player(shape) {
@@ -31,12 +41,6 @@ public:
         fill("gs", 4000);
     }
     ~Newcomer() { hooks::GuideMgr::triggerGuideEvent.answer(tutor_); }
-    void comeBack() {
-        start();
-        EXPECT_TRUE(logsIn());
-        tapAt(kAnywhere);
-        arrive();
-    }
     void lookIntoCastle() {
         ActiveOption::openBattleView();
         rest();
@@ -89,7 +93,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         Newcomer player;
         const int silver = player.purse("sl");
         ASSERT_TRUE(player.closesStep(gift));
-        player.comeBack();
+        comeBack(player);
         for (const practice::Fault fault :
              {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::Nonsense}) {
             ASSERT_TRUE(player.seesBox()) << gift;
@@ -105,7 +109,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         player.tapBox();
         EXPECT_TRUE(player.sees("SFGameSimulator_DisconnectedReLanding"));
         player.server.fail(claim, practice::Fault::None);
-        player.comeBack();
+        comeBack(player);
         ASSERT_TRUE(player.seesBox()) << gift;
         EXPECT_FALSE(player.events.contains(gift == 27 ? 78000 : 78100));
 
@@ -117,4 +121,30 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         EXPECT_FALSE(player.seesBox());
         EXPECT_EQ(player.purse("sl") - silver, gift == 27 ? 0 : 5000);
     }
+}
+
+// From the box to the hero who wears what was in it, by taps alone.
+TEST(QuestsGifts, leadOnInTheTutorial) {
+    Player player;
+    player.beTaught();
+    player.start();
+    player.play("Zhao");
+    Json::Value known;
+    for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+        known.append(convertToString(step.getid_()));
+        if (step.getNovice() == 27) break;
+    }
+    player.own("guide", "guide", known);
+    player.own("playerInfo", "gs", 200);
+    comeBack(player);
+
+    const auto armour = [&] { return player.has("general", "agl")[0]["ee"][1]; };
+    for (int i = 0; i < 12 && armour() != 6; ++i) {
+        player.save(formatString("gift_road_%02d", i));
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        const auto* const view = scene->getChildByTag<GuideView>(GuideMgr::kView);
+        player.host.stage.tap(view && view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter());
+        player.pass(4);
+    }
+    EXPECT_EQ(armour(), 6);
 }

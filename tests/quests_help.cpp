@@ -59,12 +59,14 @@ TEST(QuestsHelp, explainsTheCastleAndItsOffices) {
 
 TEST(QuestsHelp, comesOnceARun) {
     Reader player;
-    for (const practice::Fault fault : {practice::Fault::Failing, practice::Fault::Nonsense}) {
+    for (const practice::Fault fault :
+         {practice::Fault::Failing, practice::Fault::Nonsense, practice::Fault::Stopped}) {
         player.server.fail("help", fault);
         player.tapHelpOfCastle();
         EXPECT_TRUE(player.sees("RegisterView_ConnError"));
         player.rest();
         EXPECT_FALSE(player.host.stage.find(10009));
+        EXPECT_NE(player.complaint(), std::string("SFGameSimulator_DisconnectedReLanding"));
     }
     player.server.fail("help", practice::Fault::None);
     player.tapHelpOfCastle();

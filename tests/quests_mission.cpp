@@ -2,14 +2,16 @@
 // castle.
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/quests/ComonTag.h"
+#include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFFontManager.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -26,37 +28,222 @@ public:
         play("Zhao");
     }
     void grow(int hall, int gameStep) {
-        own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1},
-            {"rid": 6, "lv": 1}, {"rid": 8, "lv": 1}, {"rid": 10, "lv": 1}])",
-                                                     hall)));
         own("playerInfo", "gs", gameStep);
+        own("castle", "bl",
+            json::parse(formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1},
+            {"rid": 6, "lv": 1}, {"rid": 8, "lv": 1}, {"rid": 10, "lv": 1}])",
+                                     hall)));
         EXPECT_TRUE(patiently([=] {
             const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
             return player->getLevel() == hall && player->getGameStep() == gameStep;
         }));
         rest();
     }
-    void openTargets() {
-        hooks::MissionView::switchToMainTargetView();
+    void target(int id, int state) {
+        own("mainTarget", "id", id);
+        own("mainTarget", "ts", state);
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelMainTarget()->getTargetState() == state; }));
         rest();
     }
-    void openQuests() {
-        hooks::MissionView::switchToMainQuestView();
+    void open(const hooks::Hook<void()>& tab) {
+        tab();
         rest();
+    }
+    std::string scene() const {
+        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext();
     }
 };
+
+// The tabs that are there, the chosen one in brackets.
+std::string tabsOf(const Host& host) {
+    constexpr const char* kTabs[] = {"MissionView_MainlineTarget", "MissionView_MainlineQuest",
+                                     "MissionView_DailyTasks", "MissionView_ActiveDaily"};
+    std::string tabs;
+    for (const char* const tab : kTabs) {
+        const auto* const caption = dynamic_cast<const Label*>(host.stage.find(text(tab)));
+        if (!caption || caption->getString() != text(tab)) continue;
+        const bool isChosen = caption->getColor() == SFFontManager::shared()->getFontColor("selFormLabColor");
+        tabs += isChosen ? "[" + text(tab) + "]" : text(tab) + " ";
+    }
+    return tabs;
+}
 
 } // namespace
 
 TEST(QuestsMission, standsInEveryShape) {
     for (const Size shape : kShapes) {
         Lord player(shape);
-        player.own("mainTarget", "id", 111);
-        player.own("mainTarget", "ts", 1);
+        player.grow(45, 8000);
+        player.target(136, 0);
         player.look("mission_castle");
-        player.openTargets();
+        SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        player.open(hooks::MissionView::switchToMainTargetView);
         player.look("mission_targets");
-        player.press("MissionView_MainlineQuest");
-        player.look("mission_quests");
+        for (const char* const tab :
+             {"MissionView_MainlineQuest", "MissionView_DailyTasks", "MissionView_ActiveDaily"}) {
+            player.press(tab);
+            player.look(tab);
+        }
     }
+}
+
+TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
+    using Way = const hooks::Hook<void()>&;
+    const struct {
+        int level, target; // its state
+        bool hasNoQuests;
+        Way way;
+        const char* tabs;
+    } kCases[] = {
+        {39, 0, false, hooks::MissionView::switchToMainTargetView, "[Targets]Main quests Activeness "},
+        {39, 0, false, hooks::MissionView::switchToDailyView, "Targets Main quests [Activeness]"},
+        {40, 1, false, hooks::MissionView::switchToDailyView, "Targets Main quests [Daily tasks]Activeness "},
+        {40, 2, false, hooks::MissionView::switchToMainTargetView, "[Main quests]Daily tasks Activeness "},
+        {120, 2, true, hooks::MissionView::switchToMainTargetView, "[Main quests]Daily tasks Activeness "},
+        {121, 2, true, hooks::MissionView::switchToMainQuestView, "[Daily tasks]Activeness "},
+        {121, 2, true, hooks::MissionView::switchToActiveView, "Daily tasks [Activeness]"},
+    };
+    Host host;
+    gameWorld()->getModelPlayerInfo();
+    gameWorld()->getModelMainTarget();
+    const auto rest = [&] { // no server answers here
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.5f);
+    };
+    for (const auto& [level, target, hasNoQuests, way, tabs] : kCases) {
+        receiveArguments(10400, formatString(R"([{"lv": %d}])", level));
+        receiveArguments(12500, formatString(R"([0, {"id": 101, "ts": %d}])", target));
+        GlobalData::shared()->setIsShowMainQuestions(hasNoQuests);
+        way();
+        rest();
+        EXPECT_EQ(tabsOf(host), tabs) << level;
+        hooks::MissionView::switchToActiveView();
+        rest();
+        host.stage.back();
+        rest();
+        EXPECT_EQ(tabsOf(host), "") << "there was one window";
+    }
+}
+
+// A finger that goes on hammering collects one reward, and doesn't press what has come there since.
+TEST(QuestsMission, paysEachRewardOnce) {
+    Lord player;
+    const auto hammerFirst = [&](int silver) {
+        constexpr Point kFirstRow{824, 483};
+        const int before = player.purse("sl");
+        player.hammer(kFirstRow);
+        player.rest();
+        EXPECT_EQ(player.purse("sl"), before + silver);
+        EXPECT_EQ(player.scene(), "castleScene");
+        EXPECT_NE(tabsOf(player.host), "") << "it is still open";
+    };
+    const auto silverOf = [](int quest) {
+        return MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
+    };
+    player.target(102, 1);
+    player.tapNamed("target");
+    player.rest();
+    player.save("mission_reached");
+    hammerFirst(MainTargetMgr::shared()->getMainTargetRawDataByKey(102).getRewardSilver());
+    EXPECT_EQ(player.has("mainTarget", "id"), 103);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, int(TutorOrder::ClaimTarget));
+    EXPECT_TRUE(player.sees("MainTargetView_NotFinishTarget"));
+
+    player.own("mainQuest", "al",
+               json::parse(R"([{"id": 7, "ic": 0}, {"id": 3, "ic": 1}, {"id": 1, "ic": 1}])"));
+    player.press("MissionView_MainlineQuest");
+    player.rest();
+    player.save("mission_quests_reached");
+    const int gold = player.purse("gl");
+    hammerFirst(silverOf(1)); // the next one has taken its place
+    EXPECT_EQ(player.purse("gl"), gold + 5);
+    hammerFirst(silverOf(3)); // now there is a way to somewhere
+}
+
+TEST(QuestsMission, goesOnWithoutAnAnswer) {
+    Lord player;
+    player.target(102, 1);
+    player.open(hooks::MissionView::switchToMainTargetView);
+    player.server.fail("2501", practice::Fault::Hanging);
+    player.tapNamed("claim");
+    player.pass(40);
+    player.server.fail("2501", practice::Fault::Failing);
+    player.tapNamed("claim");
+    EXPECT_TRUE(player.sees("Common_IllegalOperate"));
+    player.server.fail("2501", practice::Fault::None);
+    const int silver = player.purse("sl");
+    player.tapNamed("claim");
+    player.rest();
+    EXPECT_GT(player.purse("sl"), silver);
+}
+
+// From wherever the window was opened, each way leads to the very place, or to what opens it.
+TEST(QuestsMission, leadsToWhereAQuestIsDone) {
+    enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
+    const struct {
+        int hall, gameStep;
+        Kind kind;
+        int building;
+        const char *scene, *sight; // a button's name, or a text's key
+    } kCases[] = {
+        {5, 300, Building, 8, "battleScene", ""},
+        {5, 300, Tavern, 0, "battleScene", ""},
+        {5, 300, Building, 2, "castleScene", "zhengbing"},
+        {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it
+        {12, 1000, Building, 10, "castleScene", "liangshi"},
+        {12, 1000, World, 0, "battleScene", ""},
+        {12, 1000, Arena, 0, "castleScene", "zhengshou"},
+        {30, 8000, Building, 8, "castleScene", "keji"},
+        {30, 8000, Campaign, 0, "battleScene", ""},
+        {30, 8000, Tavern, 0, "battleScene", "ArmyView_Recruit"},
+        {30, 8000, Sciences, 0, "battleScene", "science 0"},
+        {30, 8000, World, 0, "worldScene", ""},
+        {30, 8000, Building, 6, "castleScene", "qianghua"}, // from the world
+        {30, 8000, Investment, 0, "worldScene", "move"},    // first
+        {31, 8000, Investment, 0, "worldScene", "invest"},
+        {31, 8000, Capital, 0, "worldScene", "move"},
+        {31, 8000, Offices, 0, "worldScene", "OfficialView_Promotion"},
+        {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
+        {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
+    };
+    Lord player;
+    for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {
+        constexpr int kMoved = 31, kCapital = 101;
+        if (hall == kMoved) player.own("playerInfo", "cid", kCapital);
+        if (gameWorld()->getModelPlayerInfo()->getLevel() != hall) player.grow(hall, gameStep);
+        SCOPED_TRACE(formatString("level %d, kind %d, building %d", hall, int(kind), building));
+        player.open(hooks::MissionView::switchToMainTargetView);
+        MissionView::leaveFor(kind, building);
+        player.rest();
+        EXPECT_EQ(player.scene(), scene);
+        EXPECT_EQ(tabsOf(player.host), "");
+        EXPECT_TRUE(!*sight || player.patiently([&, sight] {
+            return ui::named(sight) || player.host.stage.sees(text(sight));
+        })) << sight;
+        player.save(formatString("mission_way_%d_%d_%d", hall, int(kind), building));
+        if (*sight) player.host.stage.back();
+        player.rest();
+    }
+}
+
+TEST(QuestsMission, showTheTargetInTheCastle) {
+    Host host;
+    gameWorld()->getModelMainTarget();
+    Node* const icon = host.add(screens::create("MainTargetIcon"));
+    icon->setPosition(400, 300);
+    const auto receiveState = [&](int id, int state) {
+        receiveArguments(12500, formatString(R"([0, {"id": %d, "ts": %d}])", id, state));
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.5f);
+    };
+    host.stage.step();
+    EXPECT_FALSE(icon->isShown()) << "nothing is known yet";
+    receiveState(136, 0);
+    EXPECT_TRUE(host.stage.sees("Main hall Lv.100"));
+    EXPECT_TRUE(host.stage.sees("648000 silver"));
+    host.stage.save("mission_icon");
+    receiveState(102, 1);
+    host.stage.save("mission_icon_reached");
+    receiveState(102, 2);
+    EXPECT_FALSE(icon->isShown());
 }

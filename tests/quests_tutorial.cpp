@@ -1,8 +1,10 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideView.h"
+#include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
@@ -194,3 +196,140 @@ TEST(Tutorial, leadsOnTheNextDay) {
         EXPECT_EQ(school.raise(day.event), 0) << "once in a run";
     }
 }
+
+namespace {
+
+// Walks the table of steps from the first to the last. Where playing would take hours the server's document
+// says that he has played.
+class Pupil : public Player {
+public:
+    Pupil(Size shape, int kingdom) : Player(shape) {
+        start();
+        play("Zhao"); // all is learned and heard; the steps are forgotten again
+        server.edit([&](Json::Value& document) {
+            Json::Value& lord = *document["players"].begin();
+            lord["guide"]["guide"] = Json::arrayValue;
+            lord["playerInfo"]["kid"] = kingdom;
+            lord["playerInfo"]["np"] = 0;
+            lord["playerInfo"]["lv"] = 30; // nothing is new at it
+            lord["playerInfo"]["sl"] = 900'000;
+            lord["playerInfo"]["jg"] = 90'000;
+            lord["playerInfo"]["sn"] = 9'000;
+            lord["castle"]["bl"] =
+                json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+                                {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
+        });
+        start();
+        EXPECT_TRUE(logsIn());
+        tapAt(kAnywhere);
+        arrive();
+    }
+
+    void walk() {
+        for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+            if (step.getType() == ModelGuideItem::Arrow) continue;
+            listen(step);
+            if (!isShown(step)) bring(step);
+            if (!isShown(step)) {
+                ADD_FAILURE() << step.getid_() << " doesn't come, but " << (view() ? view()->getStep().getid_() : 0);
+                if (view()) host.stage.back();
+                save("walk_missing_" + convertToString(step.getid_()));
+                continue;
+            }
+            take(step);
+        }
+    }
+
+private:
+    static const GuideView* view() {
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        return scene->getChildByTag<GuideView>(GuideMgr::kView);
+    }
+    static bool isShown(const ModelGuideItem& step) {
+        return view() && view()->isBuilt() && view()->getStep().getid_() == step.getid_();
+    }
+    void bring(const ModelGuideItem& step);
+    void listen(const ModelGuideItem& step); // to the talks before it
+    void take(const ModelGuideItem& step);
+    void look(const ModelGuideItem& step);
+};
+
+// What it speaks of lies within its ring.
+void Pupil::look(const ModelGuideItem& step) {
+    if (view()->getRadius() == 0) return;
+    const Point centre = view()->getCentre();
+    constexpr int kHouses = 300;
+    const std::map<int, int> things{{200011, 1001}, {200021, 1002}, {200041, kHouses}, {200081, kHouses + 8}};
+    const auto thing = things.find(step.getid_());
+    const Node* const target = thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
+    if (step.getTitle().empty() && thing == things.end()) return;
+    ASSERT_TRUE(target) << step.getid_();
+    EXPECT_TRUE(target->getWorldBox().contains(centre)) << step.getid_();
+}
+
+void Pupil::take(const ModelGuideItem& step) {
+    look(step);
+    host.stage.step(0.5f);
+    if (getenv("WALK")) save("walk_" + convertToString(step.getid_()));
+    host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
+    constexpr int kAttack = 206;
+    if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
+    rest();
+    pass(0.5f);
+    if (step.getNovice() == 0) return;
+    host.stage.tap(adapterGetScreenCenter()); // its box
+    pass(3);
+}
+
+void Pupil::bring(const ModelGuideItem& step) {
+    const int event = step.getTriggerEventId(), gameStep = step.getGameStep();
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < gameStep) {
+        own("playerInfo", "gs", gameStep);
+        EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
+    }
+    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back(), pass(0.3f);
+    const auto openTavern = [] { hooks::ArmyView::switchTableViewRecruit(); };
+    const std::map<int, std::function<void()>> windows{
+        {6, openTavern},
+        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
+        {17, ActiveOption::openArenaView},
+        {20000, ActiveOption::openTaxView},
+        {20005, ActiveOption::openFoodMarketView},
+        {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
+        {20015, ActiveOption::openWorkShopView},
+        {74000, openTavern},
+        {77000, openTavern},
+    };
+    const std::string& screen = step.getScreen();
+    if (screen == "battleScene")
+        ActiveOption::openBattleView();
+    else if (screen == "worldScene")
+        ActiveOption::openWorldView();
+    else if (screen != "window")
+        ActiveOption::openCastleView();
+    rest();
+    if (windows.contains(event)) windows.at(event)();
+    rest();
+    constexpr int kChain = 99999;
+    if (event > 4 && event != 30001 && event != kChain) hooks::GuideMgr::triggerGuideEvent(event);
+    listen(step);
+}
+
+void Pupil::listen(const ModelGuideItem& step) {
+    for (int i = 0; i < 30 && !isShown(step); ++i) {
+        if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
+            if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
+        pass(0.1f);
+    }
+}
+
+} // namespace
+
+class Walk : public testing::TestWithParam<std::tuple<int, Size>> {};
+
+TEST_P(Walk, fromTheFirstStepToTheLast) {
+    Pupil(std::get<Size>(GetParam()), std::get<int>(GetParam())).walk();
+}
+
+INSTANTIATE_TEST_SUITE_P(Tutorial, Walk,
+                         testing::Combine(testing::Values(0, 1, 2), testing::ValuesIn(kShapes)));

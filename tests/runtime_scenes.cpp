@@ -137,13 +137,10 @@ TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     EXPECT_FALSE(isBusy()) << "the others have been given up";
 }
 
-// What some screen already asks for and no other does yet. Whoever answers takes his line away.
-TEST(RuntimeHooks, waitForAnAnswer) {
+TEST(RuntimeHooks, areAllAnswered) {
     std::string open;
     for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
-        if (!hook->isAnswered()) open += std::string(hook->getName()) + "\n";
+        if (!hook->isAnswered()) open += std::string(hook->getName()) + " ";
     }
-    EXPECT_EQ(open, R"(GuideMgr::triggerGuideEvent
-GuideMgr::doEventById
-)");
+    EXPECT_EQ(open, "");
 }

@@ -215,8 +215,6 @@ bool PlayerInfoView::init() {
     notify_.addObserver(12507, this, &PlayerInfoView::markCard);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
     runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
-    gameWorld()->getModelMainTarget();
-    SFGameSimulator::shared()->sendActionRequest(2500);
     return true;
 }
 
@@ -293,8 +291,9 @@ void PlayerInfoView::addButtons() {
         {.at = {466, -78}, .from = UpLeft, .z = 1});
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
-    if (Node* target = screens::create("MainTargetIcon"))
-        add(this, target, {.at = {0, -240}, .from = UpRight, .anchor = UpRight, .z = 1});
+    if (Node* target =
+            screens::create("MainTargetIcon")) // below the academy, on the maps that have one there
+        add(this, target, {.at = {0, -44}, .from = MiddleRight, .anchor = UpRight, .z = 1});
     if (Node* active = screens::create("ActiveIcon")) add(this, active, {.at = {-121, -35}, .from = UpRight});
     if (Node* reward = screens::create("OnlineRewardIcon"))
         add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});

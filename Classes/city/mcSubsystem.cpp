@@ -51,8 +51,10 @@ void mcSubsystem::closeCCWinForm() {
 
 void mcSubsystem::open(Tab tab) {
     constexpr int kOverCastle = 120;
+    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
     GlobalData::shared()->setMcSubsystemTabIndex(getTabPosition(tab));
-    SFGameSimulator::shared()->getSceneMgr()->openOver(kScene, "mcSubsystem", kOverCastle);
+    scenes->getScene(kScene)->removeAllChildren(); // open on another tab
+    scenes->openOver(kScene, "mcSubsystem", kOverCastle);
 }
 
 bool mcSubsystem::isTabShown(Tab tab) {

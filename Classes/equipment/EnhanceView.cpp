@@ -8,6 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "battle/EquipmentRules.h"
+#include "battle/OpeningRules.h"
 
 using namespace engine;
 
@@ -22,7 +23,7 @@ struct TabInfo {
 constexpr TabInfo kTabs[] = {
     // as EnhanceView::Tab
     {"storeHouseView_titleName", "StoreHouseView"}, {"strengthenView_strengthen", "EuipUpdateList"},
-    {"ArmyView_Equipment", "ArmyEquipmentView"},    {"washView_washTitle", "WashView", 0, 4000},
+    {"ArmyView_Equipment", "ArmyEquipmentView"},    {"washView_washTitle", "WashView", 0, opening::kWashing},
     {"appointView_appoint", "AppointView", 20},
 };
 

@@ -23,7 +23,7 @@ REGISTER_SCREEN(ActiveIcon);
 namespace {
 
 constexpr Size kList{860, 300}, kRow{852, 44};
-constexpr float kColumns[] = {4, 380, 564, 740}; // the points and the times stand in the middle of theirs
+constexpr float kColumns[] = {16, 380, 564, 720}; // the points and the times stand in the middle of theirs
 constexpr const char* kChests[activeness::kChests] = {"active_gift_white.jpg", "active_gift_blue.jpg",
                                                       "active_gift_green.jpg", "active_gift_yellow.jpg",
                                                       "active_gift_red.jpg",   "active_gift_purple.jpg"};
@@ -94,7 +94,7 @@ void ActiveGiftCell::setLightVisibilty(bool shines) {
     light_ = shines ? add(this, picture("active_light_0.png"), {.from = Centre, .anchor = Centre, .z = 1})
                     : nullptr;
     if (light_)
-        light_->runAction(act::forever(act::animate(Animation::create("active_light_%d.png", 0, 4, 0.1f))));
+        light_->runAction(act::forever(act::animate(Animation::create("active_light_%d.png", 0, 3, 0.1f))));
 }
 
 void ActiveGiftCell::clickCellCallBack() {
@@ -108,7 +108,7 @@ void ActiveGiftCell::clickCellCallBack() {
 bool ActiveProgressCell::init() {
     Sprite* const ground = add(this, picture("active_progress_bg.png"), {.at = {430, 16}, .anchor = Centre});
     bar_ = add(ground, picture("active_progress.png"), {.from = MiddleLeft, .anchor = MiddleLeft});
-    label_ = add(ground, label("", {.colour = "color4"}), {.from = Centre});
+    label_ = add(ground, label("", {.colour = "color4", .outline = "color_black"}), {.from = Centre});
     updateProgress(0, 0);
     return true;
 }
@@ -128,7 +128,7 @@ bool ActiveIcon::init() {
 
 bool ActiveView::init() {
     if (!Layer::init()) return false;
-    constexpr float kHeads = 534;
+    constexpr float kHeads = 524;
     constexpr Style kHead{.font = "font2", .colour = "yellow_1"};
     add(this,
         {

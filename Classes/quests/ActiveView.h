@@ -43,7 +43,7 @@ private:
     engine::Ref<engine::Label> label_;
 };
 
-// Of the head-up display, beside the VIP button. The mission window tells all that it could: nothing shows it.
+// Of the head-up display. Nothing shows it: the mission window tells all that it could.
 class ActiveIcon : public engine::Node {
 public:
     static ActiveIcon* create() { return engine::make<ActiveIcon>(); }

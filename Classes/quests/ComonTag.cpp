@@ -20,6 +20,14 @@ void openOffices() {
     hooks::mcSubsystem::open(kPromotion);
 }
 
+// Whoever lives elsewhere gives to his own city: the form says how to move.
+void openInvestment() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const int capital = 100 * (player->getKindomId() + 1) + 1;
+    ComonTag::shared()->openCapital(player->getCityId() == capital ? TutorOrder::InvestInCapital
+                                                                   : TutorOrder::OpenCapital);
+}
+
 enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
 
 struct Way {
@@ -32,7 +40,7 @@ constexpr Way kWays[] = {
     {[] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
     {[] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
     {ActiveOption::openWorldView, 0, opening::kWorld},
-    {[] { ComonTag::shared()->openCapital(TutorOrder::InvestInCapital); }, 0, opening::kWorld},
+    {openInvestment, 0, opening::kWorld},
     {[] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
     {openOffices, opening::kOffices},
     {ActiveOption::openLegion, opening::kLegions},

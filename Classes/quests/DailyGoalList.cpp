@@ -21,9 +21,12 @@ namespace {
 
 constexpr float kStar = 40;
 
-const ModelEquipmentRawData& gearOf(const ModelDailyQuestData& quest) { // an empty row when it brings none
-    return gameWorld()->getModelEquipment()->getEquipmentRaw(
-        daily::getEquipment(quest.getType(), quest.getLevel()));
+const ModelDailyQuest* model() {
+    return gameWorld()->getModelDailyQuest();
+}
+
+const ModelEquipmentRawData& gear(int id) {
+    return gameWorld()->getModelEquipment()->getEquipmentRaw(id);
 }
 
 int vipLevel() {
@@ -75,8 +78,6 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
                               daily::getRequireFinishTimes(quest.getLevel()));
     Node* const stars = starsInLine(std::clamp(quest.getLevel(), 0, daily::kMostStars));
     const float room = size.width - kText - stars->getContentSize().width - 2 * kLeft;
-    Label* const gear = label(gearOf(quest).getName(), {.font = "font2"});
-    gear->setColor(gearOf(quest).getEquipmentColor());
     add(ground, {
                     {fitWidth(label(words, {.colour = look.words}), room),
                      {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
@@ -84,9 +85,12 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
                            label(daily::getMerit(quest.getType(), quest.getLevel()), {.colour = look.merit})},
                           10),
                      {.at = {kText, 28}, .anchor = MiddleLeft}},
-                    {gear, {.at = {kText + 220, 28}, .anchor = MiddleLeft}},
                     {stars, {.at = {-kLeft, 0}, .from = MiddleRight, .anchor = MiddleRight}},
                 });
+    if (const int item = daily::getEquipment(quest.getType(), quest.getLevel()))
+        add(ground, label(gear(item).getName(), {.font = "font2"}),
+            {.at = {kText + 220, 28}, .anchor = MiddleLeft})
+            ->setColor(gear(item).getEquipmentColor());
     return true;
 }
 
@@ -94,7 +98,6 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
 
 bool DailyGoalList::init() {
     if (!Layer::init()) return false;
-    model_ = gameWorld()->getModelDailyQuest();
     table_ = SFGrideTableView::gridViewWithGrids({880, 400}, {.cell = {880, 100}});
     add(this, {
                   {table_, {.at = {40, 490}, .anchor = UpLeft}},
@@ -127,7 +130,8 @@ void DailyGoalList::addButtons() {
                           {this, &DailyGoalList::clickUseGoldButton});
     acceptButton_ =
         place("accept task", "DailyTaskView_AcceptTask", kRight, {this, &DailyGoalList::clickAcceptButton});
-    giveUpButton_ = place("give up task", "Common_Cancle", kRight, {this, &DailyGoalList::clickCancelButton});
+    giveUpButton_ =
+        place("give up task", "ResourceInfoView_Btn_Quit", kRight, {this, &DailyGoalList::clickCancelButton});
     drawButton_ =
         place("draw task", "DailyTaskView_ReceiveAwards", kRight, {this, &DailyGoalList::clickDrawButton});
 }
@@ -153,10 +157,10 @@ void DailyGoalList::show() {
 // The accepted one, then the others by their stars.
 void DailyGoalList::updateDailyQuestList() {
     const ModelDailyQuestData before = getSelected() ? *getSelected() : ModelDailyQuestData();
-    const auto& offered = model_->getCurrentCanChoiceQuestList();
+    const auto& offered = model()->getCurrentCanChoiceQuestList();
     rows_.assign(offered.begin(), offered.end());
     const auto rank = [this](const ModelDailyQuestData& quest) {
-        return quest.getId() == model_->getAcceptedQuestIndex() ? INT_MAX : quest.getLevel();
+        return quest.getId() == model()->getAcceptedQuestIndex() ? INT_MAX : quest.getLevel();
     };
     std::ranges::stable_sort(rows_, std::greater(), rank);
     const auto same = std::ranges::find_if(rows_, [&](const ModelDailyQuestData& quest) {
@@ -181,12 +185,12 @@ void DailyGoalList::updateScollRightToolInfo() {
 
 void DailyGoalList::updateWeekStars() {
     if (stars_) stars_->removeFromParent();
-    stars_ = add(this, starsInLine(daily::getMostStars(model_->getWeekHightestLevel())),
+    stars_ = add(this, starsInLine(daily::getMostStars(model()->getWeekHightestLevel())),
                  {.at = {480, 515}, .anchor = Centre});
 }
 
 DailyQuestStatus DailyGoalList::getDailyQuestStatus(const ModelDailyQuestData& quest) const {
-    if (quest.getId() != model_->getAcceptedQuestIndex()) return DailyQuestStatus::Offered;
+    if (quest.getId() != model()->getAcceptedQuestIndex()) return DailyQuestStatus::Offered;
     const bool isDone = quest.getFinishedTimes() >= daily::getRequireFinishTimes(quest.getLevel());
     return isDone ? DailyQuestStatus::Done : DailyQuestStatus::Accepted;
 }
@@ -207,12 +211,12 @@ const ModelDailyQuestData* DailyGoalList::getSelected() const {
 
 void DailyGoalList::updateButtonInfo() {
     using enum DailyQuestStatus;
-    count_->setString(formatString("%d/%d", model_->getTodayCompletedNum(), daily::kLimit));
+    count_->setString(formatString("%d/%d", model()->getTodayCompletedNum(), daily::kLimit));
     const DailyQuestStatus status = getSelected() ? getDailyQuestStatus(*getSelected()) : Offered;
     if (drawButton_->isVisible() != (status == Done) || giveUpButton_->isVisible() != (status == Accepted))
         touches().surprise(); // they stand in one place
     acceptButton_->setVisible(status == Offered);
-    setLook(acceptButton_, kRedButton, model_->getAcceptedQuestIndex() < 0);
+    setLook(acceptButton_, kRedButton, model()->getAcceptedQuestIndex() < 0);
     giveUpButton_->setVisible(status == Accepted);
     finishButton_->setVisible(status == Accepted && vipLevel() >= daily::kFinishVip);
     drawButton_->setVisible(status == Done);
@@ -226,7 +230,7 @@ void DailyGoalList::keepDialog(DialogueView* dialog) {
 }
 
 bool DailyGoalList::isDayOver() const {
-    return model_->getTodayCompletedNum() >= daily::kLimit;
+    return model()->getTodayCompletedNum() >= daily::kLimit;
 }
 
 void DailyGoalList::clickAcceptButton() {
@@ -240,7 +244,7 @@ void DailyGoalList::clickAcceptButton() {
         keepDialog(dialog);
         return addChild(dialog, 10);
     }
-    if (model_->getAcceptedQuestIndex() >= 0)
+    if (model()->getAcceptedQuestIndex() >= 0)
         return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
     accept_.ask({this, &DailyGoalList::ask}, 1501, getSelected()->getId());
 }
@@ -285,10 +289,10 @@ void DailyGoalList::sendDailyQuestImmediatelyFinishRequest(int id) {
 }
 
 void DailyGoalList::remember(int id) {
-    const ModelDailyQuestData& quest = model_->getCurrentCanChoiceQuestList().at(size_t(id));
+    const ModelDailyQuestData& quest = model()->getCurrentCanChoiceQuestList().at(size_t(id));
     reward_ = {{Reward::Merit, daily::getMerit(quest.getType(), quest.getLevel())}};
     if (const int item = daily::getEquipment(quest.getType(), quest.getLevel()))
-        reward_.push_back({Reward::Item, 1, item, gearOf(quest).getName()});
+        reward_.push_back({Reward::Item, 1, item, gear(item).getName()});
 }
 
 void DailyGoalList::receiveReward(SFActionEvent* event) {
@@ -316,8 +320,8 @@ void DailyGoalList::sendDailyQuestRefreshRequest() {
         return FlyWordView::showFlyWord("DailyGoalList_RefreshDailyView_None_Vip");
     if (isDayOver())
         return FlyWordView::showFlyWord(text("DailyTaskView_DailyTasksOver", convertToString(daily::kLimit),
-                                             convertToString(model_->getTodayCompletedNum())));
-    if (model_->getAcceptedQuestIndex() >= 0)
+                                             convertToString(model()->getTodayCompletedNum())));
+    if (model()->getAcceptedQuestIndex() >= 0)
         return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
     if (hasGold()) refresh_.ask({this, &DailyGoalList::ask}, 1504);
 }

@@ -57,7 +57,6 @@ private:
     void receiveRefresh(SFActionEvent* event);
     void remember(int id); // what it will bring
 
-    ModelDailyQuest* model_ = nullptr;
     std::vector<ModelDailyQuestData> rows_; // as they are shown
     int selected_ = 0;
     std::vector<Reward> reward_; // of what is being finished

@@ -3,6 +3,7 @@
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/quests/GuideAnimationView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -71,6 +72,15 @@ Action recruit(int hero) {
         if (gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
             return hooks::GuideMgr::triggerGuideEvent(kRecruited);
         press(formatString("recruit %d", hero));
+    };
+}
+
+Action showDrag(int animation) {
+    return [=] {
+        constexpr int kOverAll = 150;
+        GuideAnimationView* const view = GuideAnimationView::create();
+        scenes()->getCurrentScene()->addChild(view, kOverAll);
+        view->showAnimWithId(animation);
     };
 }
 
@@ -207,6 +217,7 @@ const std::map<int, Action>& table() {
         {206, order(Order::AttackArmy)},
         {207, order(Order::ShowTroop)},
         {208, order(Order::ClaimTarget)},
+        {209, showDrag(GuideAnimationView::Armour)},
         {210, putOnArmour},
         {211, order(Order::Strengthen)},
         {217, order(Order::Educate)},
@@ -227,6 +238,7 @@ const std::map<int, Action>& table() {
         {233, order(Order::ShowRecruits + 3)},
         {234, recruit(14)},
         {235, recruit(26)},
+        {236, showDrag(GuideAnimationView::SecondHero)},
         {237,
          [] {
              constexpr int kFormation = 1;

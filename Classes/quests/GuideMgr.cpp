@@ -107,7 +107,7 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
     const int step = player->getGameStep(), since = player->getLevel() - lesson.getLevel();
     if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
     const bool isOpen = firstOpen(lesson);
-    if (isOpen && event == lesson.getTriggerEventId()) return true;
+    if (isOpen && event == lesson.getTriggerEventId()) return !failed_.contains(lesson.getid_());
 
     if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
     if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
@@ -157,10 +157,14 @@ void GuideMgr::showNext() {
             continue;
         }
         const ModelGuideItem* const lesson = waiting->step ? waiting->step : findLesson(waiting->event);
+        const bool isNext = waiting->step;
         waiting = waiting_.erase(waiting);
-        if (fate == Fate::Goes) continue;
-        shown_.insert(lesson->getid_());
-        return open(waiting->step ? *lesson : resume(*lesson));
+        if (fate == Fate::Goes) {
+            if (isNext) failed_.insert(lesson_);
+            continue;
+        }
+        if (!isNext) shown_.insert(lesson_ = lesson->getid_());
+        return open(isNext ? *lesson : resume(*lesson));
     }
 }
 
@@ -173,17 +177,19 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
     const std::string& screen = waiting.step ? "" : lesson->getScreen();
     Node* const window = touches().getUppermostWindow();
+    const bool isThere = !step.getTitle().empty() && isSeen(step.getTitle());
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
     if (screen == kWindow) {
         if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
-    } else if (!screen.empty()) {
-        if (!scene() || scene()->getContext() != screen) return Fate::Goes;
-        if (window) return Fate::Waits;
+    } else if (!waiting.step) {
+        if (!screen.empty() && (!scene() || scene()->getContext() != screen)) return Fate::Goes;
+        if (window && !isThere) return Fate::Waits;
     }
 
     if (!waiting.step && waiting.time < kSettled) return Fate::Waits; // windows pop up
-    if (step.getTitle().empty() || isSeen(step.getTitle())) return Fate::Opens;
-    if (step.getid_() == kPromotion && !window && !std::exchange(waiting.hasAsked, true))
+    if (step.getTitle().empty() || isThere) return Fate::Opens;
+    const bool isInCastle = scene() && scene()->getContext() == "castleScene";
+    if (step.getid_() == kPromotion && isInCastle && !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
     const bool isPatient = !waiting.step && screen.empty(); // until the player comes to the castle
     return isPatient || waiting.time < kPatience ? Fate::Waits : Fate::Goes;
@@ -238,7 +244,10 @@ void GuideMgr::hear(SFActionEvent* event) {
     const auto isOnThis = [=](const Waiting& waiting) {
         return waiting.reply == event->getSourceMsgId();
     };
-    if (event->getStatus() != 0) return void(std::erase_if(waiting_, isOnThis));
+    if (event->getStatus() != 0) {
+        if (std::erase_if(waiting_, isOnThis)) failed_.insert(lesson_);
+        return;
+    }
     for (Waiting& waiting : waiting_) {
         if (isOnThis(waiting)) waiting.reply = 0;
     }

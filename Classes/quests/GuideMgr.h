@@ -53,7 +53,9 @@ private:
     void hear(SFActionEvent* event);
 
     std::deque<Waiting> waiting_;
-    std::set<int> shown_; // the lessons of this run
+    int lesson_ = 0;       // the latest
+    std::set<int> shown_;  // the lessons of this run,
+    std::set<int> failed_; // and those that couldn't go on: they begin anew in the next one
     float time_ = 0;
     ViewNotify notify_;
 };

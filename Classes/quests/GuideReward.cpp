@@ -17,13 +17,9 @@ using namespace ui;
 
 namespace {
 
-constexpr int kTag = 810, kOverTutor = 170;
+constexpr int kTag = 810;
 constexpr int kArmour = 27; // the first gift: it is handed out with the report of the step
 constexpr int kLast = 999;  // steps with a higher number bring nothing
-
-constexpr struct {
-    int gift, event; // that follows
-} kEvents[] = {{kArmour, 78000}, {64, 78100}, {104, 78200}, {102, 78300}, {210, 78400}};
 
 // Kept with the player's steps, so that it is known on all of his devices.
 std::string markOf(int gift) {
@@ -47,18 +43,27 @@ Node* currentScene() {
     return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
 }
 
-// One after the other.
-void showBox(int gift) {
+void report(int gift) {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(404, gift);
+}
+
+// One after the other. There is none for a gift that the table doesn't know.
+bool showBox(int gift) {
+    if (GuideReward::getReward(gift).empty()) return report(gift), false;
     if (!currentScene()->getChildByTag(kTag))
-        currentScene()->addChild(GuideReward::guideRewardNode(gift), kOverTutor, kTag);
+        currentScene()->addChild(GuideReward::guideRewardNode(gift), GuideRewardWindow::kOverTutor, kTag);
+    return true;
 }
 
 void bringBack() {
+    constexpr struct {
+        int gift, event; // that follows
+    } kEvents[] = {{kArmour, 78000}, {64, 78100}, {104, 78200}, {102, 78300}, {210, 78400}};
     for (const auto& known : kEvents) {
         if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
     }
     for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-        if (isWaiting(step)) return showBox(step.getNovice());
+        if (isWaiting(step) && showBox(step.getNovice())) return;
     }
 }
 const auto answered = hooks::GuideReward::bringBack.answer(bringBack);
@@ -67,10 +72,7 @@ const auto answered = hooks::GuideReward::bringBack.answer(bringBack);
 
 bool guide::openReward(const ModelGuideItem& step) {
     const int gift = step.getNovice();
-    if (gift < 1 || gift > kLast || isOpened(gift)) return false;
-    if (GuideReward::getReward(gift).empty()) return false;
-    showBox(gift);
-    return true;
+    return gift > 0 && gift <= kLast && !isOpened(gift) && showBox(gift);
 }
 
 std::vector<Reward> GuideReward::getReward(int gift) {
@@ -98,7 +100,7 @@ bool GuideReward::init(int gift) {
     add(this, ColourLayer::create({0, 0, 0}, 127));
     box_ = add(this, picture("guide_close_box.png"), {adapterGetScreenCenter()});
     invitation_ = add(this, picture("reward_box.png"), {adapterGetScreenCenter() + Point{0, -150}});
-    if (gift != kArmour) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(404, gift);
+    if (gift != kArmour) report(gift);
     return true;
 }
 

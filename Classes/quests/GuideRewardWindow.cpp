@@ -1,6 +1,5 @@
 #include "Classes/quests/GuideRewardWindow.h"
 
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
@@ -10,7 +9,7 @@ using namespace ui;
 
 void GuideRewardWindow::show() {
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(make<GuideRewardWindow>(),
-                                                                          ActiveOption::kOverBars);
+                                                                          kOverTutor);
 }
 
 bool GuideRewardWindow::init() {

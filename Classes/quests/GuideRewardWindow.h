@@ -5,6 +5,7 @@
 
 class GuideRewardWindow : public CCWinForm {
 public:
+    static constexpr int kOverTutor = 170; // z: she waits until it has been closed
     static void show();
 
     bool init() override;

@@ -106,13 +106,14 @@ void GuideView::addSpeaker() {
     constexpr float kHeight = 150, kPortrait = 300, kMargin = 24, kHint = 32;
     const bool isLeft = step_->getIsleft();
     const float width = frame_->getContentSize().width;
+    add(frame_, ColourLayer::create({20, 12, 6}, 170, {width, kHeight - 8})); // the panel shows what is below
     add(frame_, panel("pop_bg2.png", {width + 20, kHeight}), {.from = DownCentre, .anchor = DownCentre});
     Sprite* const speaker =
         picture(isLeft ? "guide_people.png" : formatString("guide_head_big_%d.png", kingdom()));
     speaker->setFlipX(!isLeft);
     speaker->setScale(kPortrait / speaker->getContentSize().width);
     const Point9 corner = isLeft ? DownLeft : DownRight;
-    add(frame_, speaker, {.at = {0, isLeft ? 10.0f : 0.0f}, .from = corner, .anchor = corner});
+    add(frame_, speaker, {.from = corner, .anchor = corner});
 
     const float left = isLeft ? kPortrait : kMargin;
     add(frame_, label(step_->getContent(), {.size = "size3",
@@ -186,8 +187,10 @@ void GuideView::createClipView() {
 
 void GuideView::addPicture() {
     if (step_->getpid() < 0) return;
-    Sprite* const shown = add(this, picture(formatString("pid_%d.webp", step_->getpid())),
-                              {.at = adapterGetScreenCenter(), .anchor = Centre, .z = 1});
+    constexpr float kBesideSpeaker = 70;
+    Sprite* const shown =
+        add(this, picture(formatString("pid_%d.webp", step_->getpid())),
+            {.at = adapterGetScreenCenter() + Point{kBesideSpeaker, 0}, .anchor = Centre, .z = -1});
     shown->setScale(0.5f);
     shown->runAction(act::sequence(act::scaleTo(0.3f, 1.1f), act::wait(0.1f), act::scaleTo(0.2f, 1)));
 }

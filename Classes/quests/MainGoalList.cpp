@@ -15,6 +15,7 @@ REGISTER_SCREEN(MainGoalList);
 bool MainGoalList::init() {
     if (!Layer::init()) return false;
     list_ = add(this, QuestList::create({this, &MainGoalList::press}), QuestList::kPlace);
+    gameWorld()->getModelMainTarget();                    // so that it hears of itself
     notify_.addObserver(12500, this, &MainGoalList::show, //
                         LocalMessage::Tutor, this, &MainGoalList::cmd_handder);
     return true;
@@ -22,6 +23,7 @@ bool MainGoalList::init() {
 
 void MainGoalList::onEnter() {
     Layer::onEnter();
+    show(); // what is known
     refresh();
 }
 

@@ -40,6 +40,7 @@ bool MainTagList::init() {
 
 void MainTagList::onEnter() {
     Layer::onEnter();
+    updateQuestList(); // what is known
     sendUpdateMainQuestRequest();
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TextConstant.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 
@@ -19,11 +20,12 @@ bool MainTargetIcon::init() {
     SFMenuItemImage* const ground = button({"margetBg.png"}, {this, &MainTargetIcon::open});
     setContentSize(ground->getContentSize());
     shine_ = add(this, picture("marget1.png"), {.from = Centre, .anchor = Centre});
-    add(this, ground, {.from = Centre});
-    condition_ = add(ground, label("", kLine), {.at = {24, 14}, .from = MiddleLeft, .anchor = MiddleLeft});
-    reward_ = add(ground, label("", kLine), {.at = {24, -16}, .from = MiddleLeft, .anchor = MiddleLeft});
+    giveName(add(this, ground, {.from = Centre}), "target");
+    condition_ = add(ground, label("", kLine), {.at = {24, 23}, .from = MiddleLeft, .anchor = MiddleLeft});
+    reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
+    gameWorld()->getModelMainTarget(); // so that it hears of itself
     notify_.addObserver(12500, this, &MainTargetIcon::show);
     return true;
 }

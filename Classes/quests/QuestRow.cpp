@@ -18,10 +18,11 @@ constexpr Look kLooks[] = {
      {"btn_green_n.png", "btn_green_t.png"},
      "mainTaskView_Tofinish_Btn",
      "yellow_1",
-     "color_questcomplete1"},
+     "yellow_2"},
     {"active_gift_purple.jpg", kBlueButton, "DailyTaskView_ReceiveAwards", "color_questcomplete",
      "color_questcomplete"},
-    {"active_gift_disable.jpg", kBlueButton, "OfficialView_CollecSuccessAndReceive", "yellow_1", "yellow_2"},
+    {"active_gift_disable.jpg", kBlueButton, "OfficialView_CollecSuccessAndReceive", "yellow_1",
+     "color_questcomplete1"},
 };
 
 } // namespace

@@ -46,14 +46,15 @@ void openCityTab(CityTab tab) {
     hooks::mcSubsystem::open(int(tab));
 }
 
-// Once for each player who is new on a server.
+// The alarm sounds once for each player who is new on a server.
 void welcomeBeginner() {
-    constexpr int kLastLevel = 5, kFirstVisit = 106;
-    if (!hooks::GuideMgr::doEventById.isAnswered()) return; // there is nobody to do it yet
+    constexpr int kLastLevel = 5, kFirstVisit = 106, kAllClear = 107;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    if (player->getLevel() > kLastLevel) return;
+    if (player->getGameStep() > 0) return hooks::GuideMgr::doEventById(kAllClear); // the rebels are beaten
     const std::string seen =
         formatString("red_%d_%d_id_100000", player->getPlayerId(), ServerConfigInfo::serverData.get_id());
-    if (player->getLevel() > kLastLevel || settings().getBool(seen)) return;
+    if (settings().getBool(seen)) return;
     hooks::GuideMgr::doEventById(kFirstVisit);
     settings().setBool(seen, true);
     settings().flush();

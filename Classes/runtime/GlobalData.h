@@ -21,10 +21,9 @@ class GlobalData {
     SHARED(DeviceType, DeviceType, 0); // not reset
 
     SHARED(bool, IsShowGameNotice, true);     // the notice of this start is still to be shown
-    SHARED(bool, IsShowMainQuestions, false); // the quests window opens on the main quests
+    SHARED(bool, IsShowMainQuestions, false); // there are none left: the quests window goes without them
     SHARED(int, ChatNodeViewTouchPriority, TouchPriority::Buttons);
     SHARED(int, FightViewMapId, 0); // the campaign map of the battle on the screen
-    SHARED(bool, MainQuestRawDataMgrIsLoadData, false);
     SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
     SHARED(bool, IsReceiveGold, false);
     SHARED(int, currentArmyId, 0);      // the army that the army window shows

@@ -2,6 +2,7 @@
 // or not. They fight for honour, so all come with full ranks and nobody loses a soldier. At the end of the
 // year, on its fourth day at ten in the evening, the places are rewarded.
 #include "battle/ArenaRules.h"
+#include "battle/OpeningRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/ladder.h"
@@ -11,7 +12,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kLevel = 13;       // that opens the arena
 constexpr int64_t kRest = 300;   // seconds from one challenge to the next
 constexpr int kDuel = 1;         // the kind of such battles
 constexpr int kChallengeIn = 10; // hours, as a rule, until somebody challenges a player
@@ -197,7 +197,7 @@ std::string findArenaReport(const World& world, const std::string& player, const
 
 void showArena(Player& p) {
     Ladder ladder(p.world);
-    if (p.level() >= kLevel && !ladder.placeOf(p["pi"])) ladder.join(p["pi"]);
+    if (p.level() >= opening::kArena && !ladder.placeOf(p["pi"])) ladder.join(p["pi"]);
     const int place = ladder.placeOf(p["pi"]);
     p.info["rk"] = place;
     Json::Value& shown = p.state["arena"];

@@ -9,6 +9,7 @@
 //                           has opened, "rt": what the day is worth}
 #include "battle/ActivenessRules.h"
 #include "battle/DailyQuestRules.h"
+#include "battle/OpeningRules.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
@@ -26,8 +27,10 @@ constexpr Json::ArrayIndex kOffered = 4;
 bool isOpen(Player& p, int kind) {
     if (kind == daily::TakeMine)
         return p.table("office")[Json::ArrayIndex(p["olv"])]["canOccupySilverMineNum"].asInt() > 0;
+    if (kind != daily::Wash) return true;
     const Json::Value& items = p.state["equip"]["el"];
-    return kind != daily::Wash || std::any_of(items.begin(), items.end(), [&](const Json::Value& item) {
+    return p["gs"] >= opening::kWashing &&
+           std::any_of(items.begin(), items.end(), [&](const Json::Value& item) {
                return !item["rf"].empty() && !refining(p, item).isNull();
            });
 }

@@ -1,5 +1,6 @@
 // What time does to a player, and what follows from the rest of his state.
 #include "battle/CityRules.h"
+#include "battle/OpeningRules.h"
 #include "battle/TradeRules.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
@@ -73,8 +74,7 @@ void Player::pass() {
 }
 
 void Player::settle() {
-    constexpr int kScholarsArrive = 400; // the game step
-    if ((*this)["gs"] >= kScholarsArrive && !findBuilding(kAcademy)) {
+    if ((*this)["gs"] >= opening::kSciences && !findBuilding(kAcademy)) {
         Json::Value academy;
         academy["rid"] = int(kAcademy);
         academy["lv"] = 1;

@@ -36,9 +36,11 @@ One hero passes his level on to another and begins anew. Each hero can give once
 Normal inheritance costs silver, special inheritance gold, and it keeps more.
 Look at the preview before you confirm. It cannot be taken back.
 1007 Daily tasks
-Accept one task at a time. Its stars say how often you must do it.
-Six tasks a day bring merit, and tasks of many stars also a piece of equipment.
-From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Both cost gold.
+Tasks come with level 40. Accept one at a time. Its stars say how often you must do it.
+Finish the hardest one on your list, and the next may have a star more. On Mondays you begin with one star again.
+Six tasks a day bring merit, and most of those with five stars or more also a piece of equipment.
+You can give a task up. What you have done for it is lost then.
+From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Either costs 10 gold.
 1008 Merchants
 A merchant brings equipment for silver, horses on one side and cloaks on the other.
 With luck he also sends a better merchant to you. That one leaves after his visit.
@@ -84,6 +86,7 @@ Their hosts are too large for one lord. Found a team or join one.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger
+Quests: your targets say what comes next, and they pay silver. Everyday deeds earn points, and these open six chests a day.
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.

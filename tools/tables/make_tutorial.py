@@ -32,6 +32,7 @@ ACTIONS = {
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
+    "arena": 22, "legion": 29, "war events": 35,
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
@@ -57,8 +58,7 @@ BUTTONS = {
 # Where they stand: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, and the anchor
 # of the window (0 top left to 8 bottom right). Measured on the screens by bench/tutorial_places.
 FILE = pathlib.Path(__file__).with_name("tutorial_places.txt")
-MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
-PLACES = {"claim": (420, 240, 4)} | MEASURED  # the targets' window is still to come
+PLACES = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
 # lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step;
@@ -130,11 +130,11 @@ STEPS = """
 200202 | lin   | level 8          | 0        |                       |                           |        |     | The treasury can hold more silver than before. Levy often, it costs nothing but time.
 200203 | lin   | level 11         | 0        | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
 200204 | lin   | level 12         | 0        |                       |                           |        |     | The granary trades food now. Buy when the price falls and sell when it rises.
-200205 | show  | level 13         | 0        | arena button          |                           |        |     | The arena is open
+200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
 200206 | lin   | level 15         | 0        |                       |                           |        |     | From level 16 on, other lords may attack you. Keep a good formation at home, my lord.
 200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
-200211 | show  | level 21         | 0        | legion button         |                           |        |     | Legions are open
-200208 | show  | level 24         | 0        | events button         |                           |        |     | War events
+200211 | show  | level 21         | 0        | legion button         | legion                    |        |     | Legions are open
+200208 | show  | level 24         | 0        | events button         | war events                |        |     | War events
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
 200301 | lin   | levy             | 0        |                       |                           |        |     | Each levy fills your treasury. Prosperity, loyalty and the counting house raise the sum.
