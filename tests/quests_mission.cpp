@@ -54,16 +54,18 @@ public:
     }
 };
 
-// The tabs that are there, the chosen one in brackets.
+// The tabs that are there by their numbers, the chosen one in brackets.
 std::string tabsOf(const Host& host) {
     constexpr const char* kTabs[] = {"MissionView_MainlineTarget", "MissionView_MainlineQuest",
                                      "MissionView_DailyTasks", "MissionView_ActiveDaily"};
     std::string tabs;
+    int number = 0;
     for (const char* const tab : kTabs) {
+        ++number;
         const auto* const caption = dynamic_cast<const Label*>(host.stage.find(text(tab)));
         if (!caption || caption->getString() != text(tab)) continue;
         const bool isChosen = caption->getColor() == SFFontManager::shared()->getFontColor("selFormLabColor");
-        tabs += isChosen ? "[" + text(tab) + "]" : text(tab) + " ";
+        tabs += formatString(isChosen ? "[%d]" : "%d", number);
     }
     return tabs;
 }
@@ -95,13 +97,13 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
         Way way;
         const char* tabs;
     } kCases[] = {
-        {39, 0, false, hooks::MissionView::switchToMainTargetView, "[Targets]Main quests Activeness "},
-        {39, 0, false, hooks::MissionView::switchToDailyView, "Targets Main quests [Activeness]"},
-        {40, 1, false, hooks::MissionView::switchToDailyView, "Targets Main quests [Daily tasks]Activeness "},
-        {40, 2, false, hooks::MissionView::switchToMainTargetView, "[Main quests]Daily tasks Activeness "},
-        {120, 2, true, hooks::MissionView::switchToMainTargetView, "[Main quests]Daily tasks Activeness "},
-        {121, 2, true, hooks::MissionView::switchToMainQuestView, "[Daily tasks]Activeness "},
-        {121, 2, true, hooks::MissionView::switchToActiveView, "Daily tasks [Activeness]"},
+        {39, 0, false, hooks::MissionView::switchToMainTargetView, "[1]24"},
+        {39, 0, false, hooks::MissionView::switchToDailyView, "12[4]"},
+        {40, 1, false, hooks::MissionView::switchToDailyView, "12[3]4"},
+        {40, 2, false, hooks::MissionView::switchToMainTargetView, "[2]34"},
+        {120, 2, true, hooks::MissionView::switchToMainTargetView, "[2]34"},
+        {121, 2, true, hooks::MissionView::switchToMainQuestView, "[3]4"},
+        {121, 2, true, hooks::MissionView::switchToActiveView, "3[4]"},
     };
     Host host;
     gameWorld()->getModelPlayerInfo();
@@ -128,8 +130,8 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
 // A finger that goes on hammering collects one reward, and doesn't press what has come there since.
 TEST(QuestsMission, paysEachRewardOnce) {
     Lord player;
+    constexpr Point kFirstRow{824, 483}; // its button
     const auto hammerFirst = [&](int silver) {
-        constexpr Point kFirstRow{824, 483};
         const int before = player.purse("sl");
         player.hammer(kFirstRow);
         player.rest();
@@ -156,8 +158,16 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.save("mission_quests_reached");
     const int gold = player.purse("gl");
     hammerFirst(silverOf(1)); // the next one has taken its place
-    EXPECT_EQ(player.purse("gl"), gold + 5);
+    EXPECT_EQ(player.purse("gl"),
+              gold + MainQuestRawDataMgr::shared()->getMainQuestRawData(1).getRewardGlod());
     hammerFirst(silverOf(3)); // now there is a way to somewhere
+    player.tapAt(kFirstRow);
+    player.rest();
+    EXPECT_EQ(tabsOf(player.host), "") << "he is on his way";
+    player.open(hooks::MissionView::switchToMainTargetView);
+    player.tapAt(kFirstRow);
+    player.rest();
+    EXPECT_EQ(tabsOf(player.host), "");
 }
 
 TEST(QuestsMission, goesOnWithoutAnAnswer) {
@@ -239,8 +249,10 @@ TEST(QuestsMission, showTheTargetInTheCastle) {
     host.stage.step();
     EXPECT_FALSE(icon->isShown()) << "nothing is known yet";
     receiveState(136, 0);
-    EXPECT_TRUE(host.stage.sees("Main hall Lv.100"));
-    EXPECT_TRUE(host.stage.sees("648000 silver"));
+    const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(136);
+    const size_t end = row.getName().find("  ");
+    EXPECT_TRUE(host.stage.sees(row.getName().substr(0, end)));
+    EXPECT_TRUE(host.stage.sees(row.getName().substr(end + 2)));
     host.stage.save("mission_icon");
     receiveState(102, 1);
     host.stage.save("mission_icon_reached");

@@ -73,11 +73,6 @@ void openWorld() {
     ActiveOption::openWorldView();
 }
 
-void openArena() {
-    ActiveOption::openArenaView();
-    hooks::GuideMgr::triggerGuideEvent(17);
-}
-
 void openShop() {
     hooks::SuperMaketPage::seletIndex(1);
     ActiveOption::openOver("SuperMaketPage");
@@ -124,7 +119,7 @@ const Function kFunctions[] = {
     {.tag = 7,
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
-     .open = openArena,
+     .open = ActiveOption::openArenaView,
      .level = opening::kArena},
     {.tag = 6,
      .name = "events",

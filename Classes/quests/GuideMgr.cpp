@@ -175,7 +175,7 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     if (!lesson) return Fate::Goes;
 
     const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
-    const std::string& screen = waiting.step ? "" : lesson->getScreen();
+    const std::string& screen = waiting.event == lesson->getTriggerEventId() ? lesson->getScreen() : "";
     Node* const window = touches().getUppermostWindow();
     const bool isThere = !step.getTitle().empty() && isSeen(step.getTitle());
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;

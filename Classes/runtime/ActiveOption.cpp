@@ -109,6 +109,7 @@ void ActiveOption::openBrrackView() {
 
 void ActiveOption::openArenaView() {
     openOver("QunYingHuiView", kOver, kArena);
+    guide(17);
 }
 
 void ActiveOption::openInherit() {

@@ -208,7 +208,7 @@ def steps():
             "LeadsTo": goal, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
             "Novice": int(gift or 0), "Content": text, "Special": target,
-            "Title": name or (button if button in MEASURED else ""), "pid": picture,
+            "Title": name or (button if button in PLACES else ""), "pid": picture,
             **{f"Arrow{axis}{kingdom}": value for kingdom in (1, 2, 3) for axis, value in (("X", x), ("Y", y))},
             "Alignment": anchor, "Radius": radius, "Arrows": arrow_side(kind, where), "Isleft": int(kind == "lin"),
         }
