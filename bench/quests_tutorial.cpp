@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// Screens raise events everywhere: one that starts no step costs under 5 us. The castle's has the most steps; here
-// all are finished but those that are still to come.
+// Screens raise events everywhere: one that starts no step costs under 5 us. The castle's has the most steps;
+// here all are finished but those that are still to come.
 void raiseEvent(benchmark::State& state) {
     const Host host;
     Json::Value record, progress;

@@ -262,6 +262,12 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
     std::vector<int> told;
     const Answering history(hooks::HistortContentView::open, [&](int map) { told.push_back(map); });
     Conqueror player(1, 3);
+    Json::Value unread; // all stories
+    unread["guide"] = player.has("guide", "guide");
+    GuideProgressMgr::shared()->loadData(unread);
+    ActiveOption::openCastleView();
+    player.rest();
+    player.open();
     EXPECT_EQ(told, std::vector{1}) << "at once, as it is new to him";
     SFGameSimulator::sendLocal(LocalMessage::HistoryClosed);
     GuideProgressMgr::shared()->setFinish("0", GuideProgressMgr::Story);

@@ -81,11 +81,10 @@ TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {
     EXPECT_TRUE(!isAtSmiths() && !isAtSciences());
 }
 
-TEST(CityHub, welcomesABeginnerOnceSomebodyCan) {
+TEST(CityHub, welcomesABeginnerOnce) {
     int welcomes = 0;
-    Lord lord; // nobody could when he first came
     const Answering guide(hooks::GuideMgr::doEventById, [&](int step) { welcomes += step == 106; });
-    lord.leaveAndReturn();
+    Lord lord;
     EXPECT_EQ(welcomes, 1);
     lord.leaveAndReturn();
     EXPECT_EQ(welcomes, 1);

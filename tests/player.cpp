@@ -1,6 +1,7 @@
 #include "tests/player.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/StoryView.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/GlobalData.h"
@@ -175,6 +176,7 @@ void Player::leaveBattle() {
     endBattle();
     press("FightView_Btn_Back");
     pass(2);
+    if (dynamic_cast<StoryView*>(touches().getUppermostWindow())) host.stage.back(); // somebody's last word
 }
 
 void Player::hearNotice() {

@@ -17,15 +17,19 @@ practice::Options morning() {
 } // namespace
 
 TEST(PracticeEvening, LeadsThroughTheFirstMap) {
-    practice::Server server(morning());
-    Beginner player(server, "Zhao");
-    player.play(60);
-    const Beginner::Hour& hour = player.diary().back();
-    EXPECT_GE(hour.map, 1);
-    EXPECT_GE(hour.level, 7);
-    EXPECT_GE(hour.lost, 1) << "he has something to come back for";
-    EXPECT_GT(hour.won, hour.lost);
-    EXPECT_LT(hour.waited(), 10 * 60);
+    for (const uint32_t luck : {1, 3}) {
+        practice::Options options = morning();
+        options.seed = luck;
+        practice::Server server(options);
+        Beginner player(server, "Zhao");
+        player.play(60);
+        const Beginner::Hour& hour = player.diary().back();
+        EXPECT_GE(hour.map, 1) << luck;
+        EXPECT_GE(hour.level, 7);
+        EXPECT_GE(hour.lost, 1) << "he has something to come back for";
+        EXPECT_GT(hour.won, hour.lost);
+        EXPECT_LT(hour.waited(), 10 * 60);
+    }
 }
 
 TEST(PracticeEvening, MakesHimComeBack) {

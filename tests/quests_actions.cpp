@@ -1,10 +1,14 @@
 // What the tutorial does in the player's place: each action does what the button under its hole would have
 // done, and each screen tells the tutorial when it is there.
+#include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideActions.h"
+#include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
@@ -207,6 +211,55 @@ TEST(TutorialActions, challengeAnArmyWithItsTalk) {
     player.leaveBattle();
     EXPECT_TRUE(player.tells(1));
     EXPECT_FALSE(player.tells(1000)) << "once is enough";
+}
+
+TEST(TutorialActions, showABattleThatNobodyFights) {
+    constexpr int kMask = 199;
+    Pupil player;
+    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    guide::perform(105);
+    EXPECT_TRUE(scene->getChildByTag(kMask)) << "until the curtain falls";
+    guide::perform(105);
+    player.endBattle();
+    EXPECT_FALSE(scene->getChildByTag(kMask));
+    EXPECT_TRUE(player.patiently([&] { return player.tells(61); }));
+    player.rest();
+    player.pass(3);
+    EXPECT_EQ(std::ranges::count(player.events, 24), 1) << "there is one battle";
+}
+
+// Levels rise in the main hall's panel, over the buttons that come with them.
+TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
+    constexpr struct {
+        int level, step;
+        const char* shows;
+    } kNews[] = {{13, 200205, "QunYingHuiView_Majestic"},
+                 {21, 200211, "legion_legionFound"},
+                 {24, 200208, "ActiveView_InsideQuick"}};
+    Player player;
+    player.start();
+    player.play("Zhao");
+    Json::Value progress;
+    for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+        if (!std::ranges::count(kNews, step.getid_(), [](const auto& news) { return news.step; }))
+            progress["guide"].append(convertToString(step.getid_()));
+    }
+    GuideProgressMgr::shared()->loadData(progress);
+    for (const auto& [level, step, shows] : kNews) {
+        SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, int(Hall));
+        player.rest();
+        player.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        player.own("playerInfo", "lv", level);
+        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        const auto lesson = [=] { return scene->getChildByTag<GuideView>(GuideMgr::kView); };
+        ASSERT_TRUE(player.patiently([=] { return lesson() && lesson()->isBuilt(); })) << level;
+        EXPECT_EQ(lesson()->getStep().getid_(), step);
+        player.pass(1);
+        player.hammer(lesson()->getCentre());
+        EXPECT_TRUE(player.sees(shows)) << level;
+        player.host.stage.back();
+        player.rest();
+    }
 }
 
 TEST(TutorialActions, soundTheAlarmForNewcomersAlone) {

@@ -1,8 +1,11 @@
 // What is told: the opening story, the stories of the campaign's maps, and the talks round its battles.
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "battle/FightDuel.h"
@@ -222,6 +225,38 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         EXPECT_EQ(held, one.isHeard) << one.what;
         if (held) player.host.stage.back();
         player.rest();
+    }
+}
+
+// The narrowest screen has the least room for words.
+TEST(QuestsStories, fitIntoTheirBoxes) {
+    constexpr float kRoom = 130;
+    Host host;
+    gameWorld()->getModelGeneral();
+    gameWorld()->getModelPlayerInfo();
+    LoadingMgr::shared()->reset(); // nobody answers what they ask
+    const Json::Value talks = FileHelper::loadJson("story.json");
+    std::string longest;
+    for (const std::string& talk : talks.getMemberNames()) {
+        for (const std::string& written : json::list<std::string>(talks[talk])) {
+            for (const bool isClosing : {false, true}) {
+                StoryLine line(written);
+                if (isClosing) line.place = StoryLine::Closing;
+                StoryView* const view = host.add(StoryView::create());
+                view->tell({line});
+                host.stage.step(0.5f);
+                host.stage.tap(adapterGetScreenCenter());
+                host.stage.step();
+                const Node* const words = host.stage.find(line.words.substr(0, 12));
+                ASSERT_TRUE(words) << written;
+                EXPECT_LE(words->getContentSize().height, kRoom) << written;
+                if (written.size() > longest.size()) {
+                    longest = written;
+                    host.stage.save("talk_longest");
+                }
+                view->removeFromParent();
+            }
+        }
     }
 }
 

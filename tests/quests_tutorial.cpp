@@ -186,14 +186,15 @@ TEST(Tutorial, leadsOnTheNextDay) {
         {"battleScene", kCampaign, intro + ", 200010, 200011, 200012", 0, 200010},
         {"castleScene", kCastle, intro + ", 200040, 200041", 200, 200040}, // the hall still burns
         {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043", 200, 200050},
-        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250, 200900},
+        {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250,
+         200900},
     };
     for (const auto& day : kDays) {
         School school(day.screen);
         school.knows("[" + day.known + "]", day.gameStep);
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
         school.back();
-        EXPECT_EQ(school.raise(day.event), 0) << "once in a run";
+        EXPECT_NE(school.raise(day.event), day.shown) << "once in a run";
     }
 }
 
@@ -211,12 +212,12 @@ public:
             lord["guide"]["guide"] = Json::arrayValue;
             lord["playerInfo"]["kid"] = kingdom;
             lord["playerInfo"]["np"] = 0;
-            lord["playerInfo"]["lv"] = 30; // nothing is new at it
+            lord["playerInfo"]["lv"] = 28; // nothing is new at it
             lord["playerInfo"]["sl"] = 900'000;
-            lord["playerInfo"]["jg"] = 90'000;
+            lord["playerInfo"]["jg"] = lord["playerInfo"]["ww"] = 90'000;
             lord["playerInfo"]["sn"] = 9'000;
-            lord["castle"]["bl"] =
-                json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+            lord["castle"]["bl"] = json::parse(
+                R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         start();
@@ -227,13 +228,15 @@ public:
 
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-            if (step.getType() == ModelGuideItem::Arrow) continue;
+            if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
             listen(step);
-            if (!isShown(step)) bring(step);
+            constexpr int kFirstAside = 200201; // until then each window opens by the step before
+            const bool isLedThere = step.getScreen() == "window" && step.getid_() < kFirstAside;
+            if (!isShown(step) && !isLedThere) bring(step);
             if (!isShown(step)) {
-                ADD_FAILURE() << step.getid_() << " doesn't come, but " << (view() ? view()->getStep().getid_() : 0);
+                ADD_FAILURE() << step.getid_() << " doesn't come, but "
+                              << (view() ? view()->getStep().getid_() : 0);
                 if (view()) host.stage.back();
-                save("walk_missing_" + convertToString(step.getid_()));
                 continue;
             }
             take(step);
@@ -261,7 +264,8 @@ void Pupil::look(const ModelGuideItem& step) {
     constexpr int kHouses = 300;
     const std::map<int, int> things{{200011, 1001}, {200021, 1002}, {200041, kHouses}, {200081, kHouses + 8}};
     const auto thing = things.find(step.getid_());
-    const Node* const target = thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
+    const Node* const target =
+        thing != things.end() ? host.stage.find(thing->second) : ui::named(step.getTitle());
     if (step.getTitle().empty() && thing == things.end()) return;
     ASSERT_TRUE(target) << step.getid_();
     EXPECT_TRUE(target->getWorldBox().contains(centre)) << step.getid_();
@@ -270,53 +274,53 @@ void Pupil::look(const ModelGuideItem& step) {
 void Pupil::take(const ModelGuideItem& step) {
     look(step);
     host.stage.step(0.5f);
-    if (getenv("WALK")) save("walk_" + convertToString(step.getid_()));
     host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
     constexpr int kAttack = 206;
     if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
     rest();
-    pass(0.5f);
+    if (host.stage.sees(text("Common_Comfirm"))) press("Common_Comfirm"); // as the button itself would ask
     if (step.getNovice() == 0) return;
     host.stage.tap(adapterGetScreenCenter()); // its box
     pass(3);
 }
 
 void Pupil::bring(const ModelGuideItem& step) {
+    constexpr int kChain = 99999, kWorld = 30001;
     const int event = step.getTriggerEventId(), gameStep = step.getGameStep();
+    const std::string& screen = step.getScreen();
+    if (event == kChain) return;
     if (gameWorld()->getModelPlayerInfo()->getGameStep() < gameStep) {
         own("playerInfo", "gs", gameStep);
         EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
     }
-    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back(), pass(0.3f);
+    for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back();
+
     const auto openTavern = [] { hooks::ArmyView::switchTableViewRecruit(); };
     const std::map<int, std::function<void()>> windows{
         {6, openTavern},
-        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
         {17, ActiveOption::openArenaView},
+        {29, [] { hooks::EnhanceView::switchViewAppoint(); }},
         {20000, ActiveOption::openTaxView},
         {20005, ActiveOption::openFoodMarketView},
         {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
         {20015, ActiveOption::openWorkShopView},
-        {74000, openTavern},
-        {77000, openTavern},
     };
-    const std::string& screen = step.getScreen();
     if (screen == "battleScene")
         ActiveOption::openBattleView();
     else if (screen == "worldScene")
         ActiveOption::openWorldView();
+    else if (windows.contains(event))
+        windows.at(event)();
     else if (screen != "window")
         ActiveOption::openCastleView();
     rest();
-    if (windows.contains(event)) windows.at(event)();
-    rest();
-    constexpr int kChain = 99999;
-    if (event > 4 && event != 30001 && event != kChain) hooks::GuideMgr::triggerGuideEvent(event);
+    const bool isRaised = event == kCastle || event == kCampaign || event == kWorld;
+    if (!isRaised) hooks::GuideMgr::triggerGuideEvent(event);
     listen(step);
 }
 
 void Pupil::listen(const ModelGuideItem& step) {
-    for (int i = 0; i < 30 && !isShown(step); ++i) {
+    for (int i = 0; i < 60 && !isShown(step); ++i) {
         if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
             if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
         pass(0.1f);

@@ -176,14 +176,14 @@ void CityView::openCityHall(SFActionEvent* event) {
 
 // The tutorial asks where a building is, and gets its answer by the same message.
 void CityView::cmd_handder(SFActionEvent* event) {
-    constexpr float kBars = 130; // over the map's edges
+    constexpr float kBars = 130, kTargetCard = 280; // over the map's edges, the card on its right
     const int id = json::integer(event->getArgument(1));
     if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
     Node* const house = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
     if (!house) return;
     const Size seen = adapterGetVisibleSize();
     const Rect room(adapterGetdScnVisibleOrigin() + Point{kBars, kBars},
-                    {seen.width - 2 * kBars, seen.height - 2 * kBars});
+                    {seen.width - kBars - kTargetCard, seen.height - 2 * kBars});
     setPosition(boundLayerPos(getPosition() + wayInto(house->getWorldBox(), room)));
     tellPlace(house);
 }

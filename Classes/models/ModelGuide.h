@@ -13,14 +13,14 @@ public:
     FIELD(int, Until, "Until");                   // from this game step on it has nothing to say; 0: never
     FIELD(int, TriggerEventId, "TriggerEventId"); // 0: only after another step
     FIELD(std::string, Screen, "Screen"); // where it may be said: a scene node, or "window" for the event's
-    FIELD(int, FollowGuidId, "FollowGuidId");     // -1 for none
-    FIELD(int, BrotherId, "BrotherId");           // opens together with this one; 0 for none
-    VALUES(int, Function, "Function");            // what is done when the step closes
-    FIELD(int, Novice, "Novice");                 // the gift when it closes; 0 for none
+    FIELD(int, FollowGuidId, "FollowGuidId"); // -1 for none
+    FIELD(int, BrotherId, "BrotherId");       // opens together with this one; 0 for none
+    VALUES(int, Function, "Function");        // what is done when the step closes
+    FIELD(int, Novice, "Novice");             // the gift when it closes; 0 for none
     FIELD(std::string, Content, "Content");
     enum { Talk = 1, Bubble, Finger, Arrow }; // an arrow lets fingers through
     FIELD(int, Type, "type");
-    FIELD(int, Special, "Special"); // -1, else the screen in front is asked where its target is
+    FIELD(int, Special, "Special");     // -1, else the screen in front is asked where its target is
     FIELD(std::string, Title, "Title"); // the name of the button that is the target
     FIELD(int, pid, "pid");             // a picture in the middle; -1 for none
     FIELD(bool, Isleft, "Isleft");      // the tutor stands on the left

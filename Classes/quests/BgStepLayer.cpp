@@ -19,7 +19,8 @@ enum Z { kPicture = 1, kWords, kDots, kLight };
 
 // Stretched over the screen.
 Sprite* fill(Node* parent, const std::string& file, int z) {
-    Sprite* const sprite = add(parent, picture(file), {.at = adapterGetScreenCenter(), .anchor = Centre, .z = z});
+    Sprite* const sprite =
+        add(parent, picture(file), {.at = adapterGetScreenCenter(), .anchor = Centre, .z = z});
     sprite->setScale(adapterGetScaleX(), adapterGetScaleY());
     return sprite;
 }

@@ -84,10 +84,10 @@ Action showDrag(int animation) {
     };
 }
 
-void putOnArmour() {
-    constexpr int kArmour = 1;
+void takeSpear() {
+    constexpr int kSpear = 1; // with which everybody begins
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kArmour);
+    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kSpear);
 }
 
 void openShop() {
@@ -213,7 +213,7 @@ const std::map<int, Action>& table() {
         {207, order(Order::ShowTroop)},
         {208, order(Order::ClaimTarget)},
         {209, showDrag(GuideAnimationView::Armour)},
-        {210, putOnArmour},
+        {210, takeSpear},
         {211, order(Order::Strengthen)},
         {217, order(Order::Educate)},
         {218, order(Order::StartTraining)},

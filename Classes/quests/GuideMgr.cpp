@@ -70,8 +70,9 @@ bool isSeen(const std::string& button) {
     return thing && !(window && thing->isBehind(window));
 }
 
-const auto answered = hooks::GuideMgr::triggerGuideEvent.answer(
-    [](int event) { GuideMgr::shared()->triggerGuideEvent(event); });
+const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
+    if (GuideProgressMgr::shared()->isKnown()) GuideMgr::shared()->triggerGuideEvent(event);
+});
 
 } // namespace
 
@@ -93,9 +94,7 @@ void GuideMgr::triggerGuideEvent(int event) {
 const ModelGuideItem* GuideMgr::findLesson(int event) const {
     constexpr int kLastLevel = 44;
     const ModelGuide::Steps& steps = lessons()->getStartedBy(event);
-    if (steps.empty() || !GuideProgressMgr::shared()->isKnown() ||
-        gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel)
-        return nullptr;
+    if (steps.empty() || gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel) return nullptr;
     const auto due =
         std::ranges::find_if(steps, [&](const ModelGuideItem* lesson) { return isDue(*lesson, event); });
     return due == steps.end() ? nullptr : *due;
@@ -120,7 +119,8 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
 const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
     const ModelGuideItem* step = &lesson;
     for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) { // a table may go in circles
-        if (!isFinished(step->getid_())) return step;
+        const bool isOptional = step->getType() == ModelGuideItem::Arrow;
+        if (!isOptional && !isFinished(step->getid_())) return step;
         step = find(step->getFollowGuidId());
     }
     return nullptr;
@@ -130,8 +130,8 @@ const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
 const ModelGuideItem& GuideMgr::resume(const ModelGuideItem& lesson) const {
     const ModelGuideItem* const step = firstOpen(lesson);
     if (!step || step->getReply()) return lesson;
-    const bool standsAlone = step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk
-                                                      : isSeen(step->getTitle());
+    const bool standsAlone =
+        step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk : isSeen(step->getTitle());
     return standsAlone ? *step : lesson;
 }
 
@@ -175,7 +175,7 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     if (!lesson) return Fate::Goes;
 
     const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
-    const std::string& screen = waiting.step ? "" : lesson->getScreen();
+    const std::string& screen = waiting.event == lesson->getTriggerEventId() ? lesson->getScreen() : "";
     Node* const window = touches().getUppermostWindow();
     const bool isThere = !step.getTitle().empty() && isSeen(step.getTitle());
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
@@ -235,15 +235,13 @@ void GuideMgr::putAside(const ModelGuideItem& step) {
 
 void GuideMgr::follow(const ModelGuideItem& step) {
     const ModelGuideItem* const next = find(step.getFollowGuidId());
-    if (!next || isFinished(next->getid_())) return;
+    if (!next) return;
     waiting_.push_front({.step = next, .reply = next->getReply()});
     showNext();
 }
 
 void GuideMgr::hear(SFActionEvent* event) {
-    const auto isOnThis = [=](const Waiting& waiting) {
-        return waiting.reply == event->getSourceMsgId();
-    };
+    const auto isOnThis = [=](const Waiting& waiting) { return waiting.reply == event->getSourceMsgId(); };
     if (event->getStatus() != 0) {
         if (std::erase_if(waiting_, isOnThis)) failed_.insert(lesson_);
         return;

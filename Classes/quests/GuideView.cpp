@@ -25,7 +25,8 @@ struct Question {
 };
 // Where the screen in front has what a step speaks of.
 Question questionOf(int special) {
-    constexpr int kBuildings[] = {0, 2, 6, 8, 10, 19, 20, 21, 0, 1}, kButtons[] = {4, 0, 6, 5, 7, 8, 9, 10, 11, 12};
+    constexpr int kBuildings[] = {0, 2, 6, 8, 10, 19, 20, 21, 0, 1},
+                  kButtons[] = {4, 0, 6, 5, 7, 8, 9, 10, 11, 12};
     constexpr int kFirstButton = 20;
     const int button = special - kFirstButton;
     if (button >= 0 && button < std::ssize(kButtons) && kButtons[button])
@@ -116,10 +117,11 @@ void GuideView::addSpeaker() {
     add(frame_, speaker, {.from = corner, .anchor = corner});
 
     const float left = isLeft ? kPortrait : kMargin;
-    add(frame_, label(step_->getContent(), {.size = "size3",
-                                            .colour = "color1",
-                                            .box = {width - kPortrait - 2 * kMargin, kHeight - kHint},
-                                            .vertical = VerticalAlign::Middle}),
+    add(frame_,
+        label(step_->getContent(), {.size = "size3",
+                                    .colour = "color1",
+                                    .box = {width - kPortrait - 2 * kMargin, kHeight - kHint},
+                                    .vertical = VerticalAlign::Middle}),
         {.at = {left, kHint + (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
     const float right = isLeft ? kMargin : kPortrait;
     add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
@@ -152,19 +154,23 @@ void GuideView::addBubble() {
         side.way.x == 0 ? bubble->setFlipY(side.isFlipped) : bubble->setFlipX(side.isFlipped);
         const float gap = radius_ > 0 ? kGap : 0;
         add(frame_, bubble,
-            {.at = centre_ - frame_->getPosition() + side.way * gap, .anchor = side.anchor, .tag = 13, .z = 1});
+            {.at = centre_ - frame_->getPosition() + side.way * gap,
+             .anchor = side.anchor,
+             .tag = 13,
+             .z = 1});
         arrow = bubble;
         const Size size = bubble->getContentSize();
         const Point shift = side.way * (kPoint / 2);
         const Size box{size.width - 6 - kPoint * std::abs(side.way.x) - 20,
                        size.height - kPoint * std::abs(side.way.y)};
-        add(bubble, label(step_->getContent(), {.size = "size20px",
-                                                .colour = "color1",
-                                                .box = box,
-                                                .align = Align::Centre,
-                                                .vertical = VerticalAlign::Middle,
-                                                .outline = "color12",
-                                                .outlineWidth = 1}),
+        add(bubble,
+            label(step_->getContent(), {.size = "size20px",
+                                        .colour = "color1",
+                                        .box = box,
+                                        .align = Align::Centre,
+                                        .vertical = VerticalAlign::Middle,
+                                        .outline = "color12",
+                                        .outlineWidth = 1}),
             {.at = shift, .from = Centre, .anchor = Centre});
         bubble->runAction(act::forever(
             act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush))));
@@ -181,7 +187,8 @@ void GuideView::createClipView() {
     constexpr float kLarge = 100;
     const std::string pattern = radius_ > kLarge ? "circle_big_%d.png" : "circle_%d.png";
     frames().loadSheet("circle.plist");
-    Sprite* const ring = add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
+    Sprite* const ring =
+        add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
     ring->runAction(act::forever(act::animate(Animation::create(pattern, 0, 9, 0.15f))));
 }
 

@@ -1,5 +1,6 @@
-// A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a finger.
-// It takes all touches; one within the ring (anywhere without a ring) ends the step, the back key puts it aside.
+// A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
+// finger. It takes all touches; one within the ring (anywhere without a ring) ends the step, the back key
+// puts it aside.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"

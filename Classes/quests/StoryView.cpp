@@ -72,17 +72,14 @@ void StoryView::showNextConversation() {
     Sprite* const plate = picture("pop_role_bg.png");
     Label* const name = label(isPlayer ? player->getNickName() : hero.getName(), {.colour = "color1"});
     add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
-    add(box, face,
-        {.from = isClosing ? DownLeft
-                 : isRight ? UpRight
-                           : UpLeft,
-         .anchor = isRight ? DownRight : DownLeft});
-    const float beside = 1.1f * faceWidth;
+    const Point9 edge = isRight ? UpRight : UpLeft;
+    add(box, face, {.from = isClosing ? DownLeft : edge, .anchor = isRight ? DownRight : DownLeft});
+    const float beside = isClosing ? 100 : 1.1f * faceWidth;
     words_ = add(box, Typewriter::create({width, Typewriter::kHeight},
                                          {.left = isRight ? 90 : beside,
                                           .right = isRight ? beside : 90,
                                           .ground = isClosing ? "pop_bg1.png" : "pop_bg2.png"}));
-    add(box, plate, {{isRight ? -faceWidth / 2 : faceWidth / 2, 0}, isRight ? UpRight : UpLeft, Centre});
+    add(box, plate, {{isRight ? -faceWidth / 2 : faceWidth / 2, 0}, edge, Centre});
     words_->write(line.words);
 }
 

@@ -87,15 +87,11 @@ Reply drawQuest(Player& p, int id) {
 
 void judgeQuests(Player& p) {
     Json::Value& target = p.state["mainTarget"];
-    if (target["ts"] == Finished) { // the next one, as soon as there is one
-        const Json::Value& next = targetFrom(p, target["id"].asInt() + 1);
-        if (!next.isNull()) {
-            target["id"] = next["id"];
-            target["ts"] = Open;
-        }
-    }
-    const Json::Value& row = targetFrom(p, target["id"].asInt());
-    if (target["ts"] == Open && !row.isNull()) {
+    const bool isFinished = target["ts"] == Finished; // the next one comes, as soon as there is one
+    const Json::Value& row = targetFrom(p, target["id"].asInt() + isFinished);
+    if (row.isNull()) {
+        target["ts"] = Finished;
+    } else if (row["id"] != target["id"] || target["ts"] != Reached) {
         target["id"] = row["id"];
         target["ts"] = fulfils(p, row["condition"]) ? Reached : Open;
     }

@@ -58,7 +58,7 @@ BUTTONS = {
 # Where they stand: x, y in points (half pixels) from the lower left corner of the 960 x 640 window, and the anchor
 # of the window (0 top left to 8 bottom right). Measured on the screens by bench/tutorial_places.
 FILE = pathlib.Path(__file__).with_name("tutorial_places.txt")
-PLACES = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
+MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_text())}
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
 # lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step;
@@ -181,14 +181,14 @@ GIFTS = """
 210 | 0 | 1007
 """
 
-KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 3}
+KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 4}
 
 
 def arrow_side(kind, where):
     """Bubbles stand above low places and otherwise towards the middle; fingers point as they are drawn."""
     if kind != "show":
         return 0
-    x, y, *_ = PLACES.get(BUTTONS.get(where, ("",))[0], (0, 0))
+    x, y, *_ = MEASURED.get(BUTTONS.get(where, ("",))[0], (0, 0))
     return 2 if y < 160 else 1 if x > 240 else 3
 
 
@@ -201,7 +201,7 @@ def steps():
         target, name = TARGETS.get(where, (-1, ""))
         picture = int(where.split()[1]) if where.startswith("picture") else -1
         button, radius = BUTTONS.get(where, ("", 55 if where in TARGETS else 0))
-        x, y, anchor = PLACES.get(button, (240, 160, 4))
+        x, y, anchor = MEASURED.get(button, (240, 160, 4))
         yield {
             "ID": int(id_), "type": KINDS[kind], "TriggerEventId": event, "Screen": screen,
             "GameStep": int(from_), "Until": int(until or 0), "AgainEventId": again, "After": after, "Level": level,
