@@ -20,12 +20,13 @@ void openOffices() {
     hooks::mcSubsystem::open(kPromotion);
 }
 
-// Whoever lives elsewhere gives to his own city: the form says how to move.
+// Lords give to the city in which they live. From the villages they move to the capital first.
 void openInvestment() {
+    constexpr int kLastVillage = 2;
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const int capital = 100 * (player->getKindomId() + 1) + 1;
-    ComonTag::shared()->openCapital(player->getCityId() == capital ? TutorOrder::InvestInCapital
-                                                                   : TutorOrder::OpenCapital);
+    const int home = player->getCityId(), capital = 100 * (player->getKindomId() + 1) + 1;
+    if (home > kLastVillage && home != capital) return ActiveOption::openWorldView(); // shows his own
+    ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
 }
 
 enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
