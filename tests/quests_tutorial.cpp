@@ -279,7 +279,8 @@ void Pupil::take(const ModelGuideItem& step) {
     constexpr int kAttack = 206;
     if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
     rest();
-    if (host.stage.sees(text("Common_Comfirm"))) press("Common_Comfirm"); // as the button itself would ask
+    if (!view() && host.stage.sees(text("Common_Comfirm")))
+        press("Common_Comfirm"); // as the button itself would ask
     if (step.getNovice() == 0) return;
     host.stage.tap(adapterGetScreenCenter()); // its box
     pass(3);
@@ -325,6 +326,7 @@ void Pupil::listen(const ModelGuideItem& step) {
         if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
             if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
         pass(0.1f);
+        hearOut();
     }
 }
 
