@@ -112,6 +112,13 @@ void Player::arrive() {
     rest();
 }
 
+void Player::comeBack() {
+    start();
+    EXPECT_TRUE(logsIn());
+    tapAt(kAnywhere);
+    arrive();
+}
+
 bool Player::reads(const std::string& words) {
     const bool isRead = host.stage.until([&] { return host.stage.sees(words); });
     hearOut(); // what a screen asks when it opens

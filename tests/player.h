@@ -25,6 +25,7 @@ public:
     bool logsIn(const std::string& account = "guest");
     void play(const std::string& name); // from the start screen on, with a new name and the first kingdom
     void arrive();                      // waits for the castle, after a tap on the start screen
+    void comeBack();                    // the application starts again, and he enters
     void skipStory();                   // that a new player sees before he says his name
 
     // Waits a moment for what is to be read.

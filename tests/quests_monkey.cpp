@@ -1,0 +1,129 @@
+// Nobody gets stuck in the tutorial: not who taps at random, nor who leaves in the middle of a step, loses the
+// server or knows better.
+//
+//     tests --gtest_filter='*Monkey*' --gtest_shuffle --gtest_random_seed=1 --gtest_repeat=20   other monkeys
+#include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/GuideView.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/SFMenuItemImage.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+using namespace engine;
+
+namespace {
+
+const GuideView* tutor() {
+    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scene->getChildByTag<GuideView>(GuideMgr::kView);
+}
+
+bool isFinished(int step) {
+    return GuideProgressMgr::shared()->getIsFinish(convertToString(step), GuideProgressMgr::Step);
+}
+
+class Monkey : public Player {
+public:
+    explicit Monkey(uint32_t seed) : luck_(seed) {
+        beTaught();
+        start();
+        play("Zhao");
+    }
+
+    bool learns(int lastStep, double seconds) {
+        const double begin = clock::monotonic();
+        while (!isFinished(lastStep)) {
+            if (clock::monotonic() - begin > seconds) return false;
+            act();
+        }
+        return true;
+    }
+
+    std::string diary;
+
+private:
+    int luck(int count) { return int(luck_() % uint32_t(count)); }
+    void act();
+    void tapSomewhere();
+    bool leavesAt(Point place) const;
+    void remember();
+
+    std::mt19937 luck_;
+    int step_ = 0;
+};
+
+void eachButton(const Node* node, const std::function<void(const MenuItem&)>& function) {
+    if (node->isHidden()) return;
+    const auto* const button = dynamic_cast<const MenuItem*>(node);
+    if (button && button->isEnabled()) function(*button);
+    for (const Ref<Node>& child : node->getChildren()) eachButton(child, function);
+}
+
+void Monkey::act() {
+    if (luck(12) == 0)
+        host.stage.back();
+    else
+        tapSomewhere();
+    pass(0.1f * float(luck(20)));
+    EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
+    remember();
+}
+
+void Monkey::tapSomewhere() {
+    const Rect seen(director().getVisibleOrigin(), director().getVisibleSize());
+    Point place = seen.origin + Point{float(luck(int(seen.size.width))), float(luck(int(seen.size.height)))};
+    std::vector<Point> things;
+    eachButton(host.stage.getScene(), [&](const MenuItem& button) {
+        const Point centre = button.getWorldBox().centre();
+        if (seen.contains(centre)) things.push_back(centre);
+    });
+    if (tutor() && tutor()->getRadius() > 0) things.push_back(tutor()->getCentre());
+    if (!things.empty() && luck(2)) place = things[size_t(luck(int(things.size())))];
+    if (leavesAt(place)) {
+        diary += " leaves";
+        return comeBack();
+    }
+    const int taps = luck(10) ? 1 : 3;
+    for (int i = 0; i < taps && !leavesAt(place); ++i) {
+        host.stage.press(place);
+        host.stage.release(place);
+        host.stage.step(0.16f);
+    }
+    hearOut();
+}
+
+// What would end the program, or change the account.
+bool Monkey::leavesAt(Point place) const {
+    bool leaves = false;
+    eachButton(host.stage.getScene(), [&](const MenuItem& button) {
+        if (!button.getWorldBox().contains(place)) return;
+        const auto* const item = dynamic_cast<const SFMenuItemImage*>(&button);
+        const std::string caption = item && item->getCaption() ? item->getCaption()->getString() : "";
+        for (const char* key : {"PayChannelViewWithOC_Comfirm", "AccountViewMgr_ChangeAccount"})
+            leaves |= caption == text(key);
+    });
+    return leaves;
+}
+
+void Monkey::remember() {
+    const int step = tutor() ? tutor()->getStep().getid_() : 0;
+    if (step == std::exchange(step_, step) || !step) return;
+    diary += formatString(" %.0f:%d", clock::monotonic(), step);
+}
+
+} // namespace
+
+TEST(QuestsMonkey, endsTheOpening) {
+    constexpr int kBackOnTheRoad = 200054, kHour = 3600;
+    const uint32_t seed = uint32_t(testing::UnitTest::GetInstance()->random_seed());
+    Monkey monkey(seed);
+    const bool hasLearned = monkey.learns(kBackOnTheRoad, kHour);
+    printf("monkey %u gs %d lv %d:%s\n", seed, monkey.purse("gs"), monkey.purse("lv"), monkey.diary.c_str());
+    if (!hasLearned) monkey.save(formatString("monkey_%u", seed));
+    EXPECT_TRUE(hasLearned) << "monkey " << seed;
+}
