@@ -159,7 +159,7 @@ void ResourceView::updateToType(enResType type) {
         add(content_.get(),
             button(kRedButton, type == Farmland ? "ResourceView_GoSilver" : "ResourceView_GoFarm",
                    {this, &ResourceView::switchType}, caption),
-            {.at = {corner.x + 110, bottom}});
+            {.at = {corner.x + 160, bottom}}); // beside the chat's button
     if (type == SilverMine) {
         add(content_.get(),
             button(kBlueButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
