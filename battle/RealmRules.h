@@ -15,6 +15,13 @@ inline int getKingdomGift(int64_t days) {
     return 100000 + 250 * int(1000 * std::log10(float(std::max<int64_t>(0, days) + 1)));
 }
 
+constexpr int capitalOf(int kingdom) {
+    return (kingdom + 1) * 100 + 1;
+}
+constexpr bool isCapital(int city) {
+    return city == capitalOf(0) || city == capitalOf(1) || city == capitalOf(2);
+}
+
 // A lord gives to the city where he lives; lords of the great cities also to every centre of trade.
 struct City {
     int id, levelLimit, type;

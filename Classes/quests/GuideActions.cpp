@@ -1,8 +1,11 @@
 #include "Classes/quests/GuideActions.h"
 
 #include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelMainQuest.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideAnimationView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -13,6 +16,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "battle/RealmRules.h"
 
 #include <algorithm>
 #include <map>
@@ -22,6 +26,10 @@ using namespace engine;
 namespace {
 
 using Action = std::function<void()>;
+
+constexpr int kStopAlarm = 107, kClaimTarget = 208, kPutOnArmour = 209, kMigrate = 224, kRecruitRider = 234,
+              kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237;
+constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
@@ -126,7 +134,6 @@ void playScriptedBattle() {
 }
 
 constexpr int kAlarm = 10; // tag and z
-constexpr int kStopAlarm = 107;
 
 void stopAlarm() {
     scenes()->getCurrentScene()->removeChildByTag(kAlarm);
@@ -211,8 +218,8 @@ const std::map<int, Action>& table() {
         {205, raise(Academy)},
         {206, order(Order::AttackArmy)},
         {207, order(Order::ShowTroop)},
-        {208, order(Order::ClaimTarget)},
-        {209, showDrag(GuideAnimationView::Armour)},
+        {kClaimTarget, order(Order::ClaimTarget)},
+        {kPutOnArmour, showDrag(GuideAnimationView::Armour)},
         {210, takeSpear},
         {211, order(Order::Strengthen)},
         {217, order(Order::Educate)},
@@ -221,7 +228,7 @@ const std::map<int, Action>& table() {
         {220, order(Order::ChooseTraining)},
         {221, order(Order::DrawSalary)},
         {222, order(Order::RiseInOffice)},
-        {224, order(Order::Migrate)},
+        {kMigrate, order(Order::Migrate)},
         {225, order(Order::ShowScience)},
         {226, order(Order::ShowScience + 1)},
         {227, order(Order::ShowScience + 2)},
@@ -231,10 +238,10 @@ const std::map<int, Action>& table() {
         {231, order(Order::ShowRecruits + 1)},
         {232, order(Order::ShowRecruits + 2)},
         {233, order(Order::ShowRecruits + 3)},
-        {234, recruit(14)},
-        {235, recruit(26)},
-        {236, showDrag(GuideAnimationView::SecondHero)},
-        {237,
+        {kRecruitRider, recruit(kRider)},
+        {kRecruitPhysician, recruit(kPhysician)},
+        {kPlaceRider, showDrag(GuideAnimationView::SecondHero)},
+        {kPlacePhysician,
          [] {
              constexpr int kFormation = 1;
              SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab, kFormation);
@@ -258,6 +265,26 @@ const auto answered = hooks::GuideMgr::doEventById.answer(guide::perform);
 void guide::perform(int action) {
     const auto known = table().find(action);
     if (known != table().end()) known->second();
+}
+
+bool guide::isPossible(int action) {
+    const ModelGeneral* const heroes = gameWorld()->getModelGeneral();
+    const auto isOffered = [=](int hero) {
+        return std::ranges::count(heroes->getCanRecruiteRawList(), hero) || heroes->isRecruiteHeroExist(hero);
+    };
+    const ModelEquipmentData* const armour =
+        gameWorld()->getModelEquipment()->getEquipmentList().find(GuideAnimationView::kArmour);
+    constexpr int kReached = 1;
+    switch (action) {
+    case kPutOnArmour: return armour && armour->isInStore();
+    case kRecruitRider: return isOffered(kRider);
+    case kRecruitPhysician: return isOffered(kPhysician);
+    case kPlaceRider: return heroes->isActiveHeroExist(kRider);
+    case kPlacePhysician: return heroes->isActiveHeroExist(kPhysician);
+    case kClaimTarget: return gameWorld()->getModelMainTarget()->getTargetState() == kReached;
+    case kMigrate: return !realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId());
+    }
+    return true;
 }
 
 bool guide::isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant) {

@@ -10,6 +10,9 @@ namespace guide {
 
 void perform(int action); // by its number in the tutorial's table; nothing when there is no such action
 
+// Whether it would lead to something. Who has done by himself what a lesson shows needs none.
+bool isPossible(int action);
+
 // Whether the player has not seen all steps of that kind.
 bool isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant);
 

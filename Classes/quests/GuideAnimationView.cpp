@@ -20,14 +20,14 @@ REGISTER_SCREEN(GuideAnimationView);
 namespace {
 
 void putOnArmour() {
-    constexpr int kArmour = 6;
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kArmour);
+    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(),
+                                                     GuideAnimationView::kArmour);
 }
 
 // Beside those who stand there already.
 void placeSecondHero() {
-    constexpr int kHero = 14, kPlace = 3, kStandsThere = 74000;
+    constexpr int kHero = GuideAnimationView::kSecondHero, kPlace = 3, kStandsThere = 74000;
     const ModelFormation* const army = gameWorld()->getModelFormation();
     ModelFormation::Places places = army->getDefaultFormation();
     if (!gameWorld()->getModelGeneral()->isActiveHeroExist(kHero)) return;

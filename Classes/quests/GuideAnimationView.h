@@ -7,6 +7,7 @@
 class GuideAnimationView : public engine::Layer {
 public:
     enum { Armour = 91002, SecondHero = 90084 };
+    static constexpr int kArmour = 6, kSecondHero = 14; // what is dragged
 
     static GuideAnimationView* create() { return engine::make<GuideAnimationView>(); }
     bool init() override;

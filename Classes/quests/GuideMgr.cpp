@@ -106,14 +106,28 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
     const int step = player->getGameStep(), since = player->getLevel() - lesson.getLevel();
     if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
     const bool isOpen = firstOpen(lesson);
-    if (isOpen && event == lesson.getTriggerEventId()) return !failed_.contains(lesson.getid_());
+    if (failed_.contains(lesson.getid_())) return false;
+    if (isOpen && event == lesson.getTriggerEventId()) return isPossible(lesson);
 
     if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
     if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
     if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
-    if (isOpen) return true;
+    if (isOpen) return isPossible(lesson);
     return (lesson.getLeadsTo() ? !isFinished(lesson.getLeadsTo()) : lesson.getUntil() > 0) &&
-           !isAllFinished();
+           isPossible(lesson) && !isAllFinished();
+}
+
+// With all to which it leads.
+bool GuideMgr::isPossible(const ModelGuideItem& lesson) const {
+    const auto isDone = [](const ModelGuideItem* step) {
+        return !step || std::ranges::all_of(step->getFunction(), guide::isPossible);
+    };
+    const ModelGuideItem* step = &lesson;
+    for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) {
+        if (!isDone(step)) return false;
+        step = find(step->getFollowGuidId());
+    }
+    return isDone(find(lesson.getLeadsTo()));
 }
 
 const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
@@ -227,6 +241,7 @@ void GuideMgr::closeArrowGuide(const ModelGuideItem& step) {
 
 void GuideMgr::putAside(const ModelGuideItem& step) {
     scene()->removeChildByTag(kView);
+    if (!aside_.insert(lesson_).second) failed_.insert(lesson_);
     std::erase_if(waiting_, [&](const Waiting& waiting) {
         const ModelGuideItem* const lesson = waiting.step ? waiting.step : findLesson(waiting.event);
         return lesson && (lesson == &step || &resume(*lesson) == &step);

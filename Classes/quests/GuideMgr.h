@@ -2,7 +2,7 @@
 // begins with it. One step is shown at a time: what happens meanwhile waits, until its screen has gone.
 //
 // A tap ends a step, and the game does what the button under the finger would have done. The back key puts it
-// aside: it comes again with its event.
+// aside: it comes again with its event, and then not before the next start.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
@@ -42,6 +42,7 @@ private:
 
     const ModelGuideItem* findLesson(int event) const;
     bool isDue(const ModelGuideItem& lesson, int event) const;
+    bool isPossible(const ModelGuideItem& lesson) const;
     const ModelGuideItem* firstOpen(const ModelGuideItem& lesson) const;
     const ModelGuideItem& resume(const ModelGuideItem& lesson) const;
 
@@ -55,6 +56,7 @@ private:
     std::deque<Waiting> waiting_;
     int lesson_ = 0;       // the latest
     std::set<int> shown_;  // the lessons of this run,
+    std::set<int> aside_;  // those that the player has put aside once,
     std::set<int> failed_; // and those that couldn't go on: they begin anew in the next one
     float time_ = 0;
     ViewNotify notify_;

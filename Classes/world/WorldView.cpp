@@ -51,11 +51,7 @@ Point middleOf(const Node* node) {
 }
 
 int capital() {
-    return (player()->getKindomId() + 1) * 100 + 1;
-}
-
-bool isCapital(int city) {
-    return city == 101 || city == 201 || city == 301;
+    return realm::capitalOf(player()->getKindomId());
 }
 
 // The player could settle there now, and do better than where he is.
@@ -261,7 +257,7 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
     }
     if (status < -1 || status >= int(std::size(kWords))) return;
     FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
-    if (form && !isCapital(player()->getCityId())) form->closeCCWinForm(); // there he gives to his city next
+    if (form && !realm::isCapital(player()->getCityId())) form->closeCCWinForm(); // there he gives to his city next
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {
