@@ -106,8 +106,9 @@ bool GuideReward::init(int gift) {
 
 void GuideReward::ccTouchEnded(Touch* touch) {
     constexpr float kReach = 130;
-    const Point way = toLocal(touch) - adapterGetScreenCenter();
-    if (std::max(std::abs(way.x), std::abs(way.y)) <= kReach) closeCCWinForm();
+    const Point place = toLocal(touch), way = place - adapterGetScreenCenter();
+    const bool isOnBox = std::max(std::abs(way.x), std::abs(way.y)) <= kReach;
+    if (isOnBox || (!isOpen_ && invitation_->getBoundingBox().contains(place))) closeCCWinForm();
 }
 
 void GuideReward::closeCCWinForm() {

@@ -15,7 +15,7 @@ from tables import lines, rows, table
 # the force, where and as what its armies stand, who leads them, and the land for the painter.
 MAPS = """
 # level | armies | force | places | troops | leaders | look
-10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | Liao Hua, Zhou Cang                     | ripe millet fields, burning villages, yellow flags on hills
+10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | Zhou Cang                               | ripe millet fields, burning villages, yellow flags on hills
 21  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | Hua Xiong, Zhang Liao, Gao Shun         | mountain pass with a huge gate, the burning capital behind it
 30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | Xu Huang, Pang De, Jia Xu               | snow on yellow earth cliffs, a looted palace
 39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | Han Dang, Ling Tong                     | wide river with reeds, ferries and a temple on a hill

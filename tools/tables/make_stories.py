@@ -53,7 +53,7 @@ HISTORY = """
 
 # Talks of the campaign. "lord" is the player, who stands on the left. The last line of an army is spoken after its defeat.
 TALKS = """
-1001  | Liao Hua     | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
+1001  | Zhou Cang    | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | You burned my town this morning. I have come about the bill.
 1001  | lord         | Shoes are all that they left behind.
 1009  | Gongsun Zan  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?

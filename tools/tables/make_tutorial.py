@@ -28,7 +28,7 @@ EVENTS = {
 ACTIONS = {
     "stop alarm": 107, "open castle": 100, "open campaign": 103, "open world": 104, "close window": 238,
     "open next army": 33, "attack": 206, "open hall": 0, "upgrade hall": 200, "open academy": 5,
-    "hero's equipment": 10, "put on armour": 209, "strengthen tab": 11, "strengthen": 211,
+    "hero's equipment": 10, "put on armour": 209, "take spear": 210, "strengthen tab": 11, "strengthen": 211,
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
@@ -69,45 +69,45 @@ STEPS = """
 200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set the town on fire. Their camp lies on the road to Julu.
 200003 | lord  | chain            | 0        |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
 200004 | tap   | chain            | 0        | campaign button       | open campaign             |        |     |
-200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every flag on this map is an army. The shining one bars the way.
+200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. The shining one bars the way.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
-200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | Attack
+200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | They are still at breakfast.
 200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | Victory! The next band has heard the noise. Better to meet them while they still argue.
 200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
-200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Attack
+200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Once more, and louder.
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Two battles won. At home the people are clearing the ruins. They would like to see you.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
 200040 | lin   | castle           | 200      |                       |                           | 200041 |     | The main hall is the heart of the castle. No other building can rise above it.
 200041 | tap   | chain            | 200      | hall                  | open hall                 |        |     |
-200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | Upgrade
+200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | The builders only wait for your word.
 200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
-200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Drag a piece onto your hero, and he wears it. Like this.
-200053 | lin   | mounted          | 200      |                       | close window              | 200054 |     | It fits. Back to the road, my lord, before the rebels dig in.
+200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Drag a piece onto its place, and your hero wears it. Like this.
+200053 | lin   | mounted          | 200      |                       | take spear, close window  | 200054 |     | It fits, and he takes his spear as well. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250      |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
-200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | Strengthen
+200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | The smith prefers silver.
 200064 | lin   | campaign         | 260      |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
 200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver replaces much, but not soldiers. Conscript new ones whenever ranks are thin.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | Great lords write down what they want. These are your main targets. Each one pays silver.
-200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | Claim
+200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | As promised.
 200069 | lin   | chain            | 300      |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
 200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
-200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | Recruit
+200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He brings his own horse.
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
 200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
 200074 | lin   | placed           | 400      |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
-200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Upgrade
+200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Begin with the blades.
 200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
 200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
-200086 | show  | training         | 550      | training: start       | train                     |        |     | Start
+200086 | show  | training         | 550      | training: start       | train                     |        |     | A little sweat, no blood.
 200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
-200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Recruit
+200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Nobody bandages better.
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
@@ -118,11 +118,11 @@ STEPS = """
 200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | Three kingdoms share the land. Move your castle to the capital of yours and be seen.
 200112 | tap   | chain            | 2000     | world button          | open world                |        |     |
 200113 | tap   | world            | 2000     | capital               | open capital              |        |     |
-200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Move
+200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Walls, hens and all.
 200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
 200121 | show  | chain            | 2000     | invest: confirm       |                           |        |     | Choose, then confirm
 200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | Promotion
+200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | Your way to court.
 200124 | lin   | chain            | 0        |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
 200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
@@ -164,7 +164,7 @@ AGAIN = """
 200092 | castle   | 200091 | 200095
 200111 | castle   | 200110 | 200114
 200113 | world    |        | 200114
-200900 | castle   | 200004 |
+200900 | castle   | 200001 |
 """
 RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), int(goal or 0)) for id_, on, after, goal in lines(AGAIN)}
 
@@ -208,7 +208,7 @@ def steps():
             "LeadsTo": goal, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
             "Novice": int(gift or 0), "Content": text, "Special": target,
-            "Title": name or (button if button in PLACES else ""), "pid": picture,
+            "Title": name or (button if button in MEASURED else ""), "pid": picture,
             **{f"Arrow{axis}{kingdom}": value for kingdom in (1, 2, 3) for axis, value in (("X", x), ("Y", y))},
             "Alignment": anchor, "Radius": radius, "Arrows": arrow_side(kind, where), "Isleft": int(kind == "lin"),
         }
