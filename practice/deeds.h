@@ -2,7 +2,7 @@
 // ask for it. Whoever lets a player do one of these things says so, once it has succeeded:
 //
 //     did(p, Deed::Levy);
-//     did(p, Deed::SpendGold, price);
+//     did(p, Deed::Invest, times);
 #pragma once
 
 #include "practice/player.h"
@@ -32,7 +32,7 @@ enum class Deed { // the first ones are the rows of active.json
     FightBesideLegion,
     RaiseScience,
     Wash,
-    SpendGold, // so many coins
+    SpendGold, // in one payment, however much
 };
 
 void did(Player& player, Deed deed, int times = 1);

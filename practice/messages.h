@@ -152,7 +152,7 @@ void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
-void renounceGifts(Player&);                      // those of the tutorial, but for the armour
+void skipTutorial(Player&);                       // for whoever knows the game, and for tests
 void countDay(Player&);                           // of his logins
 void thankForRecharge(Player&);                   // once
 void passPresence(Player&, int64_t before);       // his time online, and whether he comes back after days

@@ -1,8 +1,8 @@
 #include "practice/player.h"
-#include "practice/deeds.h"
 
 #include "battle/StoreRules.h"
 #include "engine/base/json.h"
+#include "practice/deeds.h"
 
 #include <climits>
 #include <utility>
@@ -67,7 +67,7 @@ int Player::building(int id) const {
 bool Player::pay(const char* good, int64_t amount) {
     if (amount < 0 || (*this)[good] < amount) return false;
     info[good] = Json::Int((*this)[good] - amount);
-    if (good == std::string_view(kGold)) did(*this, Deed::SpendGold, int(amount));
+    if (amount && good == std::string_view(kGold)) did(*this, Deed::SpendGold);
     return true;
 }
 

@@ -2,12 +2,11 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/runtime/AudioManager.h"
-#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "tests/answering.h"
 #include "tests/battlefield.h"
 
 #include <gtest/gtest.h>
@@ -136,13 +135,8 @@ TEST(BattleEntry, endsWithoutAReport) {
     EXPECT_TRUE(field.stage.until([&] { return field.sees("FightMgr_NullTips"); }));
     EXPECT_EQ(mine->heard, 1);
 
-    int guided = 0;
-    const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) { guided += event == 61; });
-    GlobalData::shared()->setshowFight(true);
-    hooks::FightMgr::play("test_zh");
-    EXPECT_TRUE(field.stage.until([&] { return guided > 0; }));
-    EXPECT_FALSE(GlobalData::shared()->getshowFight());
-    EXPECT_EQ(arena->heard, 2);
+    hooks::FightMgr::play("t404");
+    EXPECT_TRUE(field.stage.until([&] { return arena->heard == 2; }));
     EXPECT_EQ(mine->heard, 1);
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
 }

@@ -126,13 +126,19 @@ TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
         tasks["cl"][1]["tp"] = kind;
         did(zhang, Deed::Invest);
         EXPECT_EQ(tasks["cl"][1]["ft"], 0);
-        did(zhang, deed, 50); // gold, paid at once
+        did(zhang, deed);
         EXPECT_EQ(tasks["cl"][1]["ft"], 1) << kind;
         did(zhang, deed);
         did(zhang, deed);
         EXPECT_EQ(tasks["cl"][1]["ft"], 2) << kind;
         EXPECT_EQ(tasks["cl"][0]["ft"], 0);
     }
+    tasks = parseJson(R"({"ai": 0, "cl": [{"tp": 4, "lv": 2, "ft": 0}]})");
+    EXPECT_TRUE(zhang.pay(kGold, 0)); // what is free
+    EXPECT_EQ(tasks["cl"][0]["ft"], 0);
+    zhang.gain(kGold, 50);
+    EXPECT_TRUE(zhang.pay(kGold, 50));
+    EXPECT_EQ(tasks["cl"][0]["ft"], 1);
 }
 
 TEST(PracticeActiveness, opensItsChestsOnceADay) {

@@ -1,4 +1,4 @@
-// The gifts of the tutorial: each one once, when its time has come, whatever came before it.
+// What the tutorial tells the server, and its gifts: each one once, when its time has come.
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -26,4 +26,18 @@ TEST(PracticeTutorial, HandsOutEachGiftOnce) {
         {"", 405, "[210]", "[0]", "10400", R"([{"np": 210}])"},
     });
     EXPECT_EQ(pieces(), 3u);
+}
+
+TEST(PracticeTutorial, RemembersOnlyWhatThereIsToLearn) {
+    World world{still()};
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Client zhang{.world = world, .player = 1001};
+    const Messages messages;
+    for (const char* const lesson :
+         {R"(["200001", 1])", R"(["200001", 1])", R"(["guidereward_27", 1])", R"(["0", 2])",
+          R"(["defeated 1001", 3])", R"(["defeated 1009", 99])", R"(["200001", 2])", R"(["-1", 1])", R"(["", 3])",
+          R"(["17", 2])", R"([200002, 1])", R"(["200002"])", "[]"})
+        (*messages.find(408))(zhang, parseJson(lesson));
+    EXPECT_EQ(writeJson(world.document["players"]["1001"]["guide"]),
+              R"({"guide":["200001","guidereward_27"],"juqing":["0"],"zhaomu":["defeated 1001","defeated 1009"]})");
 }

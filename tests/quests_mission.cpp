@@ -4,7 +4,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"

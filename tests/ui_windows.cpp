@@ -255,21 +255,6 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     EXPECT_FALSE(host.stage.sees("Leave the game?"));
 }
 
-TEST(UiWindows, theLastOneToOpenIsTheCurrentForm) {
-    Host host;
-    const auto current = [] { return GlobalData::shared()->getcurrentForm().get(); };
-    Panel* panel = host.add(Panel::create());
-    EXPECT_EQ(current(), panel);
-    CCWinForm* hall = make<CCWinForm>(); // a window of tabs
-    hall->addChild(SFTableView::tableView(960, 640));
-    host.add(hall);
-    host.add(question({}));
-    EXPECT_EQ(current(), hall);
-    hall->removeFromParent();
-    host.stage.step();
-    EXPECT_EQ(current(), nullptr);
-}
-
 // --- dialogs
 
 TEST(UiWindows, confirmingClosesAndThenCalls) {

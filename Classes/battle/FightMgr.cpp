@@ -4,7 +4,6 @@
 #include "Classes/battle/FightView.h"
 #include "Classes/battle/MultiFightView.h"
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -155,10 +154,9 @@ void FightMgr::begin() {
     isWarShown_ = battle.isOfWar;
     if (battle.isTeam)
         return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
-    if (battle.isTutorial) GlobalData::shared()->setshowFight(true); // the view takes it back
     FightView* const view =
         battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
-    battle.report ? view->prepareWithContent(*battle.report) : view->prepare(battle.address);
+    battle.report ? view->prepareWithContent(*battle.report, battle.isTutorial) : view->prepare(battle.address);
 }
 
 std::string FightUtil::getBattleReportURL(const std::string& report) {

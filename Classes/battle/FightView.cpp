@@ -100,9 +100,6 @@ bool FightView::init() {
                         LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
-    isTutorial_ = GlobalData::shared()->getshowFight(); // this battle, and none after it
-    GlobalData::shared()->setshowFight(false);
-    fight_.setShowFight(isTutorial_);
     scheduleUpdate();
     return true;
 }
@@ -118,7 +115,9 @@ void FightView::httpRespond() {
     FlyWordView::showFlyWord("FightMgr_NullTips");
 }
 
-void FightView::prepareWithContent(const FightDuel& report) {
+void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
+    isTutorial_ = isTutorial;
+    fight_.setShowFight(isTutorial);
     fight_.loadData(report);
     showAllItems();
 }

@@ -22,7 +22,7 @@ public:
     bool init() override;
 
     void prepare(const std::string& address);
-    void prepareWithContent(const FightDuel& report);
+    void prepareWithContent(const FightDuel& report, bool isTutorial = false);
     void leave(); // takes the battle off the screen
 
     void update(float dt) override;

@@ -73,11 +73,6 @@ void openWorld() {
     ActiveOption::openWorldView();
 }
 
-void openShop() {
-    hooks::SuperMaketPage::seletIndex(1);
-    ActiveOption::openOver("SuperMaketPage");
-}
-
 void openTavern() {
     hooks::ArmyView::switchTableViewRecruit();
 }
@@ -110,7 +105,7 @@ const Function kFunctions[] = {
      .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
      .open = openTavern,
      .step = opening::kTavern},
-    {.tag = 9, .name = "shop", .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = openShop},
+    {.tag = 9, .name = "shop", .look = {"btn_item_a.webp", "btn_item_b.webp"}, .open = ActiveOption::openShop},
     {.tag = 8,
      .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
@@ -194,7 +189,7 @@ bool FunctionView::init() {
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
                         11703, this, &FunctionView::showBadges,                                   //
                         12500, this, &FunctionView::showBadges,                                   //
-                        12100, this, &FunctionView::receiveUpdateMainQuestResponse,               //
+                        12100, this, &FunctionView::showBadges,                                   //
                         11500, this, &FunctionView::showBadges,                                   //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
@@ -357,14 +352,6 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
 
 void FunctionView::updateQuestState() {
     for (const int request : {2500, 2100, 1500}) SFGameSimulator::shared()->sendActionRequest(request);
-}
-
-void FunctionView::receiveUpdateMainQuestResponse() {
-    constexpr int kLastLevelWithQuests = 120;
-    const bool hasNone = gameWorld()->getModelMainQuest()->getMainQuestList().empty();
-    if (hasNone && gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevelWithQuests)
-        GlobalData::shared()->setIsShowMainQuestions(true);
-    showBadges();
 }
 
 void FunctionView::updateLargeActivity() {

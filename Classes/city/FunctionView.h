@@ -38,7 +38,6 @@ private:
     void cmd_handder(SFActionEvent* event); // the tutorial asks for a button
 
     void updateQuestState();
-    void receiveUpdateMainQuestResponse();
     void updateLargeActivity();
     void kindomDataUpdate();
 

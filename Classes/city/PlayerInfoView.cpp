@@ -291,10 +291,8 @@ void PlayerInfoView::addButtons() {
         {.at = {466, -78}, .from = UpLeft, .z = 1});
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
-    if (Node* target =
-            screens::create("MainTargetIcon")) // below the academy, on the maps that have one there
+    if (Node* target = screens::create("MainTargetIcon")) // below the academy, where the map has one
         add(this, target, {.at = {0, -44}, .from = MiddleRight, .anchor = UpRight, .z = 1});
-    if (Node* active = screens::create("ActiveIcon")) add(this, active, {.at = {-121, -35}, .from = UpRight});
     if (Node* reward = screens::create("OnlineRewardIcon"))
         add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }

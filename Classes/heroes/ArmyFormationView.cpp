@@ -287,10 +287,8 @@ void ArmyFormationView::receiveDefault(SFActionEvent* event) {
 }
 
 void ArmyFormationView::formation_update() {
-    constexpr int kHero = 14, kPlace = 3, kStandsThere = 74000; // of the tutorial
-    const auto& formations = gameWorld()->getModelFormation()->getFormationList();
-    if (isRunning() && !formations.empty() && formations[0].size() > kPlace &&
-        formations[0][kPlace] == kHero)
+    constexpr int kHero = 14, kStandsThere = 74000; // of the tutorial
+    if (isRunning() && std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), kHero))
         hooks::GuideMgr::triggerGuideEvent(kStandsThere);
     updateModel();
 }

@@ -5,7 +5,6 @@
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
@@ -58,10 +57,6 @@ Node* rowOf(const ApplyItem& lord) {
 }
 
 } // namespace
-
-KindomFightApplyListView::KindomFightApplyListView() {
-    GlobalData::shared()->setcurrentForm(this);
-}
 
 bool KindomFightApplyListView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;

@@ -10,7 +10,6 @@ class SFActionEvent;
 class KindomFightApplyListView : public SFForm {
 public:
     static KindomFightApplyListView* create() { return engine::make<KindomFightApplyListView>(); }
-    KindomFightApplyListView();
     bool init() override;
 
     enum Tag { SignUp = 30 }; // the button

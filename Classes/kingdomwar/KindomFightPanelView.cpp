@@ -6,7 +6,6 @@
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -70,10 +69,6 @@ bool isFighter() {
 }
 
 } // namespace
-
-KindomFightPanelView::KindomFightPanelView() {
-    GlobalData::shared()->setcurrentForm(this);
-}
 
 bool KindomFightPanelView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;

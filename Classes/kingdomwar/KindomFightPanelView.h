@@ -12,7 +12,6 @@ class KindomFightPanelView : public SFForm {
 public:
     // Whoever opens it hides the map's way back before; closing brings it again.
     static KindomFightPanelView* create() { return engine::make<KindomFightPanelView>(); }
-    KindomFightPanelView();
     bool init() override;
     void closeCCWinForm() override;
 

@@ -2,11 +2,11 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ActiveRawMgr.h"
+#include "Classes/quests/MissionView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
@@ -18,7 +18,6 @@ using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(ActiveView);
-REGISTER_SCREEN(ActiveIcon);
 
 namespace {
 
@@ -119,11 +118,6 @@ void ActiveProgressCell::updateProgress(int today, int most) {
     bar_->setScaleX(most > 0 ? std::min(1.0f, float(today) / float(most)) : 0);
 }
 
-bool ActiveIcon::init() {
-    setVisible(false);
-    return true;
-}
-
 // --- the tab
 
 bool ActiveView::init() {
@@ -197,12 +191,7 @@ void ActiveView::updateGiftList(const std::vector<int>& claimed, double rate) {
 
 void ActiveView::clickTaskCellButton(Node* link) {
     const int task = link->getTag();
-    for (Node* node = getParent(); node; node = node->getParent()) {
-        auto* const window = dynamic_cast<CCWinForm*>(node);
-        if (!window || !window->isWindow()) continue;
-        window->closeCCWinForm();
-        break;
-    }
+    MissionView::leave();
     ActiveOption::openPageByIndex(task);
 }
 

@@ -43,13 +43,6 @@ private:
     engine::Ref<engine::Label> label_;
 };
 
-// Of the head-up display. Nothing shows it: the mission window tells all that it could.
-class ActiveIcon : public engine::Node {
-public:
-    static ActiveIcon* create() { return engine::make<ActiveIcon>(); }
-    bool init() override;
-};
-
 class ActiveView : public engine::Layer {
 public:
     static ActiveView* create() { return engine::make<ActiveView>(); }

@@ -15,11 +15,6 @@ void openBuilding(int building) { // the castle hears of it when it is there
     SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, building);
 }
 
-void openOffices() {
-    constexpr int kPromotion = 1;
-    hooks::mcSubsystem::open(kPromotion);
-}
-
 // Lords give to the city in which they live. From the villages they move to the capital first.
 void openInvestment() {
     constexpr int kLastVillage = 2;
@@ -43,7 +38,7 @@ constexpr Way kWays[] = {
     {ActiveOption::openWorldView, 0, opening::kWorld},
     {openInvestment, 0, opening::kWorld},
     {[] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
-    {openOffices, opening::kOffices},
+    {ActiveOption::openOfficialView, opening::kOffices},
     {ActiveOption::openLegion, opening::kLegions},
     {ActiveOption::openArenaView, opening::kArena},
 };

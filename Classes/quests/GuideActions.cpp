@@ -98,11 +98,6 @@ void takeSpear() {
     if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kSpear);
 }
 
-void openShop() {
-    hooks::SuperMaketPage::seletIndex(1);
-    ActiveOption::openOver("SuperMaketPage");
-}
-
 void leaveCampaign() {
     if (!press("back")) ActiveOption::openCastleView();
 }
@@ -192,7 +187,7 @@ const std::map<int, Action>& table() {
         {27, open("ConscriptionView", 135)},
         {28, order(Order::OpenSeventhArmy)},
         {29, ActiveOption::openLegion},
-        {30, openShop},
+        {30, ActiveOption::openShop},
         {31, order(Order::OpenCapital)},
         {32, order(Order::InvestInCapital)},
         {33, order(Order::OpenNextArmy)},

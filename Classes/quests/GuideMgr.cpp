@@ -65,9 +65,15 @@ bool isRoom() {
 }
 
 bool isSeen(const std::string& button) {
-    const Node* const thing = ui::named(button);
+    const Node* const thing = button.empty() ? nullptr : ui::named(button);
     const Node* const window = touches().getUppermostWindow();
     return thing && !(window && thing->isBehind(window));
+}
+
+// Where the lesson may begin with this event; "" for anywhere.
+const std::string& screenOf(const ModelGuideItem& lesson, int event) {
+    static const std::string kAnywhere;
+    return event == lesson.getTriggerEventId() ? lesson.getScreen() : kAnywhere;
 }
 
 const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
@@ -81,6 +87,10 @@ void GuideMgr::initInstance() {
     for (const ModelGuideItem& step : lessons()->getGuideData()) {
         if (step.getReply()) notify_.addObserver(step.getReply(), this, &GuideMgr::hear);
     }
+}
+
+GuideView* GuideMgr::getView() {
+    return scene() ? scene()->getChildByTag<GuideView>(kView) : nullptr;
 }
 
 // --- which lesson
@@ -151,6 +161,14 @@ const ModelGuideItem& GuideMgr::resume(const ModelGuideItem& lesson) const {
 
 // --- when
 
+const ModelGuideItem* GuideMgr::lessonOf(const Waiting& waiting) const {
+    return waiting.next ? waiting.next : findLesson(waiting.event);
+}
+
+const ModelGuideItem& GuideMgr::stepOf(const Waiting& waiting, const ModelGuideItem& lesson) const {
+    return waiting.next ? lesson : resume(lesson);
+}
+
 void GuideMgr::update(float dt) {
     constexpr float kGlance = 0.1f;
     if (waiting_.empty()) return;
@@ -161,51 +179,63 @@ void GuideMgr::update(float dt) {
     showNext();
 }
 
+// The first one whose time has come.
 void GuideMgr::showNext() {
-    const auto* const view = scene() ? scene()->getChildByTag(kView) : nullptr;
-    const bool isRoomNow = !view && isRoom();
+    const bool isFree = !getView() && isRoom();
     for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
         const Fate fate = judge(*waiting);
-        if (fate == Fate::Waits || (fate == Fate::Opens && !isRoomNow)) {
-            ++waiting;
-            continue;
-        }
-        const ModelGuideItem* const lesson = waiting->step ? waiting->step : findLesson(waiting->event);
-        const bool isNext = waiting->step;
-        waiting = waiting_.erase(waiting);
         if (fate == Fate::Goes) {
-            if (isNext) failed_.insert(lesson_);
-            continue;
+            if (waiting->next) failed_.insert(lesson_);
+            waiting = waiting_.erase(waiting);
+        } else if (fate == Fate::Waits || !isFree) {
+            ++waiting;
+        } else {
+            const ModelGuideItem& lesson = *lessonOf(*waiting);
+            const ModelGuideItem& step = stepOf(*waiting, lesson);
+            if (!waiting->next) shown_.insert(lesson_ = lesson.getid_());
+            waiting_.erase(waiting);
+            return open(step);
         }
-        if (!isNext) shown_.insert(lesson_ = lesson->getid_());
-        return open(isNext ? *lesson : resume(*lesson));
     }
 }
 
 GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
-    constexpr float kPatience = 10, kLongestAnswer = 60, kSettled = 0.3f; // seconds
+    constexpr float kLongestAnswer = 60; // seconds
     if (waiting.reply) return waiting.time < kLongestAnswer ? Fate::Waits : Fate::Goes;
-    const ModelGuideItem* const lesson = waiting.step ? waiting.step : findLesson(waiting.event);
+    const ModelGuideItem* const lesson = lessonOf(waiting);
     if (!lesson) return Fate::Goes;
+    const ModelGuideItem& step = stepOf(waiting, *lesson);
+    if (!waiting.next) {
+        const Fate fate = judgePlace(waiting, *lesson, isSeen(step.getTitle()));
+        if (fate != Fate::Opens) return fate;
+    }
+    return judgeTarget(waiting, *lesson, step);
+}
 
-    const ModelGuideItem& step = waiting.step ? *lesson : resume(*lesson);
-    const std::string& screen = waiting.event == lesson->getTriggerEventId() ? lesson->getScreen() : "";
+// Is he where a lesson may begin? One that comes again may do so anywhere.
+GuideMgr::Fate GuideMgr::judgePlace(Waiting& waiting, const ModelGuideItem& lesson, bool isTargetSeen) const {
+    constexpr float kSettled = 0.3f; // seconds: windows pop up
     Node* const window = touches().getUppermostWindow();
-    const bool isThere = !step.getTitle().empty() && isSeen(step.getTitle());
     if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
+    const std::string& screen = screenOf(lesson, waiting.event);
     if (screen == kWindow) {
         if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
-    } else if (!waiting.step) {
+    } else {
         if (!screen.empty() && (!scene() || scene()->getContext() != screen)) return Fate::Goes;
-        if (window && !isThere) return Fate::Waits;
+        if (window && !isTargetSeen) return Fate::Waits;
     }
+    return waiting.time < kSettled ? Fate::Waits : Fate::Opens;
+}
 
-    if (!waiting.step && waiting.time < kSettled) return Fate::Waits; // windows pop up
-    if (step.getTitle().empty() || isThere) return Fate::Opens;
+// Is the button there at which the step points? Where no screen is named it may take until he comes home.
+GuideMgr::Fate GuideMgr::judgeTarget(Waiting& waiting, const ModelGuideItem& lesson,
+                                     const ModelGuideItem& step) const {
+    constexpr float kPatience = 10; // seconds
+    if (step.getTitle().empty() || isSeen(step.getTitle())) return Fate::Opens;
     const bool isInCastle = scene() && scene()->getContext() == "castleScene";
     if (step.getid_() == kPromotion && isInCastle && !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
-    const bool isPatient = !waiting.step && screen.empty(); // until the player comes to the castle
+    const bool isPatient = !waiting.next && screenOf(lesson, waiting.event).empty();
     return isPatient || waiting.time < kPatience ? Fate::Waits : Fate::Goes;
 }
 
@@ -243,7 +273,7 @@ void GuideMgr::putAside(const ModelGuideItem& step) {
     scene()->removeChildByTag(kView);
     if (!aside_.insert(lesson_).second) failed_.insert(lesson_);
     std::erase_if(waiting_, [&](const Waiting& waiting) {
-        const ModelGuideItem* const lesson = waiting.step ? waiting.step : findLesson(waiting.event);
+        const ModelGuideItem* const lesson = lessonOf(waiting);
         return lesson && (lesson == &step || &resume(*lesson) == &step);
     });
 }
@@ -251,7 +281,7 @@ void GuideMgr::putAside(const ModelGuideItem& step) {
 void GuideMgr::follow(const ModelGuideItem& step) {
     const ModelGuideItem* const next = find(step.getFollowGuidId());
     if (!next) return;
-    waiting_.push_front({.step = next, .reply = next->getReply()});
+    waiting_.push_front({.next = next, .reply = next->getReply()});
     showNext();
 }
 

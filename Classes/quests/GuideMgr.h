@@ -13,12 +13,14 @@
 #include <deque>
 #include <set>
 
+class GuideView;
 class SFActionEvent;
 
 class GuideMgr : public engine::Object, public Singleton<GuideMgr> {
 public:
     static constexpr int kOver = 137;                // z: over all windows, under what nobody may miss
     static constexpr int kView = 800, kArrow = 1800; // tags
+    static GuideView* getView();                     // the step on the screen, or nothing
 
     void initInstance() override;
 
@@ -29,12 +31,13 @@ public:
     void putAside(const ModelGuideItem& step);
 
 private:
-    // What is to be shown as soon as there is room for it.
+    // What is to be shown as soon as there is room for it: the lesson that begins with an event, or the next
+    // step of one that he is in.
     struct Waiting {
-        int event = 0;                        // the lesson that begins with it,
-        const ModelGuideItem* step = nullptr; // or the next step of one
-        int reply = 0;                        // of the server, on which it depends
-        float time = 0;                       // so long it has waited
+        int event = 0;
+        const ModelGuideItem* next = nullptr;
+        int reply = 0;  // of the server, on which it depends
+        float time = 0; // so long it has waited
         bool isPlaced = false, hasAsked = false;
         engine::Weak<engine::Node> window = {}; // in which the event has happened
     };
@@ -48,13 +51,17 @@ private:
 
     void update(float dt);
     void showNext();
+    const ModelGuideItem* lessonOf(const Waiting& waiting) const; // nothing when it has become pointless
+    const ModelGuideItem& stepOf(const Waiting& waiting, const ModelGuideItem& lesson) const;
     Fate judge(Waiting& waiting) const;
+    Fate judgePlace(Waiting& waiting, const ModelGuideItem& lesson, bool isTargetSeen) const;
+    Fate judgeTarget(Waiting& waiting, const ModelGuideItem& lesson, const ModelGuideItem& step) const;
     void open(const ModelGuideItem& step);
     void follow(const ModelGuideItem& step);
     void hear(SFActionEvent* event);
 
     std::deque<Waiting> waiting_;
-    int lesson_ = 0;       // the latest
+    int lesson_ = 0;       // in which he is, or was last
     std::set<int> shown_;  // the lessons of this run,
     std::set<int> aside_;  // those that the player has put aside once,
     std::set<int> failed_; // and those that couldn't go on: they begin anew in the next one

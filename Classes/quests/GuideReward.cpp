@@ -134,12 +134,10 @@ void GuideReward::open() {
     AudioManager::shared()->playEffect(sound::kOpenDoor);
 
     const std::vector<Reward> rewards = getReward(gift_);
-    std::string words;
-    for (const Reward& reward : rewards) words += (words.empty() ? "" : ", ") + reward.inWords();
     box_->removeFromParent();
     invitation_->removeFromParent();
     add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
-    add(this, label(text("GuideReward_GetAward", words), {.size = "size14", .colour = "gold"}),
+    add(this, label(text("GuideReward_GetAward", inWords(rewards)), {.size = "size14", .colour = "gold"}),
         {adapterGetScreenCenter() + Point{0, -160}});
     FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{0, 200});
     scheduleOnce({this, &GuideReward::leave}, kStay);

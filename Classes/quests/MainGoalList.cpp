@@ -44,7 +44,7 @@ void MainGoalList::show() {
                           .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
                           .title = row.getTitle(),
                           .words = row.getDescription(),
-                          .reward = text("MainTargetView_Silver", row.getRewardSilver())});
+                          .reward = Reward{Reward::Silver, row.getRewardSilver()}.inWords()});
     }
     list_->show(std::move(quests));
     if (Node* const button = list_->getGrids()[0]->getChildByTag(present->getId())) giveName(button, "claim");

@@ -20,14 +20,6 @@ std::vector<Reward> rewardsOf(const ModelMainQuestRawData& row) {
     return {{Reward::Silver, row.getRewardSilver()}, {Reward::Gold, row.getRewardGlod()}};
 }
 
-std::string inWords(const std::vector<Reward>& rewards) {
-    std::string words;
-    for (const Reward& reward : rewards) {
-        if (reward.amount > 0) words += (words.empty() ? "" : ", ") + reward.inWords();
-    }
-    return words;
-}
-
 } // namespace
 
 bool MainTagList::init() {

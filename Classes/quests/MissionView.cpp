@@ -4,10 +4,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ComonTag.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/DailyQuestRules.h"
 
 REGISTER_SCREEN(MissionView);
 
@@ -18,13 +18,13 @@ const ModelPlayerInfo* player() {
 }
 
 bool hasDailyTasks() {
-    constexpr int kLastWithout = 39;
-    return player()->getLevel() > kLastWithout;
+    return player()->getLevel() >= daily::kFirstLevel;
 }
 
 bool hasMainQuests() { // the last of them may be done
     constexpr int kLastWithQuests = 120;
-    return player()->getLevel() <= kLastWithQuests || !GlobalData::shared()->getIsShowMainQuestions();
+    const ModelMainQuest* const quests = gameWorld()->getModelMainQuest();
+    return player()->getLevel() <= kLastWithQuests || quests->isNew() || !quests->getMainQuestList().empty();
 }
 
 constexpr struct {
@@ -72,8 +72,11 @@ void MissionView::open(Tab tab) {
     if (open_) open_->select(tab);
 }
 
+void MissionView::leave() {
+    if (open_) open_->closeCCWinForm();
+}
+
 void MissionView::leaveFor(int openType, int openId) {
-    const engine::Ref<MissionView> window = open_.get();
+    leave();
     ComonTag::shared()->doEventById(openType, openId);
-    if (window) window->closeCCWinForm();
 }

@@ -12,7 +12,8 @@ public:
     bool init() override;
 
     static void open(Tab tab);                      // or the next one that is there
-    static void leaveFor(int openType, int openId); // goes where a target or quest is done: see ComonTag.h
+    static void leave();
+    static void leaveFor(int openType, int openId); // to where a target or quest is done: see ComonTag.h
 
 private:
     void select(Tab tab);

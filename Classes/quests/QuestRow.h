@@ -2,8 +2,7 @@
 // brings, and a button that leads there or collects the reward.
 //
 //     list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
-//     list_->show({{.id = 7, .title = "One Banner", .words = "Belong to a legion.", .reward = "8140
-//     Silver"}});
+//     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward = "8140 Silver"}});
 #pragma once
 
 #include "Classes/ui/SFGrideTableView.h"

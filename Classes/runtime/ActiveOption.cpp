@@ -120,6 +120,12 @@ void ActiveOption::openLegion() {
     openOver("LegionView", kOver, kLegion);
 }
 
+void ActiveOption::openShop() {
+    constexpr int kMarket = 1;
+    hooks::SuperMaketPage::seletIndex(kMarket);
+    openOver("SuperMaketPage");
+}
+
 Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {
     Node* window = screens::create(screen);
     if (window) openOver(window, z, tag);

@@ -31,6 +31,7 @@ public:
     static void openArenaView();
     static void openInherit();
     static void openLegion();
+    static void openShop();
     // One that is no window by itself. What it lies over takes it along when it closes.
     static void openInForm(const char* screen, const char* title, engine::Node* over = nullptr);
 

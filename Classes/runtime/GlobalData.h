@@ -21,19 +21,13 @@ class GlobalData {
     SHARED(DeviceType, DeviceType, 0); // not reset
 
     SHARED(bool, IsShowGameNotice, true);     // the notice of this start is still to be shown
-    SHARED(bool, IsShowMainQuestions, false); // there are none left: the quests window goes without them
     SHARED(int, ChatNodeViewTouchPriority, TouchPriority::Buttons);
     SHARED(int, FightViewMapId, 0); // the campaign map of the battle on the screen
     SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
-    SHARED(bool, IsReceiveGold, false);
     SHARED(int, currentArmyId, 0);      // the army that the army window shows
     SHARED(int, KingdomFigthIndex, 0);  // the open page of the king competition
-    SHARED(bool, showFight, false);
     SHARED(bool, showTeamNpcFromMainCity, false);
-    SHARED(bool, guideWaiting, false); // a step of the tutorial is on the screen
     SHARED(bool, cancleTalk, false);   // the finger left the talk button while recording
-    SHARED(engine::Weak<engine::Node>, currentForm,
-           {}); // the window that opened last; the tutorial closes it
 
 public:
     static GlobalData* shared();

@@ -1,11 +1,5 @@
 #include "Classes/ui/DialogueBaseView.h"
 
-#include "Classes/runtime/GlobalData.h"
-
-DialogueBaseView::DialogueBaseView() {
-    GlobalData::shared()->setcurrentForm(this);
-}
-
 bool DialogueBaseView::initWH(float width, float height, const FormLook& look) {
     if (!Layer::init()) return false;
     form_ = SFForm::formWithWidthAndHeight(width, height, look);

@@ -6,7 +6,6 @@
 
 class DialogueBaseView : public CCWinForm {
 public:
-    DialogueBaseView();
     bool init() override { return initWH(kWindowWidth * 2 / 3, kWindowHeight * 5 / 7); }
     bool initWH(float width, float height, const FormLook& look = {});
 

@@ -9,6 +9,14 @@ std::string Reward::inWords() const {
     return size_t(kind) < std::size(kGoods) ? formatString("%d%s", amount, text(kGoods[kind].text)) : name;
 }
 
+std::string inWords(const std::vector<Reward>& rewards) {
+    std::string words;
+    for (const Reward& reward : rewards) {
+        if (reward.amount) words += (words.empty() ? "" : ", ") + reward.inWords();
+    }
+    return words;
+}
+
 std::vector<Reward> rewardsOf(const Json::Value& gift) {
     std::vector<Reward> rewards;
     for (const GoodNames& good : kGoods)

@@ -19,6 +19,8 @@ struct Reward {
     std::string inWords() const; // "50 Gold"
 };
 
+std::string inWords(const std::vector<Reward>& rewards); // "50 Gold, 5000 Silver"
+
 // What is no item has a name in the player's record and in tables, and one for players. By kind.
 struct GoodNames {
     const char *key, *text;

@@ -140,10 +140,6 @@ SFSubForm* SFSubForm::initLayer(const Text& title) {
     return form;
 }
 
-SFSubForm::SFSubForm() {
-    GlobalData::shared()->setcurrentForm(this);
-}
-
 bool SFSubForm::init() {
     if (!SFForm::init(adapterGetWindowSize(), {.type = FormLook::BackButton})) return false;
     showMarkLayer(false);

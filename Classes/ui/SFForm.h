@@ -59,7 +59,6 @@ private:
 // A form over the whole window with a title and a way back.
 class SFSubForm : public SFForm {
 public:
-    SFSubForm();
     static SFSubForm* initLayer(const ui::Text& title);
     bool init();
 };

@@ -21,7 +21,6 @@ public:
     void setSelect(int index);
     bool isTabSelect(int index) const { return index == selected_; }
     int countOfTab() const { return int(tabs_.size()); }
-    void onEnter() override;
 
 private:
     struct Tab {

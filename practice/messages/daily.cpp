@@ -1,12 +1,11 @@
 // The tasks that a player chooses for his day, and the chests that his everyday deeds open.
 //
-//     state["dailyQuest"]: {"hl": the most stars of this week, "cn": finished today, "ai": the place of the
-//     one
-//                           that he has accepted or -1, "cl": [{"tp": kind, "lv": stars, "ft": times done}]}
+//     state["dailyQuest"]: {"hl": the most stars of this week, "cn": finished today,
+//                           "ai": the place of the accepted one or -1,
+//                           "cl": [{"tp": kind, "lv": stars, "ft": times done}]}
 //     state["tasksDay"]: on which they were offered
-//     state["activeness"]: {"ms": times done today, by the rows of active.json, "rw": 1 for each chest that
-//     he
-//                           has opened, "rt": what the day is worth}
+//     state["activeness"]: {"ms": times done today, by the rows of active.json,
+//                           "rw": 1 for each open chest, "rt": what the day is worth}
 #include "battle/ActivenessRules.h"
 #include "battle/DailyQuestRules.h"
 #include "battle/OpeningRules.h"

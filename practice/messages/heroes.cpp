@@ -1,10 +1,10 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
 #include "practice/heroes.h"
-#include "practice/deeds.h"
 
 #include "battle/InheritanceRules.h"
 #include "battle/ModelScienceDefine.h"
 #include "battle/TrainingRules.h"
+#include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 

@@ -33,17 +33,6 @@ void addHero(Player& p, int id) {
     p.state["formation"]["fl"][0][1] = id;
 }
 
-// He has learned all, read all stories and heard all talks: for whoever knows the game, and for tests.
-void skipTutorial(Player& p) {
-    Json::Value& done = p.state["guide"];
-    for (const Json::Value& step : p.table("guide_ios")["guideData"])
-        done["guide"].append(std::to_string(step["ID"].asInt()));
-    for (int map = 0; map < int(p.table("historyTxt").size()); ++map)
-        done["juqing"].append(std::to_string(map));
-    for (const std::string& talk : p.table("story").getMemberNames()) done["zhaomu"].append(talk);
-    renounceGifts(p);
-}
-
 Json::Value record(const Player& p) {
     Json::Value record = p.info;
     record["guide_data"] = p.state["guide"];

@@ -1,4 +1,8 @@
-// The gifts of the tutorial. 404 says that a step has closed which brings one, 405 opens its box.
+// What a player has learned and heard, and the gifts of the tutorial. 404 says that a step has closed which
+// brings one, 405 opens its box.
+//
+//     state["guide"]: ids of steps ("guide"), of stories of the maps ("juqing") and of talks ("zhaomu")
+//     state["tutorialGifts"]: those that he has had
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
@@ -67,22 +71,45 @@ Reply claim(Player& p, int gift, bool isOpened) {
     return Done;
 }
 
+// --- what he knows
+
+constexpr const char *kSteps = "guide", *kStories = "juqing", *kTalks = "zhaomu";
+
+std::set<std::string> everythingIn(const Player& p, std::string_view part) {
+    std::set<std::string> ids;
+    if (part == kTalks) {
+        for (const std::string& talk : p.table("story").getMemberNames()) ids.insert(talk);
+    } else if (part == kStories) {
+        for (int map = 0; map < int(p.table("historyTxt").size()); ++map) ids.insert(std::to_string(map));
+    } else {
+        for (const Json::Value& step : p.table("guide_ios")["guideData"]) ids.insert(step["ID"].asString());
+        for (const Json::Value& row : p.table("guide_reward")) // their boxes
+            ids.insert("guidereward_" + row["Progress"].asString());
+    }
+    return ids;
+}
+
+Reply finish(Player& p, const std::string& id, int kind) {
+    const char* const part = kind == 1 ? kSteps : kind == 2 ? kStories : kTalks;
+    Json::Value& done = p.state["guide"][part];
+    if (!std::ranges::count(done, Json::Value(id)) && everythingIn(p, part).contains(id)) done.append(id);
+    return Reply::none();
+}
+
 } // namespace
 
-void renounceGifts(Player& p) {
-    giveArmour(p);
+void skipTutorial(Player& p) {
+    for (const char* const part : {kSteps, kStories, kTalks}) {
+        for (const std::string& id : everythingIn(p, part)) p.state["guide"][part].append(id);
+    }
+    giveArmour(p); // the other gifts are for newcomers
     for (const Json::Value& row : p.table("guide_reward")) remember(p, row["Progress"].asInt());
 }
 
 void addTutorial(Messages& m) {
     m.on(404, [](Player& p, int gift) -> Reply { return claim(p, gift, false); });
     m.on(405, [](Player& p, int gift) -> Reply { return claim(p, gift, true); });
-
-    m.on(408, [](Player& p, std::string id, int kind) -> Reply { // a step or a story is done
-        Json::Value& done = p.state["guide"][kind == 1 ? "guide" : kind == 2 ? "juqing" : "zhaomu"];
-        if (std::find(done.begin(), done.end(), id) == done.end()) done.append(id);
-        return Reply::none();
-    });
+    m.on(408, finish);
 }
 
 } // namespace practice
