@@ -155,7 +155,7 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         player.host.stage.back(); // the map's story
         player.attack(1001);
         EXPECT_TRUE(player.hears(words(0)));
-        EXPECT_TRUE(player.says("Liao Hua"));
+        EXPECT_TRUE(player.says("Zhou Cang"));
         player.save("talk_right");
         player.pass(5);
         EXPECT_FALSE(player.sees("FightView_Btn_Back")) << "the battle waits";
@@ -171,7 +171,7 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         skip();
         player.press("FightView_Btn_Replay");
         player.pass(1.5f);
-        EXPECT_FALSE(player.says("Liao Hua")) << "only once";
+        EXPECT_FALSE(player.says("Zhou Cang")) << "only once";
         skip();
         player.press("FightView_Btn_Back");
         EXPECT_TRUE(player.hears(words(2)));
