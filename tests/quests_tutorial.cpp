@@ -163,6 +163,50 @@ TEST(Tutorial, isReadBeforeItCloses) {
     EXPECT_EQ(School::shown(), 200002);
 }
 
+TEST(Tutorial, saysNoMoreThanFits) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        gameWorld()->getModelPlayerInfo();
+        LoadingMgr::shared()->reset(); // nobody answers what they ask
+        std::map<int, size_t> longest; // by the kind of step
+        for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
+            const std::string& words = step.getContent();
+            if (words.empty()) continue;
+            GuideView* const view = host.add(GuideView::create());
+            view->show(step);
+            host.stage.step(0.5f);
+            auto* const label = dynamic_cast<Label*>(host.stage.find(words));
+            ASSERT_TRUE(label) << words;
+            if (words.size() >
+                std::exchange(longest[step.getType()], std::max(longest[step.getType()], words.size())))
+                host.stage.save(formatString("tutor_%d_%d", step.getType(), int(shape.width)));
+            const Size box = label->getContentSize();
+            label->setBox({box.width, 0});
+            EXPECT_LE(label->getContentSize().height, box.height) << shape.width << ": " << words;
+            view->removeFromParent();
+        }
+    }
+}
+
+// A rider fights alone, and the newcomer hears why he should help. Whoever skips the battle hears it, too.
+TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
+    constexpr float kWhole = 25; // seconds
+    for (const float patience : {kWhole, 4.0f}) {
+        School school("battleScene");
+        school.knows("[200060, 200061, 200064, 200065, 200067, 200068, 200069]", 300);
+        EXPECT_EQ(school.raise(kCampaign), 200062);
+        school.tap();
+        school.stage.step(patience);
+        if (patience < kWhole) {
+            school.stage.save("rider");
+            EXPECT_TRUE(school.stage.tap(text("FightView_Result")));
+            school.stage.step(2);
+        }
+        EXPECT_EQ(School::shown(), 200063) << patience;
+        EXPECT_EQ(school.tap(), 0);
+    }
+}
+
 TEST(Tutorial, waitsInVainForNobody) {
     constexpr float kPatience = 4;
     School school("battleScene");
@@ -276,8 +320,9 @@ void Pupil::take(const ModelGuideItem& step) {
     look(step);
     host.stage.step(0.5f);
     host.stage.tap(view()->getRadius() > 0 ? view()->getCentre() : adapterGetScreenCenter());
-    constexpr int kAttack = 206;
+    constexpr int kAttack = 206, kWatch = 105;
     if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
+    if (std::ranges::count(step.getFunction(), kWatch)) return endBattle();
     rest();
     if (!view() && host.stage.sees(text("Common_Comfirm")))
         press("Common_Comfirm"); // as the button itself would ask

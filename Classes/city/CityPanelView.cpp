@@ -17,6 +17,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/RealmRules.h"
 
 #include <algorithm>
 
@@ -202,8 +203,7 @@ void CityPanelView::openService(SFMenuItemImage* button) {
 }
 
 void CityPanelView::upgrade() {
-    constexpr int kLastInPeace = 15;
-    if (buildingId_ != Hall || gameWorld()->getModelPlayerInfo()->getLevel() != kLastInPeace)
+    if (buildingId_ != Hall || gameWorld()->getModelPlayerInfo()->getLevel() != realm::kLastInPeace)
         return sendUpgrade();
     DialogueView* question = DialogueView::create();
     question->addMessage("CityPanelView_level16SureUpdate");

@@ -13,7 +13,6 @@ namespace {
 constexpr int kMostProsperous = 30000, kMostInvested = 30; // in a city, and by a lord a day
 constexpr int64_t kProtection = 8 * kHour;                 // after a defeat
 constexpr int kFarBeneath = 15;                            // levels: nobody attacks somebody so weak
-constexpr int kBeginners = 12;                             // the levels below which lords leave players alone
 
 const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
@@ -101,7 +100,7 @@ int findAvenger(Player& p, uint32_t luck) {
 void passCastle(Player& p, int64_t before) {
     constexpr int64_t kWatch = 8 * kHour, kMemory = 3 * kDay;
     constexpr int kUsual = 20, kMost = 60; // percent
-    if (p["kid"] < 0 || p.level() < kBeginners) return;
+    if (p["kid"] < 0 || p.level() <= realm::kLastInPeace) return;
     const int64_t end = std::min(p.now, before + kMemory);
     for (int64_t watch = before / kWatch; watch * kWatch <= end; ++watch) {
         const uint32_t luck = luckOf(p["pi"], int(watch));

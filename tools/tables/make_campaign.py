@@ -38,7 +38,7 @@ MAPS = """
 COMMANDERS = """
 # map | place | leader | words
 0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, but his men are farmers. Break their line and they run.
-1  | 10 | Hua Xiong      | Hua Xiong has cut down four captains at this gate. Somebody has poured wine for the fifth.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
 1  | 20 | Gao Shun       | The black camp has never been broken. Do not strike its shields, strike behind them.
 1  | 29 | Lu Bu          | Two plumes, a red horse, and nobody left beside him. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
@@ -49,13 +49,13 @@ COMMANDERS = """
 4  | 15 | Gao Shun       | He drinks nothing, fears nothing and holds the bridge. We need every spear.
 4  | 19 | Lu Bu          | The river stands in the town, and the wolf stands on the tower. Today he has nowhere to ride.
 5  | 10 | Yan Liang      | A golden canopy on the hill. Under it sits a man who never looks behind him.
-5  | 19 | Wen Chou       | He has come for his brother in arms, and he is angry. Angry men leave their flank open.
+5  | 19 | Wen Chou       | He is angry, and angry men leave their flank open. Please do not calm him down.
 6  | 19 | Zhang He       | Zhang He reads the ground like a book. Let us tear out a page.
 7  | 10 | Huang Gai      | The old man complains of his lord in a very loud voice. I do not trust a word.
 7  | 20 | Ling Tong      | Three hundred men hold the landing, and their captain is twenty years old. Do not smile at him.
-7  | 29 | Gan Ning       | Do you hear bells? Then it is too late to sleep.
+7  | 29 | Gan Ning       | Pirates, my lord. Count your purses first and your men afterwards.
 8  | 10 | Wei Yan        | He offers us the city gate. First he wants to see whether we deserve it.
-8  | 29 | Huang Zhong    | His first two arrows flew without a point, out of courtesy. The third has one.
+8  | 29 | Huang Zhong    | Sixty winters, and none of our young men can bend his bow. Keep your head down.
 9  | 10 | Ma Dai         | The quiet cousin guards the ford. Look twice at every shadow.
 9  | 20 | Pang De        | He has brought his own coffin. Let us not keep him waiting.
 9  | 29 | Ma Chao        | White fur, a lion helmet, and the whole west behind him. Hold the line until the horses tire.
@@ -66,11 +66,11 @@ COMMANDERS = """
 11 | 30 | Meng Huo       | We have caught him four times. He blames the weather.
 11 | 39 | Meng Huo       | The seventh time, my lord. He has brought the elephants, and he is smiling already.
 12 | 15 | Zhang Fei      | A vision, they say. But the voice on that bridge shakes the real stones.
-12 | 29 | Zhao Yun       | A rider in silver with a child at his breast. We are a hundred thousand. It will hardly be enough.
+12 | 29 | Zhao Yun       | A rider in silver with a child at his breast. Half of our captains have asked for leave.
 13 | 15 | Huang Gai      | Boats full of oil under white sails. The wind is turning.
 13 | 29 | Zhou Yu        | He plays the zither while the river burns. When he stops, we must be ashore.
 14 | 15 | Dian Wei       | One man in a gate, and no way round him. The dead lean on his halberds.
-14 | 29 | Zhang Liao     | Eight hundred against ten thousand. We are the ten thousand, and I am worried.
+14 | 29 | Zhang Liao     | Eight hundred against a hundred thousand. We are the hundred thousand, and I am worried.
 15 | 15 | Zhuge Liang    | The gate is open, he sits above it and plays. I would rather see an army.
 15 | 29 | Sima Yi        | He has waited a lifetime and will wait another day. We cannot.
 16 | 10 | Diaochan       | Nobody has ever struck her, my lord. Everybody stopped to look.

@@ -47,7 +47,7 @@ EQUIPMENT = """
 34   | 3 | 5 | 100 | Phoenix Mantle        | purple cloak with a golden phoenix            | It warms like a fire and has never burned.
 35   | 4 | 5 | 100 | New Book of Mengde    | purple book with golden corners               | Its author burned it. Somebody had copied it.
 36   | 5 | 5 | 100 | Heirloom Seal         | jade seal with five dragons and a gold corner | Who holds it holds the mandate, for a while.
-1001 | 1 | 1 | 1   | Recruit's Armour      | new blue-trimmed leather armour               | A gift of the kingdom for its newest hero.
+1001 | 1 | 1 | 1   | Recruit's Armour      | new blue-trimmed leather armour               | It has never seen a battle. That is about to change.
 1002 | 2 | 1 | 1   | Recruit's Horse       | young chestnut horse with a blue saddle       | Young, like its rider.
 1003 | 3 | 1 | 1   | Recruit's Cloak       | short blue cloak                              | Room to grow.
 1004 | 4 | 1 | 1   | Recruit's Primer      | small blue book                               | It begins with courage and ends with supper.

@@ -98,7 +98,7 @@ Food: your fields yield some every hour. From level 12 on the Granary trades it,
 Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
 Orders: battles take military orders. One comes back every twenty minutes until you hold 50, and the plus beside them buys more.
-Your castle: from level 12 on lords of other kingdoms may attack it, more often when you attack theirs. A defeat costs at most a tenth of your silver and brings eight hours of peace.
+Your castle: from level 16 on lords of other kingdoms may attack it, more often when you attack theirs. A defeat costs at most a tenth of your silver and brings eight hours of peace.
 a
 Heroes: train all of your formation and give each a full set of equipment. One weak place breaks the line.
 Equipment: strengthen weapons and tallies before the rest.

@@ -5,21 +5,21 @@ from tables import lines, table
 # Four pictures. The last page ends the story after its only line.
 OPENING = """
 1 | For four hundred years the house of Han has ruled all under heaven. Now the emperor is small, and his courtiers are great.
-1 | Farmers without bread tie on yellow scarves. "The blue sky is dead," they sing, and the provinces burn.
+1 | Farmers with empty bowls tie on yellow scarves. "The blue sky is dead," they sing, and the provinces burn.
 2 | Generals ride out to save the throne. By day they swear to be brothers.
 2 | At night they bend over one map, and each of them measures it for himself.
 3 | The banners are sewn already: blue for Wei, green for Shu and red for Wu.
 3 | None of them can win alone. Each is looking for lords who dare to begin with one small town.
-4 | The gate is waiting, my lord. What shall we call you?
+4 | One such town has lost its lord this morning. The gate is open, and nobody else has come.
 """
 
 # One story a campaign map, told when the player first sees it.
 HISTORY = """
-1  | In the year of the wooden rat Zhang Jiao, a healer, told his patients to rise. Half a million put on yellow scarves.
-1  | The court called on every man who owned a sword. You own one, and a town that they have just set on fire.
+1  | It began with a healer. Zhang Jiao gave his patients holy water and told them to rise, and half a million did.
+1  | Now the court calls on everybody who owns a sword. You own one, and a burned town besides.
 2  | The rebels were beaten, but the palace had learned nothing. Dong Zhuo marched in to restore order and kept the emperor.
-2  | Eighteen lords swore to free the capital. Between them and the throne lies Hulao Pass, and before the pass waits Lu Bu.
-3  | Dong Zhuo died by the hand of his own champion. His officers wanted to go home, until one adviser spoke up.
+2  | Eighteen lords swore to free the capital. Between them and the throne lies Hulao Pass, and behind the pass waits Lu Bu.
+3  | Dong Zhuo died by the hand of Lu Bu, his own champion. His officers wanted to go home, until one adviser spoke up.
 3  | "Alone, any village constable can arrest you," said Jia Xu. "Together, you can take the capital." They did.
 4  | South of the great river the governor Liu Yao holds the ferries for a court that no longer answers his letters.
 4  | His best man is counting boats. Nobody has told Taishi Ci that he should be leading the army.
@@ -65,7 +65,7 @@ TALKS = """
 2010  | Hua Xiong    | Four captains came out to me today. I did not even learn their names. What is yours?
 2010  | lord         | You will hear it often enough.
 2010  | lord         | Bring the wine, it should still be warm.
-2029  | Lu Bu        | Three of you against me? Go back and fetch the others.
+2029  | Lu Bu        | Is that all of you? Go back and fetch the others.
 2029  | lord         | The others are behind you.
 2029  | Lu Bu        | A good fight. Remember my face, you will see it again when I have found a better master.
 3019  | Jia Xu       | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
@@ -92,8 +92,8 @@ TALKS = """
 10029 | Ma Chao      | My father is dead, my brothers are dead, and you stand between me and the man who did it.
 10029 | lord         | I am sorry for the first, and the second will not bring them back.
 10029 | Ma Chao      | The horses are tired. So am I. The west will remember that you let us pass.
-11029 | Pang De      | I have brought my coffin. One of us can use it.
-11029 | lord         | It looks heavy. Do you always carry it yourself?
+11029 | Pang De      | You again! Do you know what it is like to carry a coffin up a mountain?
+11029 | lord         | You could have hoped for the best and left it below.
 11029 | Pang De      | Still empty. I do not know whether to thank you.
 12039 | Zhurong      | My husband says that he was never really caught. He says it six times a day.
 12039 | lord         | Then I shall ask him once more, with witnesses.

@@ -12,7 +12,7 @@ from tables import lines, table
 EVENTS = {
     "chain": (99999, ""),
     "castle": (4, "castleScene"), "campaign": (1, "battleScene"), "first story": (40, "battleScene"),
-    "white rider": (62, "battleScene"), "physician": (63, "battleScene"),
+    "watched": (61, "battleScene"), "white rider": (62, "battleScene"), "physician": (63, "battleScene"),
     "world": (30001, "worldScene"), "moved": (76000, "worldScene"), "invested": (19, ""),
     "army": (2, "window"), "hall panel": (10000, "window"), "academy panel": (10004, "window"),
     "training": (20002, "window"), "trained": (20003, "window"), "hero's equipment": (20004, "window"),
@@ -32,7 +32,7 @@ ACTIONS = {
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
-    "arena": 22, "legion": 29, "war events": 35,
+    "arena": 22, "legion": 29, "war events": 35, "watch him": 105,
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
@@ -66,83 +66,85 @@ MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_tex
 STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
 200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the academy, my lord. I wish we had met on a quieter day.
-200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set the town on fire. Their camp lies on the road to Julu.
+200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set your town on fire. They are camping before the gate to watch.
 200003 | lord  | chain            | 0        |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
 200004 | tap   | chain            | 0        | campaign button       | open campaign             |        |     |
-200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. The shining one bars the way.
+200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. You cannot ride round them, only through.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
-200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | They are still at breakfast.
-200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | Victory! The next band has heard the noise. Better to meet them while they still argue.
+200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | They expect no visitors
+200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | The next band has heard the noise. Meet them while they still argue whose fault it was.
 200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
-200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Once more, and louder.
-200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Two battles won. At home the people are clearing the ruins. They would like to see you.
+200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Once more, and louder
+200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
-200040 | lin   | castle           | 200      |                       |                           | 200041 |     | The main hall is the heart of the castle. No other building can rise above it.
+200040 | lin   | castle           | 200      |                       |                           | 200041 |     | Begin with the main hall. A lord without a roof has no guests, only witnesses.
 200041 | tap   | chain            | 200      | hall                  | open hall                 |        |     |
-200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | The builders only wait for your word.
+200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | Silver turns into roof tiles
 200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
-200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Drag a piece onto its place, and your hero wears it. Like this.
+200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself. Drag the armour onto its place.
 200053 | lin   | mounted          | 200      |                       | take spear, close window  | 200054 |     | It fits, and he takes his spear as well. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250      |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
-200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | The smith prefers silver.
+200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
 200064 | lin   | campaign         | 260      |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
-200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver replaces much, but not soldiers. Conscript new ones whenever ranks are thin.
-200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | Great lords write down what they want. These are your main targets. Each one pays silver.
-200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | As promised.
-200069 | lin   | chain            | 300      |                       | close window              |        |     | The list always knows what comes next. Look at it when you are in doubt.
-200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | Gongsun Zan and his white riders want to serve you. He waits in the tavern.
-200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He brings his own horse.
+200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Call up new soldiers whenever your ranks are thin.
+200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
+200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | This one is yours already
+200069 | lin   | chain            | 300      |                       | close window              | 200062 |     | When in doubt, look here. The list always knows what comes next.
+200062 | lin   | chain            | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
+200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
+200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | White riders, and they are looking for a lord! To the tavern, before somebody else buys them a drink.
+200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
-200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | The front line takes the first blows. Put strong heroes there and archers behind them.
+200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | Put strong heroes into the front line and archers behind them. The other way round has been tried.
 200074 | lin   | placed           | 400      |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
-200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Begin with the blades.
-200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit from your battles pays for sciences. They serve all your heroes.
-200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too. Send one to the training ground.
-200086 | show  | training         | 550      | training: start       | train                     |        |     | A little sweat, no blood.
+200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Paid with merit, not silver
+200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
+200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too, if somebody sends them. Let us see who is free.
+200086 | show  | training         | 550      | training: start       | train                     |        |     | The first hour is free
 200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
-200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides and been paid by none. He would like to travel with us.
-200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Nobody bandages better.
+200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
+200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
-200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. A new place opens when your formation is studied further.
+200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. If there is none, study the Diamond once more, and it opens a third.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
-200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | But in the capital Dong Zhuo has seized the emperor. His captain holds the pass of Hulao.
+200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. There is smoke over the capital.
 200102 | arrow |                  | 0        | campaign button       |                           |        |     |
-200110 | lin   | castle           | 2000     |                       |                           |        | 104 | Hulao has fallen, and all the land speaks of you! Your king sends a gift and an invitation.
-200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | Three kingdoms share the land. Move your castle to the capital of yours and be seen.
+200110 | lin   | castle           | 2000     |                       |                           |        | 104 | Luoyang is free, and all the land speaks of you! Your kingdom sends a gift and an invitation.
+200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | You are expected at court. Move your castle to your kingdom's capital and be seen.
 200112 | tap   | chain            | 2000     | world button          | open world                |        |     |
 200113 | tap   | world            | 2000     | capital               | open capital              |        |     |
-200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Walls, hens and all.
+200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Take the castle along
 200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
 200121 | show  | chain            | 2000     | invest: confirm       |                           |        |     | Choose, then confirm
 200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | Your way to court.
-200124 | lin   | chain            | 0        |                       |                           |        |     | Behind this button prestige becomes an office with a daily salary. Look at it whenever you have earned some.
-200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | Legions besiege the free cities at eight in the evening. A lord should not ride there on foot!
+200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | A hat with your name in it
+200124 | lin   | chain            | 0        |                       |                           |        |     | Behind that button your prestige is weighed, not spent. Look in whenever you have earned some.
+200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | At eight in the evening legions ride against the free cities. A lord should not go there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
-200201 | lin   | level 6          | 0        |                       |                           |        |     | Folk houses and a counting house stand now. They make every levy richer.
-200202 | lin   | level 8          | 0        |                       |                           |        |     | The treasury can hold more silver than before. Levy often, it costs nothing but time.
+200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. Raise them, and every levy grows.
+200202 | lin   | level 8          | 0        |                       |                           |        |     | You have a Treasury now. Raise it before it is full: what does not fit in stays with the people.
 200203 | lin   | level 11         | 0        | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
-200204 | lin   | level 12         | 0        |                       |                           |        |     | The granary trades food now. Buy when the price falls and sell when it rises.
+200204 | lin   | level 12         | 0        |                       |                           |        |     | The Granary trades food now. Buy when it is cheap and sell when it is dear. It is harder than it sounds.
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
-200206 | lin   | level 15         | 0        |                       |                           |        |     | From level 16 on, other lords may attack you. Keep a good formation at home, my lord.
+200206 | lin   | level 15         | 0        |                       |                           |        |     | The neighbours have begun to count your silver. Your default formation guards the castle, so keep it strong.
 200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
 200211 | show  | level 21         | 0        | legion button         | legion                    |        |     | Legions are open
-200208 | show  | level 24         | 0        | events button         | war events                |        |     | War events
+200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0        |                       |                           |        |     | Each levy fills your treasury. Prosperity, loyalty and the counting house raise the sum.
-200302 | lin   | food market      | 0        |                       |                           |        |     | The arrow shows where the price is going. Merchants say it never lies twice.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Levy whenever you are here. After ten in a row the people want half an hour of rest.
+200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
-200304 | lin   | workshop         | 0        |                       |                           |        |     | Produce what sells well today, and sell everything at once when the price is high.
-200305 | lin   | merchants        | 0        |                       |                           |        |     | Employ a merchant, and he brings a piece or a better merchant. Patience pays.
-200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you and take his rank. Rewards are paid at ten in the evening.
+200304 | lin   | workshop         | 0        |                       |                           |        |     | Make what is in demand, wait for a good price, and sell everything at once.
+200305 | lin   | merchants        | 0        |                       |                           |        |     | Employ a merchant, and he brings a piece of equipment. With luck he brings a better merchant, too.
+200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you, and his rank is yours. Ranks are paid in winter, at ten in the evening.
 200900 | lin   |                  | 0-2000   |                       |                           | 200901 |     | The gate is open, my lord, and the road is not free yet.
 200901 | arrow |                  | 0-2000   | campaign button       |                           |        |     |
 """
@@ -156,6 +158,7 @@ AGAIN = """
 200020 | campaign |        |
 200040 | castle   |        | 200043
 200050 | castle   | 200043 | 200052
+200062 | campaign | 200069 | 200063
 200070 | castle   |        |
 200072 | castle   | 200071 | 200074
 200080 | castle   |        | 200084
