@@ -250,8 +250,7 @@ TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
         player.rest();
         player.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
         player.own("playerInfo", "lv", level);
-        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-        const auto lesson = [=] { return scene->getChildByTag<GuideView>(GuideMgr::kView); };
+        const auto lesson = [] { return GuideMgr::getView(); };
         ASSERT_TRUE(player.patiently([=] { return lesson() && lesson()->isBuilt(); })) << level;
         EXPECT_EQ(lesson()->getStep().getid_(), step);
         player.pass(1);

@@ -25,13 +25,6 @@ const ModelGuideItem& stepOf(int gift) {
     return emptyRow<ModelGuideItem>();
 }
 
-void comeBack(Player& player) {
-    player.start();
-    EXPECT_TRUE(player.logsIn());
-    player.tapAt(kAnywhere);
-    player.arrive();
-}
-
 class Newcomer : public Player {
 public:
     explicit Newcomer(Size shape = kShapes[0]) : Player(shape) {
@@ -93,7 +86,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         Newcomer player;
         const int silver = player.purse("sl");
         ASSERT_TRUE(player.closesStep(gift));
-        comeBack(player);
+        player.comeBack();
         for (const practice::Fault fault :
              {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::Nonsense}) {
             ASSERT_TRUE(player.seesBox()) << gift;
@@ -109,7 +102,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         player.tapBox();
         EXPECT_TRUE(player.sees("SFGameSimulator_DisconnectedReLanding"));
         player.server.fail(claim, practice::Fault::None);
-        comeBack(player);
+        player.comeBack();
         ASSERT_TRUE(player.seesBox()) << gift;
         EXPECT_FALSE(player.events.contains(gift == 27 ? 78000 : 78100));
 
@@ -136,13 +129,12 @@ TEST(QuestsGifts, leadOnInTheTutorial) {
     }
     player.own("guide", "guide", known);
     player.own("playerInfo", "gs", 200);
-    comeBack(player);
+    player.comeBack();
 
     const auto armour = [&] { return player.has("general", "agl")[0]["ee"][1]; };
     for (int i = 0; i < 12 && armour() != 6; ++i) {
         player.save(formatString("gift_road_%02d", i));
-        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-        const auto* const view = scene->getChildByTag<GuideView>(GuideMgr::kView);
+        const GuideView* const view = GuideMgr::getView();
         player.host.stage.tap(view && view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter());
         player.pass(4);
     }

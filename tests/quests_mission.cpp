@@ -107,6 +107,7 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
     Host host;
     gameWorld()->getModelPlayerInfo();
     gameWorld()->getModelMainTarget();
+    gameWorld()->getModelMainQuest();
     const auto rest = [&] { // no server answers here
         LoadingMgr::shared()->reset();
         host.stage.step(0.5f);
@@ -114,7 +115,7 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
     for (const auto& [level, target, hasNoQuests, way, tabs] : kCases) {
         receiveArguments(10400, formatString(R"([{"lv": %d}])", level));
         receiveArguments(12500, formatString(R"([0, {"id": 101, "ts": %d}])", target));
-        GlobalData::shared()->setIsShowMainQuestions(hasNoQuests);
+        receiveArguments(12100, hasNoQuests ? R"([{"al": []}])" : R"([{"al": [{"id": 7, "ic": 0}]}])");
         way();
         rest();
         EXPECT_EQ(tabsOf(host), tabs) << level;

@@ -19,8 +19,7 @@ using namespace engine;
 namespace {
 
 const GuideView* tutor() {
-    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-    return scene->getChildByTag<GuideView>(GuideMgr::kView);
+    return GuideMgr::getView();
 }
 
 bool isFinished(int step) {

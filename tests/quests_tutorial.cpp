@@ -111,8 +111,7 @@ public:
                                       level, gameStep, steps));
     }
     static int shown() { // nothing: 0
-        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-        const auto* const view = scene->getChildByTag<GuideView>(GuideMgr::kView);
+        const GuideView* const view = GuideMgr::getView();
         return view ? view->getStep().getid_() : 0;
     }
     int raise(int event) {
@@ -289,10 +288,7 @@ public:
     }
 
 private:
-    static const GuideView* view() {
-        const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-        return scene->getChildByTag<GuideView>(GuideMgr::kView);
-    }
+    static const GuideView* view() { return GuideMgr::getView(); }
     static bool isShown(const ModelGuideItem& step) {
         return view() && view()->isBuilt() && view()->getStep().getid_() == step.getid_();
     }
