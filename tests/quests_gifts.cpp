@@ -6,7 +6,6 @@
 #include "Classes/quests/GuideView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "tests/player.h"
 

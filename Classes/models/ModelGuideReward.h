@@ -20,7 +20,6 @@ public:
 
 class ModelGuideReward : public Singleton<ModelGuideReward> {
 public:
-    const std::vector<RewardConversation>& getRewardConversations() { return gifts_.getRows(); }
     const RewardConversation& getRewardConversation(int progress) { return gifts_.find(progress); }
 
 private:

@@ -16,7 +16,6 @@ private:
 
 class ActiveRewardRawMgr : public Singleton<ActiveRewardRawMgr> {
 public:
-    int getLength() { return int(rows_.getRows().size()); }
     const ModelActiveRewardRaw& getActiveRewardRawByIndex(int chest) { return rows_.at(size_t(chest)); }
 
 private:

@@ -1,6 +1,6 @@
 #include "Classes/quests/GuideRewardWindow.h"
 
-#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -8,8 +8,7 @@ using namespace engine;
 using namespace ui;
 
 void GuideRewardWindow::show() {
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(make<GuideRewardWindow>(),
-                                                                          kOverTutor);
+    ActiveOption::openOver(make<GuideRewardWindow>(), kOverTutor);
 }
 
 bool GuideRewardWindow::init() {

@@ -34,6 +34,39 @@ Question questionOf(int special) {
     return {TutorOrder::WhereIs, special > 0 && special < std::ssize(kBuildings) ? kBuildings[special] : 0};
 }
 
+// Of the ring, on which a bubble can stand. In the order of the table's arrows.
+struct Side {
+    const char* picture;
+    bool isFlipped;
+    Point9 anchor;
+    Point way; // from the ring to the bubble
+};
+constexpr Side kSides[] = {{"arrow_down.png", true, UpCentre, {0, -1}},
+                           {"arrow_right.png", false, MiddleRight, {-1, 0}},
+                           {"arrow_down.png", false, DownCentre, {0, 1}},
+                           {"arrow_right.png", true, MiddleLeft, {1, 0}}};
+
+Sprite* bubbleOf(const std::string& words, const Side& side) {
+    constexpr float kPoint = 46, kMargin = 13, kPush = 10;
+    Sprite* const bubble = picture(side.picture);
+    side.way.x == 0 ? bubble->setFlipY(side.isFlipped) : bubble->setFlipX(side.isFlipped);
+    const Size size = bubble->getContentSize();
+    const Size room{size.width - 2 * kMargin - kPoint * std::abs(side.way.x),
+                    size.height - kPoint * std::abs(side.way.y)};
+    add(bubble,
+        label(words, {.size = "size20px",
+                      .colour = "color1",
+                      .box = room,
+                      .align = Align::Centre,
+                      .vertical = VerticalAlign::Middle,
+                      .outline = "color12",
+                      .outlineWidth = 1}),
+        {.at = side.way * (kPoint / 2), .from = Centre, .anchor = Centre});
+    bubble->runAction(act::forever(
+        act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush))));
+    return bubble;
+}
+
 } // namespace
 
 bool GuideView::init() {
@@ -133,48 +166,18 @@ void GuideView::addSpeaker() {
 
 // Where there is room for it, with its point towards the ring.
 void GuideView::addBubble() {
-    constexpr float kGap = 40, kPoint = 46, kPush = 10;
-    struct Side {
-        const char* picture;
-        bool isFlipped;
-        Point9 anchor;
-        Point way; // from the ring to the bubble
-    };
-    constexpr Side kSides[] = {{"arrow_down.png", true, UpCentre, {0, -1}},
-                               {"arrow_right.png", false, MiddleRight, {-1, 0}},
-                               {"arrow_down.png", false, DownCentre, {0, 1}},
-                               {"arrow_right.png", true, MiddleLeft, {1, 0}}};
-    if (step_->getArrows() < 0 || step_->getArrows() >= std::ssize(kSides)) return;
+    constexpr float kGap = 40;
+    const int first = step_->getArrows(), count = int(std::ssize(kSides));
+    if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
-    Node* arrow = nullptr;
-    for (int i = 0; i < std::ssize(kSides); ++i) {
-        const Side& side = kSides[(step_->getArrows() + i) % std::ssize(kSides)];
-        if (arrow) arrow->removeFromParent();
-        Sprite* const bubble = picture(side.picture);
-        side.way.x == 0 ? bubble->setFlipY(side.isFlipped) : bubble->setFlipX(side.isFlipped);
-        const float gap = radius_ > 0 ? kGap : 0;
-        add(frame_, bubble,
-            {.at = centre_ - frame_->getPosition() + side.way * gap,
-             .anchor = side.anchor,
-             .tag = 13,
-             .z = 1});
-        arrow = bubble;
-        const Size size = bubble->getContentSize();
-        const Point shift = side.way * (kPoint / 2);
-        const Size box{size.width - 6 - kPoint * std::abs(side.way.x) - 20,
-                       size.height - kPoint * std::abs(side.way.y)};
-        add(bubble,
-            label(step_->getContent(), {.size = "size20px",
-                                        .colour = "color1",
-                                        .box = box,
-                                        .align = Align::Centre,
-                                        .vertical = VerticalAlign::Middle,
-                                        .outline = "color12",
-                                        .outlineWidth = 1}),
-            {.at = shift, .from = Centre, .anchor = Centre});
-        bubble->runAction(act::forever(
-            act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush))));
-        if (wayInto(bubble->getBoundingBox(), room) == Point()) return;
+    for (int i = 0; i < count; ++i) {
+        const Side& side = kSides[(first + i) % count];
+        const Point at = centre_ - frame_->getPosition() + side.way * (radius_ > 0 ? kGap : 0);
+        Node* const bubble = add(frame_, bubbleOf(step_->getContent(), side),
+                                 {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
+        const bool isLast = i == count - 1;
+        if (isLast || wayInto(bubble->getBoundingBox(), room) == Point()) return;
+        bubble->removeFromParent();
     }
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/quests/HistortContentView.h"
 
 #include "Classes/models/GuideProgressMgr.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -15,8 +16,7 @@ namespace {
 
 const auto answered = hooks::HistortContentView::open.answer([](int map) {
     constexpr int kOverMap = 10; // z
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(HistortContentView::create(map),
-                                                                          kOverMap);
+    ActiveOption::openOver(HistortContentView::create(map), kOverMap);
 });
 
 } // namespace
