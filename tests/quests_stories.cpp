@@ -188,11 +188,11 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
     Listener player;
     int held = 0;
     struct Ear : Object {
-        int* held;
+        bool init(int* count) { return held = count; }
         void hear() { ++*held; }
+        int* held = nullptr;
     };
-    const Ref<Ear> ear(new Ear);
-    ear->held = &held;
+    const Ref<Ear> ear = make<Ear>(&held);
     notices().observe("FIGHTHOLDNOTIFY", {ear.get(), &Ear::hear});
     const struct {
         const char* what;

@@ -13,6 +13,8 @@ namespace engine {
 
 namespace {
 
+constexpr Point kNowhere{-1e6f, -1e6f};
+
 Point inView(Point scene) {
     return {scene.x, director().getWinSize().height - scene.y};
 }
@@ -110,7 +112,7 @@ struct TouchDispatcher::Impl {
 
     // The latest press, and what lies at its place.
     double time = 0, pressedAt = -1000, changedAt = -1000;
-    Point pressed;
+    Point pressed = kNowhere;
     Sight sight;
     Sight taken;           // who heard the latest press that counted
     bool wasEarly = false; // it didn't count
@@ -340,6 +342,7 @@ void TouchDispatcher::removeAll() {
         entries->clear();
     }
     impl_->pressedAt = impl_->changedAt = impl_->time - 1000;
+    impl_->pressed = kNowhere;
     impl_->sight = impl_->taken = Sight();
 }
 
