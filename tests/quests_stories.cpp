@@ -188,7 +188,7 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
     Listener player;
     int held = 0;
     struct Ear : Object {
-        bool init(int* count) { return held = count; }
+        bool init(int* count) { return (held = count) != nullptr; }
         void hear() { ++*held; }
         int* held = nullptr;
     };
