@@ -5,8 +5,11 @@
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/GuideReward.h"
 #include "Classes/quests/GuideView.h"
+#include "Classes/quests/StoryView.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "tests/player.h"
 
@@ -155,4 +158,77 @@ TEST(QuestsMonkey, endsTheOpening) {
     for (auto& [a, b] : monkey.stays) printf("monkey stay %s %.0f\n", a.c_str(), b);
     if (!hasLearned) monkey.save(formatString("monkey_%u", seed));
     EXPECT_TRUE(hasLearned) << "monkey " << seed;
+}
+
+namespace {
+
+// Sensible taps, a bit more of the road with each.
+class Pupil : public Player {
+public:
+    Pupil() {
+        beTaught();
+        start();
+        play("Zhao");
+    }
+
+    // The next thing that the tutor or a story wants, or the way on without them.
+    void goOn();
+    const GuideView* waitForTutor() {
+        patiently([] { return tutor() && tutor()->isBuilt(); });
+        return tutor();
+    }
+};
+
+void Pupil::goOn() {
+    if (const GuideView* const view = tutor()) {
+        if (view->isBuilt()) host.stage.tap(view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter());
+    } else if (host.stage.sees(text("FightView_Btn_Back"))) {
+        host.stage.tap(text("FightView_Btn_Back"));
+    } else if (host.stage.sees(text("FightView_Result"))) {
+        host.stage.tap(text("FightView_Result"));
+    } else if (dynamic_cast<StoryView*>(touches().getUppermostWindow()) ||
+               dynamic_cast<GuideReward*>(touches().getUppermostWindow())) {
+        host.stage.tap(adapterGetScreenCenter());
+    } else if (const Node* const campaign = ui::named("campaign")) {
+        if (isFinished(200054)) return;
+        host.stage.tap(campaign);
+    } else if (!touches().getUppermostWindow() && ui::named("back")) {
+        host.stage.tap(ui::named("back"));
+    } else {
+        host.stage.back();
+    }
+    pass(1);
+    host.stage.until([&] { return !isBusy(); });
+}
+
+} // namespace
+
+// After each step, and once more between the tap and its answer, he ends the game and comes back.
+TEST(QuestsMonkey, leavesInTheMiddle) {
+    constexpr int kBackOnTheRoad = 200054, kTaps = 60;
+    for (const float moment : {0.0f, 1.5f}) {
+        Pupil pupil;
+        std::set<int> left;
+        std::string diary;
+        for (int taps = 0; !isFinished(kBackOnTheRoad); ++taps) {
+            const int step = tutor() ? tutor()->getStep().getid_() : 0;
+            if (step) diary += formatString(" %d", step - 200000), taps = 0;
+            if (taps > kTaps) {
+                pupil.save(formatString("left_%d", step));
+                FAIL() << "he is stuck after" << diary;
+            }
+            if (step && tutor()->isBuilt() && left.insert(step).second) {
+                const Point place = tutor()->getRadius() > 0 ? tutor()->getCentre() : adapterGetScreenCenter();
+                pupil.pass(0.5f);
+                pupil.host.stage.press(place);
+                pupil.host.stage.release(place);
+                pupil.pass(moment);
+                pupil.comeBack();
+                diary += " leaves";
+            } else {
+                pupil.goOn();
+            }
+        }
+        printf("pupil %.1f:%s\n", moment, diary.c_str());
+    }
 }

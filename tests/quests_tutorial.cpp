@@ -1,5 +1,6 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -102,8 +103,9 @@ namespace {
 class School : public Host {
 public:
     explicit School(const char* screen = "castleScene") {
-        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelPlayerInfo(); // nobody answers what they ask: see raise()
         gameWorld()->getModelEquipment();
+        gameWorld()->getModelGeneral();
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
@@ -203,7 +205,6 @@ TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
             EXPECT_TRUE(school.stage.tap(text("FightView_Result")));
             school.stage.step(2);
         }
-        {bool f = false; hooks::FightMgr::isBusy(f); printf("DBG curtain %d fight %d window %s\n", touches().isCurtainDown(), f, touches().getUppermostWindow() ? typeid(*touches().getUppermostWindow()).name() : "-");}
         EXPECT_EQ(School::shown(), 200063) << patience;
         EXPECT_EQ(school.tap(), 0);
     }

@@ -96,7 +96,6 @@ GuideView* GuideMgr::getView() {
 // --- which lesson
 
 void GuideMgr::triggerGuideEvent(int event) {
-    log("DEBUG event %d lesson %d", event, findLesson(event) ? findLesson(event)->getid_() : 0);
     if (!findLesson(event)) return;
     if (std::ranges::find(waiting_, event, &Waiting::event) == waiting_.end())
         waiting_.push_back({.event = event});
