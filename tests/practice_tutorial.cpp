@@ -1,4 +1,5 @@
 // What the tutorial tells the server, and its gifts: each one once, when its time has come.
+#include "practice/messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
