@@ -1,4 +1,5 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -102,6 +103,7 @@ class School : public Host {
 public:
     explicit School(const char* screen = "castleScene") {
         gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelEquipment();
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
@@ -201,6 +203,7 @@ TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
             EXPECT_TRUE(school.stage.tap(text("FightView_Result")));
             school.stage.step(2);
         }
+        {bool f = false; hooks::FightMgr::isBusy(f); printf("DBG curtain %d fight %d window %s\n", touches().isCurtainDown(), f, touches().getUppermostWindow() ? typeid(*touches().getUppermostWindow()).name() : "-");}
         EXPECT_EQ(School::shown(), 200063) << patience;
         EXPECT_EQ(school.tap(), 0);
     }
