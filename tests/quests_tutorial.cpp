@@ -103,7 +103,10 @@ class School : public Host {
 public:
     explicit School(const char* screen = "castleScene") {
         gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelGeneral(); // what lessons ask for
         gameWorld()->getModelEquipment();
+        gameWorld()->getModelMainTarget();
+        receiveArguments(10500, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
