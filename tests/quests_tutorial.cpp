@@ -101,7 +101,11 @@ namespace {
 class School : public Host {
 public:
     explicit School(const char* screen = "castleScene") {
-        gameWorld()->getModelPlayerInfo();
+        SFGameWorld* const world = gameWorld(); // these ask the server when somebody first wants them
+        world->getModelPlayerInfo();
+        world->getModelGeneral();
+        world->getModelEquipment();
+        world->getModelMainTarget();
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
