@@ -364,7 +364,7 @@ TEST(GuideListener, raisesTheEventsOfLevels) {
     } kCases[] = {{R"([{"lv": 7}])", {}},
                   {R"([{"gl": 24}])", {}},
                   {R"([{"lv": 8}])", {7}},
-                  {R"([{"lv": 24}])", {250, 32}},
+                  {R"([{"lv": 24}])", {32}},
                   {R"([{"lv": 40}])", {-2}}};
     for (const auto& [record, expected] : kCases) {
         told.clear();

@@ -189,7 +189,7 @@ TEST(QuestsMission, goesOnWithoutAnAnswer) {
 
 // From wherever the window was opened, each way leads to the very place, or to what opens it.
 TEST(QuestsMission, leadsToWhereAQuestIsDone) {
-    enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
+    enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
     const struct {
         int hall, gameStep;
         Kind kind;
@@ -206,15 +206,16 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {30, 8000, Building, 8, "castleScene", "keji"},
         {30, 8000, Campaign, 0, "battleScene", ""},
         {30, 8000, Tavern, 0, "battleScene", "ArmyView_Recruit"},
-        {30, 8000, Sciences, 0, "battleScene", "science 0"},
+        {30, 8000, Science, 0, "battleScene", "science 0"},
         {30, 8000, World, 0, "worldScene", ""},
         {30, 8000, Building, 6, "castleScene", "qianghua"}, // from the world
-        {30, 8000, Investment, 0, "worldScene", "move"},    // first
-        {31, 8000, Investment, 0, "worldScene", "invest"},
+        {30, 8000, Invest, 0, "worldScene", "move"},        // first
+        {31, 8000, Invest, 0, "worldScene", "invest"},
         {31, 8000, Capital, 0, "worldScene", "move"},
         {31, 8000, Offices, 0, "worldScene", "OfficialView_Promotion"},
         {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
         {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
+        {31, 8000, School, 0, "worldScene", "ArmyView_Culture"},
     };
     Lord player;
     for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {

@@ -24,7 +24,7 @@ void openInvestment() {
     ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
 }
 
-enum Kind { Building, Campaign, Tavern, Sciences, World, Investment, Capital, Offices, Legion, Arena };
+enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
 
 struct Way {
     void (*go)() = nullptr;
@@ -41,6 +41,7 @@ constexpr Way kWays[] = {
     {ActiveOption::openOfficialView, opening::kOffices},
     {ActiveOption::openLegion, opening::kLegions},
     {ActiveOption::openArenaView, opening::kArena},
+    {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
 };
 
 } // namespace

@@ -22,7 +22,7 @@ from tables import lines, table
 GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
     "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "invest": (5, 0), "capital": (6, 0),
-    "offices": (7, 0), "legion": (8, 0), "arena": (9, 0),
+    "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0),
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
@@ -104,7 +104,7 @@ QUESTS = """
 6  | Patron of the City     | capital   | invest 10    | 26 | 1.3 | 3 | invest   | Invest ten times in your city. They are thinking of naming a bridge after you.
 7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Donate to your legion three times. A wall forgets nobody who paid for it.
 8  | Among the Best         | level 50  | arena 100    | 60 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
-9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | academy  | Educate your heroes five times. Keep what suits them, forget the rest.
+9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
 11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | world    | Attack twenty lords of the other kingdoms. Wipe your boots.
 """
