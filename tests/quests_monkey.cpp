@@ -1,13 +1,14 @@
-// Nobody gets stuck in the tutorial: not who taps at random, nor who leaves in the middle of a step, loses the
-// server or knows better.
+// Nobody gets stuck in the tutorial: not who taps at random, nor who leaves in the middle of a step, loses
+// the server or knows better.
 //
-//     tests --gtest_filter='*Monkey*' --gtest_shuffle --gtest_random_seed=1 --gtest_repeat=20   other monkeys
+//     tests --gtest_filter='QuestsMonkey*' --gtest_random_seed=7      another monkey, other mishaps
 #include "Classes/models/GuideProgressMgr.h"
-#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelGuide.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideReward.h"
 #include "Classes/quests/GuideView.h"
 #include "Classes/quests/StoryView.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
@@ -21,68 +22,51 @@ using namespace engine;
 
 namespace {
 
-const GuideView* tutor() {
-    return GuideMgr::getView();
+constexpr int kArmed = 200052; // two battles, the hall and its gift lie behind him
+
+uint32_t seed() {
+    return uint32_t(GTEST_FLAG_GET(random_seed));
 }
 
 bool isFinished(int step) {
     return GuideProgressMgr::shared()->getIsFinish(convertToString(step), GuideProgressMgr::Step);
 }
 
-class Monkey : public Player {
+int shown() {
+    const GuideView* const view = GuideMgr::getView();
+    return view ? view->getStep().getid_() : 0;
+}
+
+Point target() {
+    const GuideView* const view = GuideMgr::getView();
+    return view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter();
+}
+
+class Newcomer : public Player {
 public:
-    explicit Monkey(uint32_t seed) : luck_(seed) {
+    Newcomer() {
         beTaught();
         start();
         play("Zhao");
     }
 
-    bool learns(double seconds) {
-        const double begin = clock::monotonic();
-        heard_ = begin;
-        while (true) {
-            if (clock::monotonic() - begin > seconds) return false;
-            act();
-            if (clock::monotonic() - heard_ < 120) continue;
-            heard_ = clock::monotonic();
-            int next = 0;
-            for (const int gs : {100, 200, 250, 260, 300, 400, 550, 1000, 2000, 3010})
-                if (!next && gs > purse("gs")) next = gs;
-            if (!next) return true;
-            diary += formatString(" GS%d[%s]", next, missing().c_str());
-            server.edit([&](Json::Value& document) {
-                Json::Value& lord = *document["players"].begin();
-                lord["playerInfo"]["gs"] = next;
-                Json::Value& offered = lord["general"]["crl"];
-                const int hero = next == 400 ? 14 : next == 1000 ? 26 : 0;
-                if (hero) offered.append(hero);
-            });
-        }
+protected:
+    void remember() {
+        if (const int step = shown(); step != std::exchange(step_, step) && step)
+            diary_ += formatString(" %d", step);
     }
-    std::string missing() const {
-        std::string all;
-        for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-            if (step.getid_() > 200131 || step.getGameStep() > purse("gs") || step.getType() == 4) continue;
-            if (!isFinished(step.getid_())) all += formatString(" %d", step.getid_()-200000);
-        }
-        return all;
+    void giveUp(const char* picture) {
+        save(formatString("%s_%u", picture, seed()));
+        ADD_FAILURE() << picture << " " << seed() << " is stuck after" << diary_;
     }
-    std::map<std::string, double> stays;
-    Weak<Node> window; double windowSince = 0;
 
-    std::string diary;
+    std::string diary_;
 
 private:
-    int luck(int count) { return int(luck_() % uint32_t(count)); }
-    void act();
-    void tapSomewhere();
-    bool leavesAt(Point place) const;
-    void remember();
-
-    std::mt19937 luck_;
     int step_ = 0;
-    double heard_ = 0;
 };
+
+// --- who taps at random
 
 void eachButton(const Node* node, const std::function<void(const MenuItem&)>& function) {
     if (node->isHidden()) return;
@@ -91,111 +75,131 @@ void eachButton(const Node* node, const std::function<void(const MenuItem&)>& fu
     for (const Ref<Node>& child : node->getChildren()) eachButton(child, function);
 }
 
+class Monkey : public Newcomer {
+public:
+    void play();
+
+private:
+    int luck(int count) { return int(luck_() % uint32_t(count)); }
+    void act();
+    Point choosePlace();
+    bool leavesAt(Point place) const;
+    void watch();
+
+    std::mt19937 luck_{seed()};
+    Weak<Node> window_;
+    double since_ = 0;
+};
+
+void Monkey::play() {
+    constexpr double kHour = 3600, kPatience = 300;
+    const double begin = clock::monotonic();
+    double helped = begin;
+    while (!isFinished(kArmed)) {
+        if (clock::monotonic() - begin > kHour) return giveUp("monkey");
+        act();
+        if (clock::monotonic() - helped < kPatience) continue;
+        helped = clock::monotonic();
+        if (purse("gs") < 200) own("playerInfo", "gs", purse("gs") + 100); // a battle that he can't find
+    }
+}
+
 void Monkey::act() {
-    if (luck(12) == 0)
+    if (luck(12) == 0) {
         host.stage.back();
-    else
-        tapSomewhere();
+    } else if (const Point place = choosePlace(); leavesAt(place)) {
+        diary_ += " leaves";
+        comeBack();
+    } else {
+        for (int taps = luck(10) ? 1 : 3; taps > 0 && !leavesAt(place); --taps) {
+            host.stage.press(place);
+            host.stage.release(place);
+            host.stage.step(0.16f);
+        }
+        hearOut();
+    }
     pass(0.1f * float(luck(20)));
     EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
     remember();
+    watch();
 }
 
-void Monkey::tapSomewhere() {
+Point Monkey::choosePlace() {
+    if (shown() && luck(4)) return target(); // it glows
     const Rect seen(director().getVisibleOrigin(), director().getVisibleSize());
-    Point place = seen.origin + Point{float(luck(int(seen.size.width))), float(luck(int(seen.size.height)))};
-    std::vector<Point> things;
+    std::vector<Point> buttons;
     eachButton(host.stage.getScene(), [&](const MenuItem& button) {
         const Point centre = button.getWorldBox().centre();
-        if (seen.contains(centre)) things.push_back(centre);
+        if (seen.contains(centre)) buttons.push_back(centre);
     });
-    if (!things.empty() && luck(2)) place = things[size_t(luck(int(things.size())))];
-    if (tutor() && tutor()->getRadius() > 0 && luck(2)) place = tutor()->getCentre(); // it glows
-    if (leavesAt(place)) {
-        diary += " leaves";
-        return comeBack();
-    }
-    const int taps = luck(10) ? 1 : 3;
-    for (int i = 0; i < taps && !leavesAt(place); ++i) {
-        host.stage.press(place);
-        host.stage.release(place);
-        host.stage.step(0.16f);
-    }
-    hearOut();
+    if (!buttons.empty() && luck(2)) return buttons[size_t(luck(int(buttons.size())))];
+    return seen.origin + Point{float(luck(int(seen.size.width))), float(luck(int(seen.size.height)))};
 }
 
 // What would end the program, or change the account.
 bool Monkey::leavesAt(Point place) const {
     bool leaves = false;
     eachButton(host.stage.getScene(), [&](const MenuItem& button) {
-        if (!button.getWorldBox().contains(place)) return;
         const auto* const item = dynamic_cast<const SFMenuItemImage*>(&button);
-        const std::string caption = item && item->getCaption() ? item->getCaption()->getString() : "";
+        if (!item || !item->getCaption() || !button.getWorldBox().contains(place)) return;
         for (const char* key : {"PayChannelViewWithOC_Comfirm", "AccountViewMgr_ChangeAccount"})
-            leaves |= caption == text(key);
+            leaves |= item->getCaption()->getString() == text(key);
     });
     return leaves;
 }
 
-void Monkey::remember() {
-    Node* const w = touches().getUppermostWindow();
-    if (w != window.get()) { window = w; windowSince = clock::monotonic(); }
-    else if (w) { double& most = stays[typeid(*w).name()]; most = std::max(most, clock::monotonic() - windowSince); }
-    const int step = tutor() ? tutor()->getStep().getid_() : 0;
-    if (step == std::exchange(step_, step) || !step) return;
-    heard_ = clock::monotonic();
-    diary += formatString(" %.0f:%d", clock::monotonic(), step - 200000);
+// Whatever takes all touches goes with a few taps.
+void Monkey::watch() {
+    constexpr double kLongest = 240;
+    Node* const window = touches().getUppermostWindow();
+    if (!window || window != window_.get()) since_ = clock::monotonic();
+    window_ = window;
+    if (clock::monotonic() - since_ < kLongest) return;
+    since_ = clock::monotonic();
+    giveUp(typeid(*window).name());
 }
 
-} // namespace
+// --- who follows, and has bad luck
 
-TEST(QuestsMonkey, endsTheOpening) {
-    constexpr int kHour = 3600;
-    const uint32_t seed = uint32_t(GTEST_FLAG_GET(random_seed));
-    Monkey monkey(seed);
-    const bool hasLearned = monkey.learns(2*kHour);
-    printf("monkey %u gs %d lv %d:%s\nmonkey left:%s\n", seed, monkey.purse("gs"), monkey.purse("lv"), monkey.diary.c_str(), monkey.missing().c_str());
-    for (auto& [a, b] : monkey.stays) printf("monkey stay %s %.0f\n", a.c_str(), b);
-    if (!hasLearned) monkey.save(formatString("monkey_%u", seed));
-    EXPECT_TRUE(hasLearned) << "monkey " << seed;
-}
-
-namespace {
-
-// Sensible taps, a bit more of the road with each.
-class Pupil : public Player {
+class Pupil : public Newcomer {
 public:
-    Pupil() {
-        beTaught();
-        start();
-        play("Zhao");
+    // To the armour. Each step is told once, before he taps; true when the tap was made there.
+    void play(const std::function<bool(int step)>& mishap);
+    void tapTarget() {
+        pass(0.5f);
+        host.stage.press(target());
+        host.stage.release(target());
     }
+    void note(const char* words) { diary_ += words; }
 
-    // The next thing that the tutor or a story wants, or the way on without them.
+private:
     void goOn();
-    const GuideView* waitForTutor() {
-        patiently([] { return tutor() && tutor()->isBuilt(); });
-        return tutor();
-    }
 };
 
+void Pupil::play(const std::function<bool(int step)>& mishap) {
+    constexpr int kPatience = 60; // taps without a lesson
+    std::set<int> told;
+    for (int taps = 0; !isFinished(kArmed); ++taps) {
+        remember();
+        if (shown()) taps = 0;
+        if (taps > kPatience) return giveUp("pupil");
+        const bool isNew = shown() && GuideMgr::getView()->isBuilt() && told.insert(shown()).second;
+        if (!isNew || !mishap(shown())) goOn();
+    }
+}
+
+// The next thing that the tutor or a story wants, or the way on without them.
 void Pupil::goOn() {
-    if (const GuideView* const view = tutor()) {
-        if (view->isBuilt()) host.stage.tap(view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter());
-    } else if (host.stage.sees(text("FightView_Btn_Back"))) {
-        host.stage.tap(text("FightView_Btn_Back"));
-    } else if (host.stage.sees(text("FightView_Result"))) {
-        host.stage.tap(text("FightView_Result"));
-    } else if (dynamic_cast<StoryView*>(touches().getUppermostWindow()) ||
-               dynamic_cast<GuideReward*>(touches().getUppermostWindow())) {
+    const Node* const window = touches().getUppermostWindow();
+    if (shown()) {
+        if (GuideMgr::getView()->isBuilt()) host.stage.tap(target());
+    } else if (dynamic_cast<const StoryView*>(window) || dynamic_cast<const GuideReward*>(window)) {
         host.stage.tap(adapterGetScreenCenter());
-    } else if (const Node* const campaign = ui::named("campaign")) {
-        if (isFinished(200054)) return;
-        host.stage.tap(campaign);
-    } else if (!touches().getUppermostWindow() && ui::named("back")) {
-        host.stage.tap(ui::named("back"));
-    } else {
-        host.stage.back();
+    } else if (!host.stage.tap(text("FightView_Btn_Back")) && !host.stage.tap(text("FightView_Result"))) {
+        if (window)
+            host.stage.back();
+        else if (!host.stage.tap(ui::named("campaign")))
+            host.stage.tap(ui::named("back"));
     }
     pass(1);
     host.stage.until([&] { return !isBusy(); });
@@ -203,32 +207,53 @@ void Pupil::goOn() {
 
 } // namespace
 
-// After each step, and once more between the tap and its answer, he ends the game and comes back.
-TEST(QuestsMonkey, leavesInTheMiddle) {
-    constexpr int kBackOnTheRoad = 200054, kTaps = 60;
-    for (const float moment : {0.0f, 1.5f}) {
-        Pupil pupil;
-        std::set<int> left;
-        std::string diary;
-        for (int taps = 0; !isFinished(kBackOnTheRoad); ++taps) {
-            const int step = tutor() ? tutor()->getStep().getid_() : 0;
-            if (step) diary += formatString(" %d", step - 200000), taps = 0;
-            if (taps > kTaps) {
-                pupil.save(formatString("left_%d", step));
-                FAIL() << "he is stuck after" << diary;
-            }
-            if (step && tutor()->isBuilt() && left.insert(step).second) {
-                const Point place = tutor()->getRadius() > 0 ? tutor()->getCentre() : adapterGetScreenCenter();
-                pupil.pass(0.5f);
-                pupil.host.stage.press(place);
-                pupil.host.stage.release(place);
-                pupil.pass(moment);
-                pupil.comeBack();
-                diary += " leaves";
-            } else {
-                pupil.goOn();
-            }
+TEST(QuestsMonkey, endsTheOpening) {
+    Monkey().play();
+}
+
+// Before the answer to his tap has come, or when it has.
+TEST(QuestsMonkey, leavesInTheMiddleOfAStep) {
+    constexpr uint32_t kSeldom = 4; // with as many seeds he leaves at each step
+    uint32_t steps = seed();
+    Pupil pupil;
+    pupil.play([&](int) {
+        if (++steps % kSeldom) return false;
+        pupil.tapTarget();
+        pupil.pass(steps % (2 * kSeldom) ? 0.0f : 1.5f);
+        pupil.note(" leaves");
+        pupil.comeBack();
+        return true;
+    });
+}
+
+TEST(QuestsMonkey, losesTheServer) {
+    using practice::Fault;
+    constexpr Fault kFaults[] = {Fault::Stopped, Fault::Hanging, Fault::Nonsense, Fault::Failing};
+    const std::map<int, const char*> requests{
+        {200012, "601"}, {200022, "601"}, {200042, "1001"}, {200052, "804"}};
+    uint32_t mishaps = seed();
+    Pupil pupil;
+    pupil.play([&](int step) {
+        const auto request = requests.find(step);
+        if (request == requests.end()) return false;
+        const Fault fault = kFaults[mishaps++ % std::size(kFaults)];
+        pupil.server.fail(request->second, fault);
+        pupil.tapTarget();
+        pupil.note(formatString(" fault %d", int(fault)).c_str());
+        const auto isLost = [&] {
+            return pupil.host.stage.find(text("SFGameSimulator_DisconnectedReLanding"));
+        };
+        if (fault == Fault::Stopped) {
+            EXPECT_TRUE(pupil.patiently(isLost)) << step;
+            pupil.pass(1);
+            const Node* const window = touches().getUppermostWindow();
+            EXPECT_FALSE(!isLost() || isLost()->isBehind(window) || touches().isCurtainDown()) << step;
+        } else {
+            pupil.pass(1);
+            EXPECT_TRUE(pupil.patiently([&] { return !pupil.isBusy(); })) << step;
         }
-        printf("pupil %.1f:%s\n", moment, diary.c_str());
-    }
+        pupil.server.fail(request->second, Fault::None);
+        pupil.comeBack();
+        return true;
+    });
 }

@@ -157,6 +157,14 @@ TEST(Tutorial, speaksStepByStep) {
     EXPECT_EQ(school.raise(kCastle), 0) << "the rebels are beaten already";
 }
 
+TEST(Tutorial, leavesAloneWhoKnowsBetter) {
+    School school;
+    for (const int shown : {200001, 200001, 0}) {
+        EXPECT_EQ(school.raise(kCastle), shown);
+        school.back();
+    }
+}
+
 TEST(Tutorial, isReadBeforeItCloses) {
     School school;
     school.raise(kCastle);
@@ -244,6 +252,9 @@ TEST(Tutorial, leadsOnTheNextDay) {
         {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043", 200, 200050},
         {"castleScene", kCastle, intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052", 250,
          200900},
+        {"castleScene", kCastle,
+         intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052, 200070, 200071", 400,
+         200070}, // the rider still waits in the tavern
     };
     for (const auto& day : kDays) {
         School school(day.screen);
@@ -276,10 +287,7 @@ public:
                 R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
-        start();
-        EXPECT_TRUE(logsIn());
-        tapAt(kAnywhere);
-        arrive();
+        comeBack();
     }
 
     void walk() {

@@ -155,7 +155,9 @@ STEPS = """
 AGAIN = """
 # lesson | on | after | leads to
 200010 | campaign | 200004 |
+200012 | army     |        |
 200020 | campaign |        |
+200022 | army     |        |
 200040 | castle   |        | 200043
 200050 | castle   | 200043 | 200052
 200062 | campaign | 200069 | 200063
