@@ -186,13 +186,12 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
 // Only the army that has accepted the challenge speaks, and only before its own battle.
 TEST(QuestsStories, waitForTheirOwnBattle) {
     Listener player;
-    int held = 0;
     struct Ear : Object {
-        bool init(int* count) { return (held = count) != nullptr; }
-        void hear() { ++*held; }
-        int* held = nullptr;
+        bool init() { return true; }
+        void hear() { ++held; }
+        int held = 0;
     };
-    const Ref<Ear> ear = make<Ear>(&held);
+    const Ref<Ear> ear = make<Ear>();
     notices().observe("FIGHTHOLDNOTIFY", {ear.get(), &Ear::hear});
     const struct {
         const char* what;
@@ -212,7 +211,7 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         {"another one", 2010, {0}, 0, "Zhao", true},
     };
     for (const auto& one : kCases) {
-        held = 0;
+        ear->held = 0;
         hooks::StoryMgr::defeated(one.army, "fightView");
         for (const int answer : one.answers) {
             player.server.push(10601, json::parse("[" + std::to_string(answer) + "]"));
@@ -222,8 +221,8 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         battle.type = one.type;
         battle.armies[0].name = one.attacker;
         hooks::StoryMgr::sceneFightView(battle);
-        EXPECT_EQ(held, one.isHeard) << one.what;
-        if (held) player.host.stage.back();
+        EXPECT_EQ(ear->held, one.isHeard) << one.what;
+        if (ear->held) player.host.stage.back();
         player.rest();
     }
 }

@@ -8,6 +8,7 @@
 
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
+#include <png.h>
 
 #include <set>
 #include <utility>
@@ -55,11 +56,13 @@ Image Image::loadPng(std::string_view file) {
 }
 
 bool Image::savePng(const std::string& path) const {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width,
-                                                              height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
-    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return saved;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = uint32_t(width);
+    png.height = uint32_t(height);
+    png.format = PNG_FORMAT_RGBA;
+    png.flags = PNG_IMAGE_FLAG_FAST; // they are many, and nobody keeps them
+    return png_image_write_to_file(&png, path.c_str(), 0, pixels.data(), 0, nullptr);
 }
 
 // --- textures
