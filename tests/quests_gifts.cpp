@@ -85,6 +85,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         Newcomer player;
         const int silver = player.purse("sl");
         ASSERT_TRUE(player.closesStep(gift));
+        player.rest(); // the server hears of it
         player.comeBack();
         for (const practice::Fault fault :
              {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::Nonsense}) {
@@ -105,7 +106,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         ASSERT_TRUE(player.seesBox()) << gift;
         EXPECT_FALSE(player.events.contains(gift == 27 ? 78000 : 78100));
 
-        player.hammer(adapterGetScreenCenter());
+        player.hammer(adapterGetScreenCenter() + Point{0, -150}); // "Tap to open"
         EXPECT_TRUE(player.reads("You receive:"));
         player.pass(3);
         EXPECT_TRUE(player.events.contains(gift == 27 ? 78000 : 78100));
