@@ -110,21 +110,25 @@ const ModelGuideItem* GuideMgr::findLesson(int event) const {
     return due == steps.end() ? nullptr : *due;
 }
 
+// By its own event, or by the one with which it comes again.
 bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
-    constexpr int kStaleAfter = 2; // levels
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const int step = player->getGameStep(), since = player->getLevel() - lesson.getLevel();
+    const int step = player->getGameStep();
     if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
-    const bool isOpen = firstOpen(lesson);
     if (failed_.contains(lesson.getid_())) return false;
-    if (isOpen && event == lesson.getTriggerEventId()) return isPossible(lesson);
+    const bool isOpen = firstOpen(lesson), isFirst = isOpen && event == lesson.getTriggerEventId();
+    return (isFirst || comesAgain(lesson, event, isOpen)) && isPossible(lesson);
+}
 
+bool GuideMgr::comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const {
+    constexpr int kStaleAfter = 2; // levels
     if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
     if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
+    const int since = gameWorld()->getModelPlayerInfo()->getLevel() - lesson.getLevel();
     if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
-    if (isOpen) return isPossible(lesson);
-    return (lesson.getLeadsTo() ? !isFinished(lesson.getLeadsTo()) : lesson.getUntil() > 0) &&
-           isPossible(lesson) && !isAllFinished();
+    if (isOpen) return true;
+    const int goal = lesson.getLeadsTo();
+    return (goal ? !isFinished(goal) : lesson.getUntil() > 0) && !isAllFinished();
 }
 
 // With all that is still to come of it.

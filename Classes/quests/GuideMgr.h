@@ -45,6 +45,7 @@ private:
 
     const ModelGuideItem* findLesson(int event) const;
     bool isDue(const ModelGuideItem& lesson, int event) const;
+    bool comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const;
     bool isPossible(const ModelGuideItem& lesson) const;
     const ModelGuideItem* firstOpen(const ModelGuideItem& lesson) const;
     const ModelGuideItem& resume(const ModelGuideItem& lesson) const;

@@ -34,9 +34,12 @@ bool isOpened(int gift) {
     return gift <= gameWorld()->getModelPlayerInfo()->getnoviceProgress() || isMarked(gift);
 }
 
-bool isWaiting(const ModelGuideItem& step) {
-    return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice()) &&
-           GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+bool hasGift(const ModelGuideItem& step) {
+    return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice());
+}
+
+bool isFinished(const ModelGuideItem& step) {
+    return GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
 }
 
 Node* currentScene() {
@@ -63,7 +66,7 @@ void bringBack() {
         if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
     }
     for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-        if (isWaiting(step) && showBox(step.getNovice())) return;
+        if (hasGift(step) && isFinished(step) && showBox(step.getNovice())) return;
     }
 }
 const auto answered = hooks::GuideReward::bringBack.answer(bringBack);
@@ -71,8 +74,7 @@ const auto answered = hooks::GuideReward::bringBack.answer(bringBack);
 } // namespace
 
 bool guide::openReward(const ModelGuideItem& step) {
-    const int gift = step.getNovice();
-    return gift > 0 && gift <= kLast && !isOpened(gift) && showBox(gift);
+    return hasGift(step) && showBox(step.getNovice());
 }
 
 std::vector<Reward> GuideReward::getReward(int gift) {
