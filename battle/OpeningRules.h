@@ -3,7 +3,7 @@
 
 namespace opening {
 
-inline constexpr int kArena = 13, kLegions = 21, kOffices = 21;     // levels
+inline constexpr int kArena = 13, kLegions = 21, kOffices = 21;                      // levels
 inline constexpr int kTavern = 400, kSciences = 400, kWorld = 2000, kWashing = 4000; // game steps
 
 } // namespace opening

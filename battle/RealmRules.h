@@ -18,6 +18,9 @@ inline int getKingdomGift(int64_t days) {
     return 100000 + 250 * int(1000 * std::log10(float(std::max<int64_t>(0, days) + 1)));
 }
 
+constexpr bool isVillage(int city) { // where everybody begins
+    return city < 100;
+}
 constexpr int capitalOf(int kingdom) {
     return (kingdom + 1) * 100 + 1;
 }
@@ -30,10 +33,9 @@ struct City {
     int id, levelLimit, type;
 };
 constexpr bool mayInvest(const City& home, const City& city) {
-    constexpr int kLastVillage = 2, kGreat = 120, kTrade = 5;
-    return city.id > kLastVillage &&
-           (city.id == home.id ||
-            (home.levelLimit == kGreat && city.levelLimit == kGreat && city.type == kTrade));
+    constexpr int kGreat = 120, kTrade = 5;
+    return !isVillage(city.id) && (city.id == home.id || (home.levelLimit == kGreat &&
+                                                          city.levelLimit == kGreat && city.type == kTrade));
 }
 
 // Silver for a city, by its prosperity, and the prestige that its giver gains.

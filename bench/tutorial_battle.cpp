@@ -27,7 +27,7 @@ int main() {
     World world({.project = SOURCE_FOLDER});
     const Json::Value rider = armyOf(world, "Gongsun Zan", 12, {kGongsunZan}, 40),
                       bands = armyOf(world, "Raiders of Julu", 5,
-                                     {kLiaoHua, kZhouCang, kYueJin, kHuaXiong, kHanDang}, 15);
+                                     {kZhouCang, kLiaoHua, kYueJin, kHuaXiong, kHanDang}, 15);
     // The first luck with which he beats them all, but only just.
     for (uint32_t fate = 1; fate < 10000; ++fate) {
         Battle battle = fight(world, rider, bands, true, fate);

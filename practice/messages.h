@@ -163,11 +163,11 @@ Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
 void passWar(World&);
 void passThrones(World&);
-void showThrone(Player&); // and his part in it
-int salariesOf(Player&);  // so many times his office's: the court draws more
-void showLegion(Player&); // the player's own
-void showVip(Player&);    // a new level's bag
-void showTasks(Player&);  // of his day
+void showThrone(Player&);  // and his part in it
+int salariesOf(Player&);   // so many times his office's: the court draws more
+void showLegion(Player&);  // the player's own
+void showVip(Player&);     // a new level's bag
+void showTasks(Player&);   // of his day
 void judgeQuests(Player&); // what he has reached, and what he may go for next
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one

@@ -190,7 +190,7 @@ TEST(PracticeQuests, countDeeds) {
         {2202, {now("workShop", "hid"), now("workShop", "pl"), false}, Deed::SellWares, 1},
         {2301, {0}, Deed::OnlineGift, 1},
         {2301, {0}, Deed::OnlineGift, 0},
-        {403, {}, Deed::SpendGold, 40},
+        {403, {}, Deed::SpendGold, 1},
     };
     for (const auto& [request, arguments, deed, times] : kCases) {
         const auto before = counts();

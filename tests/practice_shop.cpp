@@ -84,7 +84,8 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
     });
     lord.client.ask(3232);
     const Json::Value before = lord.state();
-    for (const int request : {404, 405, 511, 1501, 1502, 1503, 1504, 1505, 2101, 2301, 2400, 2501, 2503, 2504, 2701, 3201, 3220, 3231, 3241, 3243}) {
+    for (const int request : {404,  405,  511,  1501, 1502, 1503, 1504, 1505, 2101, 2301,
+                              2400, 2501, 2503, 2504, 2701, 3201, 3220, 3231, 3241, 3243}) {
         for (const char* const arguments :
              {"[]", "{}", "7", "[null]", "[-1, 1]", "[-2147483648, true]", "[2147483647, 1]",
               "[2147483647, true]", "[4294967297, 1]", "[1e300, true]", "[1.5, 1]", "[\"1\", 1]",

@@ -47,7 +47,13 @@ public:
                 if (!next && gs > purse("gs")) next = gs;
             if (!next) return true;
             diary += formatString(" GS%d[%s]", next, missing().c_str());
-            own("playerInfo", "gs", next);
+            server.edit([&](Json::Value& document) {
+                Json::Value& lord = *document["players"].begin();
+                lord["playerInfo"]["gs"] = next;
+                Json::Value& offered = lord["general"]["crl"];
+                const int hero = next == 400 ? 14 : next == 1000 ? 26 : 0;
+                if (hero) offered.append(hero);
+            });
         }
     }
     std::string missing() const {
@@ -100,8 +106,8 @@ void Monkey::tapSomewhere() {
         const Point centre = button.getWorldBox().centre();
         if (seen.contains(centre)) things.push_back(centre);
     });
-    if (tutor() && tutor()->getRadius() > 0) things.push_back(tutor()->getCentre());
     if (!things.empty() && luck(2)) place = things[size_t(luck(int(things.size())))];
+    if (tutor() && tutor()->getRadius() > 0 && luck(2)) place = tutor()->getCentre(); // it glows
     if (leavesAt(place)) {
         diary += " leaves";
         return comeBack();

@@ -1,4 +1,5 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -101,11 +102,11 @@ namespace {
 class School : public Host {
 public:
     explicit School(const char* screen = "castleScene") {
-        SFGameWorld* const world = gameWorld(); // these ask the server when somebody first wants them
-        world->getModelPlayerInfo();
-        world->getModelGeneral();
-        world->getModelEquipment();
-        world->getModelMainTarget();
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelGeneral(); // what lessons ask for
+        gameWorld()->getModelEquipment();
+        gameWorld()->getModelMainTarget();
+        receiveArguments(10500, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
@@ -175,7 +176,8 @@ TEST(Tutorial, saysNoMoreThanFits) {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             const std::string& words = step.getContent();
             if (words.empty()) continue;
-            GuideView* const view = host.add(GuideView::create());
+            GuideView* const view = GuideView::create();
+            host.scene()->addChild(view);
             view->show(step);
             host.stage.step(0.5f);
             auto* const label = dynamic_cast<Label*>(host.stage.find(words));
@@ -193,17 +195,22 @@ TEST(Tutorial, saysNoMoreThanFits) {
 
 // A rider fights alone, and the newcomer hears why he should help. Whoever skips the battle hears it, too.
 TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
-    constexpr float kWhole = 25; // seconds
-    for (const float patience : {kWhole, 4.0f}) {
+    constexpr int kWhole = 25; // seconds
+    for (const int patience : {kWhole, 4}) {
         School school("battleScene");
         school.knows("[200060, 200061, 200064, 200065, 200067, 200068, 200069]", 300);
         EXPECT_EQ(school.raise(kCampaign), 200062);
         school.tap();
-        school.stage.step(patience);
+        const auto pass = [&](int seconds) {
+            for (int i = 0; i < seconds; ++i) {
+                LoadingMgr::shared()->reset(); // no server answers here
+                school.stage.step(1);
+            }
+        };
+        pass(patience);
         if (patience < kWhole) {
-            school.stage.save("rider");
             EXPECT_TRUE(school.stage.tap(text("FightView_Result")));
-            school.stage.step(2);
+            pass(3);
         }
         EXPECT_EQ(School::shown(), 200063) << patience;
         EXPECT_EQ(school.tap(), 0);

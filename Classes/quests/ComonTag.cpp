@@ -6,6 +6,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "battle/OpeningRules.h"
+#include "battle/RealmRules.h"
 
 namespace {
 
@@ -17,10 +18,9 @@ void openBuilding(int building) { // the castle hears of it when it is there
 
 // Lords give to the city in which they live. From the villages they move to the capital first.
 void openInvestment() {
-    constexpr int kLastVillage = 2;
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const int home = player->getCityId(), capital = 100 * (player->getKindomId() + 1) + 1;
-    if (home > kLastVillage && home != capital) return ActiveOption::openWorldView(); // shows his own
+    const int home = player->getCityId(), capital = realm::capitalOf(player->getKindomId());
+    if (!realm::isVillage(home) && home != capital) return ActiveOption::openWorldView(); // shows his own
     ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
 }
 

@@ -263,21 +263,21 @@ void guide::perform(int action) {
 }
 
 bool guide::isPossible(int action) {
-    const ModelGeneral* const heroes = gameWorld()->getModelGeneral();
-    const auto isOffered = [=](int hero) {
-        return std::ranges::count(heroes->getCanRecruiteRawList(), hero) || heroes->isRecruiteHeroExist(hero);
-    };
-    const ModelEquipmentData* const armour =
-        gameWorld()->getModelEquipment()->getEquipmentList().find(GuideAnimationView::kArmour);
     constexpr int kReached = 1;
+    const auto serves = [](int hero) { return gameWorld()->getModelGeneral()->isActiveHeroExist(hero); };
+    const auto isInStore = [](int item) {
+        const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
+        const ModelEquipmentData* const found = items.find(item);
+        return found ? found->isInStore() : items.empty(); // then the server hasn't told of them yet
+    };
     switch (action) {
-    case kPutOnArmour: return armour && armour->isInStore();
-    case kRecruitRider: return isOffered(kRider);
-    case kRecruitPhysician: return isOffered(kPhysician);
-    case kPlaceRider: return heroes->isActiveHeroExist(kRider);
-    case kPlacePhysician: return heroes->isActiveHeroExist(kPhysician);
     case kClaimTarget: return gameWorld()->getModelMainTarget()->getTargetState() == kReached;
+    case kPutOnArmour: return isInStore(GuideAnimationView::kArmour);
     case kMigrate: return !realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId());
+    case kRecruitRider: return !serves(kRider);
+    case kRecruitPhysician: return !serves(kPhysician);
+    case kPlaceRider: return serves(kRider);
+    case kPlacePhysician: return serves(kPhysician);
     }
     return true;
 }

@@ -21,8 +21,8 @@ namespace {
 
 void putOnArmour() {
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(),
-                                                     GuideAnimationView::kArmour);
+    if (!heroes.empty())
+        SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), GuideAnimationView::kArmour);
 }
 
 // Beside those who stand there already.

@@ -96,6 +96,7 @@ GuideView* GuideMgr::getView() {
 // --- which lesson
 
 void GuideMgr::triggerGuideEvent(int event) {
+    log("DEBUG event %d lesson %d", event, findLesson(event) ? findLesson(event)->getid_() : 0);
     if (!findLesson(event)) return;
     if (std::ranges::find(waiting_, event, &Waiting::event) == waiting_.end())
         waiting_.push_back({.event = event});
@@ -127,17 +128,17 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
            isPossible(lesson) && !isAllFinished();
 }
 
-// With all to which it leads.
+// With all that is still to come of it.
 bool GuideMgr::isPossible(const ModelGuideItem& lesson) const {
-    const auto isDone = [](const ModelGuideItem* step) {
+    const auto makesSense = [](const ModelGuideItem* step) {
         return !step || std::ranges::all_of(step->getFunction(), guide::isPossible);
     };
-    const ModelGuideItem* step = &lesson;
+    const ModelGuideItem* step = &resume(lesson);
     for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) {
-        if (!isDone(step)) return false;
+        if (!makesSense(step)) return false;
         step = find(step->getFollowGuidId());
     }
-    return isDone(find(lesson.getLeadsTo()));
+    return makesSense(find(lesson.getLeadsTo()));
 }
 
 const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {

@@ -11,7 +11,7 @@ public:
     static MissionView* create() { return engine::make<MissionView>(); }
     bool init() override;
 
-    static void open(Tab tab);                      // or the next one that is there
+    static void open(Tab tab); // or the next one that is there
     static void leave();
     static void leaveFor(int openType, int openId); // to where a target or quest is done: see ComonTag.h
 

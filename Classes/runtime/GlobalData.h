@@ -1,4 +1,4 @@
-// Small things that screens of different folders leave each other. Outlives the clear-up, which only resets it.
+// Small things that screens of different folders leave each other. The clear-up only resets it.
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
@@ -20,14 +20,14 @@ private:                                                                        
 class GlobalData {
     SHARED(DeviceType, DeviceType, 0); // not reset
 
-    SHARED(bool, IsShowGameNotice, true);     // the notice of this start is still to be shown
+    SHARED(bool, IsShowGameNotice, true); // the notice of this start is still to be shown
     SHARED(int, ChatNodeViewTouchPriority, TouchPriority::Buttons);
-    SHARED(int, FightViewMapId, 0); // the campaign map of the battle on the screen
+    SHARED(int, FightViewMapId, 0);      // the campaign map of the battle on the screen
     SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
-    SHARED(int, currentArmyId, 0);      // the army that the army window shows
-    SHARED(int, KingdomFigthIndex, 0);  // the open page of the king competition
+    SHARED(int, currentArmyId, 0);       // the army that the army window shows
+    SHARED(int, KingdomFigthIndex, 0);   // the open page of the king competition
     SHARED(bool, showTeamNpcFromMainCity, false);
-    SHARED(bool, cancleTalk, false);   // the finger left the talk button while recording
+    SHARED(bool, cancleTalk, false); // the finger left the talk button while recording
 
 public:
     static GlobalData* shared();

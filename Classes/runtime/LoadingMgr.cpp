@@ -44,7 +44,7 @@ int LoadingMgr::getAwaitedReply(int request) {
 }
 
 void LoadingMgr::waitRespond(int id) {
-    const int reply = getAwaitedReply(id);
+    const int reply = getAwaitedReply(id); log("DEBUG wait %d", id);
     if (!reply) return;
     SFGameScene* scene = scenes()->getScene(kScene);
     const bool isShown = scene->getParent();

@@ -257,7 +257,8 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
     }
     if (status < -1 || status >= int(std::size(kWords))) return;
     FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
-    if (form && !realm::isCapital(player()->getCityId())) form->closeCCWinForm(); // there he gives to his city next
+    if (form && !realm::isCapital(player()->getCityId()))
+        form->closeCCWinForm(); // there he gives to his city next
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {

@@ -4,6 +4,7 @@
 //
 //     state["mainTarget"]: {"id": the present one, "ts": State}
 //     state["mainQuest"]["al"]: [{"id", "ic": its reward waits}], state["drawnQuests"]: ids
+#include "battle/RealmRules.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
 
@@ -45,7 +46,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
     if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
     if (what == "army") return p.hasBeaten(first);
-    if (what == "capital") return p["cid"] > 100; // or a city beyond it: villages come before
+    if (what == "capital") return !realm::isVillage(p["cid"]); // or a city beyond it
     if (what == "legion") return p["legionId"] > 0;
     const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
     return deed != std::end(kDeeds) && timesEver(p, deed->second) >= first;

@@ -29,47 +29,47 @@ GO = {
 TARGETS = """
 # id | on the icon | title | condition | at level | levies | go | what to do
 101 | First blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
-102 | Main hall Lv.3   | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the main hall to level 3. The elders are tired of meeting under an umbrella.
+102 | Main Hall Lv.3   | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
-104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the barracks to level 3, so that more men answer the call.
+104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
 105 | Equipment Lv.2   | A Sharper Edge           | strengthen 2  | 6   | 1.5 | armoury  | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
 107 | Two heroes       | The White Rider          | heroes 2      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
 108 | Science Lv.2     | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
-109 | Main hall Lv.9   | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the main hall to level 9. This time nothing in it should burn.
+109 | Main Hall Lv.9   | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the Main Hall to level 9. This time nothing in it should burn.
 110 | Zhang Jiao       | The End of the Prophet   | army 1020     | 9   | 4   | campaign | Beat Zhang Jiao at Guangzong and end the rebellion.
 111 | Three heroes     | The Old Physician        | heroes 3      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
-112 | Main hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the main hall to level 12. Then the granary opens its gates.
+112 | Main Hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
 113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | academy  | Train a hero until he reaches level 5. He may complain, he may not stop.
-114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | granary  | Buy or sell food in the granary. The arrow knows which of the two is wise today.
+114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | granary  | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
 115 | Hua Xiong        | The Wine Is Still Warm   | army 2010     | 13  | 3   | campaign | Dong Zhuo's captain Hua Xiong bars Hulao Pass. Beat him before the cup is cold.
 116 | Arena rank 450   | Among Heroes             | arena 450     | 14  | 1.5 | arena    | Heroes measure their strength in the arena. Reach rank 450 there.
 117 | Gao Shun         | The Camp That Never Fell | army 2020     | 15  | 3   | campaign | Gao Shun has never lost a camp. Take his at Mengjin.
-118 | Main hall Lv.18  | Lord of the Valley       | level 18      | 18  | 1.5 | hall     | Raise the main hall to level 18. From up there you can see who owes you taxes.
+118 | Main Hall Lv.18  | Lord of the Valley       | level 18      | 18  | 1.5 | hall     | Raise the Main Hall to level 18. From up there you can see who owes you taxes.
 119 | Lu Bu at Luoyang | One against All          | army 2029     | 19  | 5   | campaign | Lu Bu waits before Luoyang, alone against everybody. Prove that it is not enough.
 120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital.
 121 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city and earn your first prestige.
 122 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
-123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | armoury  | Employ a merchant at the armoury. He knows who sells, and why so cheaply.
+123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | armoury  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
 124 | Attack a lord    | A Visit Next Door        | attack 1      | 23  | 2   | world    | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
 127 | Office Lv.5      | A Mine of Your Own       | office 5      | 27  | 2   | offices  | Rise to District Constable. From then on a silver mine may be yours.
 128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | academy  | Train a hero to level 20. Then give him somebody to shout at.
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
-130 | Main hall Lv.34  | Smoke over the Roofs     | level 34      | 34  | 3   | hall     | Raise the main hall to level 34. Then the workshop opens.
-131 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | workshop | Produce something in the workshop and sell it. The capital buys what is in fashion.
+130 | Main Hall Lv.34  | Smoke over the Roofs     | level 34      | 34  | 3   | hall     | Raise the Main Hall to level 34. Then the Workshop opens.
+131 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | workshop | Produce something in the Workshop and sell it. The capital buys what is in fashion.
 132 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
 133 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
 134 | Taishi Ci        | The Duel at Shenting     | army 4019     | 41  | 6   | campaign | Cross the river and beat Taishi Ci on the temple hill.
 135 | Arena rank 200   | The Upper Benches        | arena 200     | 42  | 3   | arena    | Reach rank 200 in the arena. From there one can see who fights.
 136 | Science Lv.40    | A Hundred Small Things   | science 40    | 44  | 3   | science  | Raise a science to level 40. Wars are won by whoever has thought of the bandages.
-137 | Main hall Lv.50  | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the main hall to level 50. The other half has more stairs.
+137 | Main Hall Lv.50  | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
 138 | Chen Gong        | The Man Who Left         | army 5010     | 46  | 5   | campaign | Chen Gong has left one lord already. Beat the army of his second.
 139 | Office Lv.15     | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
 140 | Hero Lv.40       | A Camp of Veterans       | hero 40       | 54  | 4   | academy  | Train a hero to level 40. By then he explains to others how you do it.
 141 | Lu Bu at Xiapi   | The Wolf in the Water    | army 5019     | 51  | 8   | campaign | Take Xiapi from Lu Bu, once and for all.
-142 | Main hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the main hall to level 60 and watch your enemies arrive by boat.
+142 | Main Hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
 143 | Ten heroes       | Ten at the Table         | heroes 10     | 58  | 4   | tavern   | Have ten heroes in your service. Seat them well apart.
 144 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
 145 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
@@ -82,7 +82,7 @@ TARGETS = """
 152 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
 153 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
 154 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
-155 | Main hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the main hall to level 100. Take a guide when you go to bed.
+155 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
 156 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
 157 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
 158 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
@@ -96,8 +96,8 @@ TARGETS = """
 # Quests of their own. Each appears when its first condition is fulfilled.
 QUESTS = """
 # id | title | appears | condition | at level | levies | gold | go | what to do
-1  | Four Walls and a Gate  | level 1   | level 5      | 5  | 1.3 | 5 | hall     | Raise the main hall to level 5. It has rained in for long enough.
-2  | A Call to Arms         | level 2   | building 2 5 | 7  | 1.3 | 3 | barracks | Raise the barracks to level 5. Whoever answers the call wants a bed.
+1  | Four Walls and a Gate  | level 1   | level 5      | 5  | 1.3 | 5 | hall     | Raise the Main Hall to level 5. It has been raining in for long enough.
+2  | A Call to Arms         | level 2   | building 2 5 | 7  | 1.3 | 3 | barracks | Raise the Barracks to level 5. Whoever answers the call wants a bed.
 3  | The Smith's Apprentice | step 250  | strengthen 5 | 12 | 1.3 | 3 | armoury  | Strengthen a piece of equipment to level 5. He has burned his fingers only twice.
 4  | Ink before Iron        | step 400  | science 3    | 10 | 1.3 | 3 | science  | Raise a science to level 3. Reading hurts less than being surprised.
 5  | The Road to Court      | step 1000 | capital      | 20 | 1.8 | 5 | world    | Free Luoyang from Dong Zhuo, then move your castle to the capital of your kingdom.
@@ -114,7 +114,7 @@ QUESTS = """
 LADDERS = """
 # first id | condition | gold | go | what to do
 #   number | at level | title
-21  | level *       | 3 | hall     | Raise the main hall to level *.
+21  | level *       | 3 | hall     | Raise the Main Hall to level *.
   10  | 10  | The First Street
   20  | 20  | A Market on Every Corner
   30  | 30  | The Second Gate
@@ -130,7 +130,7 @@ LADDERS = """
   130 | 130 | Ambassadors Bring Guides
   140 | 140 | The Emperor Is Jealous
   150 | 150 | Nothing Left to Build
-41  | building 2 *  | 2 | barracks | Raise the barracks to level *.
+41  | building 2 *  | 2 | barracks | Raise the Barracks to level *.
   10  | 13  | Left, Right, Left
   20  | 23  | A Sergeant with a Voice
   30  | 36  | Boots for Everybody
@@ -140,7 +140,7 @@ LADDERS = """
   100 | 104 | Nobody Counts Them Now
   120 | 123 | The Ground Shakes
   150 | 150 | An Army on Request
-61  | building 6 *  | 2 | armoury  | Raise the armoury to level *.
+61  | building 6 *  | 2 | armoury  | Raise the Armoury to level *.
   10  | 14  | Sparks at Night
   20  | 26  | A Second Anvil
   30  | 37  | Hammers in Time
@@ -150,7 +150,7 @@ LADDERS = """
   100 | 106 | The Fire Never Goes Out
   120 | 124 | Masters from Afar
   150 | 150 | Arms for the Immortals
-81  | building 8 *  | 2 | academy  | Raise the academy to level *.
+81  | building 8 *  | 2 | academy  | Raise the Academy to level *.
   10  | 13  | A Lamp in the Window
   20  | 22  | The Benches Are Full
   30  | 32  | Ink by the Barrel
@@ -160,14 +160,14 @@ LADDERS = """
   100 | 103 | The Owl Has a Chair
   120 | 122 | The Stars Are Numbered
   150 | 150 | Nothing Left to Ask
-101 | building 10 * | 2 | granary  | Raise the granary to level *.
+101 | building 10 * | 2 | granary  | Raise the Granary to level *.
   15  | 30  | Grain for the Winter
   30  | 52  | The Cat Has an Office
   50  | 70  | Rice up to the Rafters
   75  | 90  | A Mouse's Dream
   100 | 110 | Let It Snow
   150 | 150 | Rice for an Empire
-121 | building 19 * | 2 | workshop | Raise the workshop to level *.
+121 | building 19 * | 2 | workshop | Raise the Workshop to level *.
   35  | 40  | The First Bolt of Silk
   50  | 60  | Tea for the Neighbours
   75  | 84  | Porcelain That Rings

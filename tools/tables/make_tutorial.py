@@ -65,7 +65,7 @@ MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_tex
 # a second number is the one from which on the step has nothing more to say.
 STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
-200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the academy, my lord. I wish we had met on a quieter day.
+200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the Academy, my lord. I wish we had met on a quieter day.
 200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set your town on fire. They are camping before the gate to watch.
 200003 | lord  | chain            | 0        |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
 200004 | tap   | chain            | 0        | campaign button       | open campaign             |        |     |
@@ -77,7 +77,7 @@ STEPS = """
 200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Once more, and louder
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
-200040 | lin   | castle           | 200      |                       |                           | 200041 |     | Begin with the main hall. A lord without a roof has no guests, only witnesses.
+200040 | lin   | castle           | 200      |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
 200041 | tap   | chain            | 200      | hall                  | open hall                 |        |     |
 200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | Silver turns into roof tiles
 200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
@@ -100,7 +100,7 @@ STEPS = """
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
 200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | Put strong heroes into the front line and archers behind them. The other way round has been tried.
 200074 | lin   | placed           | 400      |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
-200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The academy is open. I have missed the smell of ink.
+200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The Academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
 200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Paid with merit, not silver
@@ -134,10 +134,10 @@ STEPS = """
 200204 | lin   | level 12         | 0        |                       |                           |        |     | The Granary trades food now. Buy when it is cheap and sell when it is dear. It is harder than it sounds.
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
 200206 | lin   | level 15         | 0        |                       |                           |        |     | The neighbours have begun to count your silver. Your default formation guards the castle, so keep it strong.
-200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the armoury. They know where the good horses are.
+200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the Armoury. They know where the good horses are.
 200211 | show  | level 21         | 0        | legion button         | legion                    |        |     | Legions are open
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
-200209 | lin   | level 34         | 0        |                       |                           |        |     | The workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
+200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
 200301 | lin   | levy             | 0        |                       |                           |        |     | Levy whenever you are here. After ten in a row the people want half an hour of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
@@ -159,11 +159,11 @@ AGAIN = """
 200040 | castle   |        | 200043
 200050 | castle   | 200043 | 200052
 200062 | campaign | 200069 | 200063
-200070 | castle   |        |
-200072 | castle   | 200071 | 200074
+200070 | castle   |        | 200072
+200072 | castle   | 200071 | 200073
 200080 | castle   |        | 200084
 200085 | campaign |        | 200086
-200090 | castle   |        |
+200090 | castle   |        | 200092
 200092 | castle   | 200091 | 200095
 200111 | castle   | 200110 | 200114
 200113 | world    |        | 200114
