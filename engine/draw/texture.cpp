@@ -10,6 +10,8 @@
 #include <SDL_image.h>
 #include <png.h>
 
+#include <filesystem>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -43,11 +45,46 @@ Image decode(const std::string& data) {
     return image;
 }
 
+// What keepLoaded() keeps, by path.
+struct Kept {
+    std::filesystem::file_time_type written;
+    std::shared_ptr<const Image> image;
+};
+std::map<std::string, Kept>& kept() {
+    static std::map<std::string, Kept>& images = *new std::map<std::string, Kept>;
+    return images;
+}
+size_t roomForKept = 0, sizeOfKept = 0; // bytes
+
+std::shared_ptr<const Image> loadShared(std::string_view file) {
+    const auto load = [=] {
+        const std::string data = files().read(file);
+        return std::make_shared<const Image>(data.empty() ? Image() : decode(data));
+    };
+    const std::string path = roomForKept ? files().find(file) : "";
+    if (path.empty()) return load();
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(path, error);
+    if (const auto found = kept().find(path); found != kept().end() && found->second.written == written)
+        return found->second.image;
+    const std::shared_ptr<const Image> image = load();
+    sizeOfKept += image->pixels.size();
+    if (sizeOfKept > roomForKept) {
+        kept().clear();
+        sizeOfKept = image->pixels.size();
+    }
+    kept()[path] = {written, image};
+    return image;
+}
+
 } // namespace
 
+void Image::keepLoaded(size_t bytes) {
+    roomForKept = bytes;
+}
+
 Image Image::load(std::string_view file) {
-    const std::string data = files().read(file);
-    return data.empty() ? Image() : decode(data);
+    return *loadShared(file);
 }
 
 Image Image::loadPng(std::string_view file) {
@@ -192,13 +229,13 @@ Textures::~Textures() = default;
 
 Texture* Textures::load(std::string_view file) {
     if (const auto found = impl_->byName.find(file); found != impl_->byName.end()) return found->second;
-    const Image image = Image::load(file);
-    if (image.width == 0) {
+    const std::shared_ptr<const Image> image = loadShared(file);
+    if (image->width == 0) {
         log("%s: no such picture", file);
         impl_->byName.emplace(file, nullptr);
         return nullptr;
     }
-    Texture* texture = Texture::createInPage(image);
+    Texture* texture = Texture::createInPage(*image);
     texture->name_ = file;
     impl_->byName.emplace(file, texture);
     return texture;

@@ -20,7 +20,10 @@ struct Image {
     static Image load(std::string_view file);    // PNG, JPEG or WebP
     static Image loadPng(std::string_view file); // anything else reads as 0 x 0
     const uint8_t* at(int x, int y) const { return &pixels[4 * (size_t(y) * size_t(width) + size_t(x))]; }
-    bool savePng(const std::string& path) const;
+    bool savePng(const std::string& path) const; // quickly: the file is large
+
+    // For tests, which load the same pictures again and again: keeps them decoded, up to so many bytes.
+    static void keepLoaded(size_t bytes);
 };
 
 class Texture : public Object {
