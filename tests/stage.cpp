@@ -52,7 +52,7 @@ void Stage::prepare(std::string folder) {
     setenv("XDG_CONFIG_HOME", (fs::current_path() / "config").c_str(), 1);
     static platform::JavaStandIn java;
     setJava(&java);
-    Image::keepLoaded(300'000'000);
+    Image::keepLoaded(150'000'000);
 }
 
 Stage::Stage(int width, int height) : screen_(theScreen()) {
