@@ -52,7 +52,9 @@ void StoryView::showNextConversation() {
     if (next_ == lines_.size()) return end();
     const StoryLine& line = lines_[next_++];
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(line.hero);
+    const auto hero = [&]() -> const ModelHeroRaw& {
+        return gameWorld()->getModelGeneral()->getHeroRaw(line.hero);
+    };
     const bool isPlayer = line.hero == StoryLine::kPlayer;
 
     // He stands behind the upper edge of his words, and his name lies on it.
@@ -67,10 +69,10 @@ void StoryView::showNextConversation() {
 
     Sprite* const face =
         picture(isPlayer ? formatString("guide_head_big_%d.png", std::max(player->getKindomId(), 0))
-                         : formatString("general_re%d.webp", hero.getHeadId()));
+                         : formatString("general_re%d.webp", hero().getHeadId()));
     const float faceWidth = face->getContentSize().width;
     Sprite* const plate = picture("pop_role_bg.png");
-    Label* const name = label(isPlayer ? player->getNickName() : hero.getName(), {.colour = "color1"});
+    Label* const name = label(isPlayer ? player->getNickName() : hero().getName(), {.colour = "color1"});
     add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
     const Point9 edge = isRight ? UpRight : UpLeft;
     add(box, face, {.from = isClosing ? DownLeft : edge, .anchor = isRight ? DownRight : DownLeft});
