@@ -38,8 +38,11 @@ bool hasGift(const ModelGuideItem& step) {
     return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice());
 }
 
-bool isFinished(const ModelGuideItem& step) {
-    return GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+// Or the player has gone so far that the step won't come any more.
+bool isBehind(const ModelGuideItem& step) {
+    const int gameStep = gameWorld()->getModelPlayerInfo()->getGameStep();
+    return (step.getUntil() && gameStep >= step.getUntil()) ||
+           GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
 }
 
 Node* currentScene() {
@@ -66,7 +69,7 @@ void bringBack() {
         if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
     }
     for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-        if (hasGift(step) && isFinished(step) && showBox(step.getNovice())) return;
+        if (hasGift(step) && isBehind(step) && showBox(step.getNovice())) return;
     }
 }
 const auto answered = hooks::GuideReward::bringBack.answer(bringBack);

@@ -62,7 +62,8 @@ MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_tex
 
 # kind: lin speaks (left), lord speaks (right), show = bubble with an arrow, tap = a finger, arrow = a finger that
 # lets the tap through. A place asked of a screen stands like one that is still. "from" is the campaign's game step;
-# a second number is the one from which on the step has nothing more to say.
+# a second number is the one from which on the step has nothing more to say. Without it, that is when the next map of
+# the campaign is won: by then nobody needs to be told, and a gift comes without words.
 STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
 200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the Academy, my lord. I wish we had met on a quieter day.
@@ -186,6 +187,7 @@ GIFTS = """
 210 | 0 | 1007
 """
 
+MAP = 1000  # game steps
 KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 4}
 
 
@@ -200,6 +202,7 @@ def arrow_side(kind, where):
 def steps():
     for id_, kind, starts, from_, where, does, then, gift, text in lines(STEPS):
         from_, _, until = from_.partition("-")
+        until = int(until or 0) or (int(from_) and (int(from_) // MAP + 1) * MAP)
         event, screen = EVENTS[starts] if starts else (0, "")
         level = int(starts.removeprefix("level ")) if starts.startswith("level") else 0
         again, after, goal = RETURNS.get(int(id_), (EVENTS["castle"][0] if level else 0, 0, 0))
@@ -209,7 +212,7 @@ def steps():
         x, y, anchor = MEASURED.get(button, (240, 160, 4))
         yield {
             "ID": int(id_), "type": KINDS[kind], "TriggerEventId": event, "Screen": screen,
-            "GameStep": int(from_), "Until": int(until or 0), "AgainEventId": again, "After": after, "Level": level,
+            "GameStep": int(from_), "Until": until, "AgainEventId": again, "After": after, "Level": level,
             "LeadsTo": goal, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
             "Novice": int(gift or 0), "Content": text, "Special": target,
