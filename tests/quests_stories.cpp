@@ -157,8 +157,8 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         EXPECT_TRUE(player.hears(words(0)));
         EXPECT_TRUE(player.says("Zhou Cang"));
         player.save("talk_right");
-        player.pass(5);
-        EXPECT_FALSE(player.sees("FightView_Btn_Back")) << "the battle waits";
+        player.pass(10);
+        EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Back"))) << "the battle waits";
         player.tapAt(kAnywhere);
         EXPECT_TRUE(player.hears(words(1)));
         EXPECT_TRUE(player.says("Zhao"));

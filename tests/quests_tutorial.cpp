@@ -387,7 +387,7 @@ void Pupil::listen(const ModelGuideItem& step) {
         if (const Node* const window = touches().getUppermostWindow(); window && !view() && window->isShown())
             if (dynamic_cast<const StoryView*>(window)) host.stage.tap(adapterGetScreenCenter());
         pass(0.1f);
-        hearOut();
+        if (i % 5 == 0) hearOut();
     }
 }
 
