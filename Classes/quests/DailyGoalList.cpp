@@ -61,8 +61,7 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
     struct {
         const char *image, *words, *merit;
     } look{"active_gift_disable.jpg", "yellow_1", "yellow_2"};
-    if (status == DailyQuestStatus::Accepted)
-        look = {"active_gift_green.jpg", "yellow_2", "yellow_2"};
+    if (status == DailyQuestStatus::Accepted) look = {"active_gift_green.jpg", "yellow_2", "yellow_2"};
     if (status == DailyQuestStatus::Done)
         look = {"active_gift_purple.jpg", "color_questcomplete", "color_questcomplete"};
 
