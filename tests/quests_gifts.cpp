@@ -30,7 +30,6 @@ public:
         beTaught();
         start();
         play("Zhao");
-        fill("gs", 4000);
     }
     ~Newcomer() { hooks::GuideMgr::triggerGuideEvent.answer(tutor_); }
     void lookIntoCastle() {
@@ -41,6 +40,7 @@ public:
     }
     bool closesStep(int gift) {
         const ModelGuideItem& step = stepOf(gift);
+        fill("gs", step.getGameStep());
         GuideProgressMgr::shared()->setFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
         return guide::openReward(step);
     }
@@ -114,6 +114,21 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         EXPECT_FALSE(player.seesBox());
         EXPECT_EQ(player.purse("sl") - silver, gift == 27 ? 0 : 5000);
     }
+}
+
+// Somebody who has played before there was a tutorial.
+TEST(QuestsGifts, comeWithoutWordsToWhoKnowsTheGame) {
+    constexpr int kFourthMap = 3010;
+    Newcomer player;
+    player.fill("gs", kFourthMap);
+    player.lookIntoCastle();
+    for (const int gift : {27, 64, 102, 104}) {
+        ASSERT_TRUE(player.seesBox()) << gift;
+        player.tapBox();
+        player.pass(3);
+        EXPECT_EQ(player.has("playerInfo", "np"), gift);
+    }
+    EXPECT_FALSE(player.seesBox()) << "the last one has its words still to come";
 }
 
 // From the box to the hero who wears what was in it, by taps alone.

@@ -165,6 +165,17 @@ TEST(Tutorial, leavesAloneWhoKnowsBetter) {
     }
 }
 
+// He has played before there was a tutorial: only the horse is new to him.
+TEST(Tutorial, teachesNobodyWhatHeHasLongDone) {
+    constexpr int kGameStep = 3010;
+    for (const auto& [screen, event, shown] :
+         {std::tuple{"castleScene", kCastle, 200130}, {"battleScene", kCampaign, 0}}) {
+        School school(screen);
+        school.knows("[]", kGameStep);
+        EXPECT_EQ(school.raise(event), shown);
+    }
+}
+
 TEST(Tutorial, isReadBeforeItCloses) {
     School school;
     school.raise(kCastle);

@@ -13,7 +13,7 @@ EVENTS = {
     "chain": (99999, ""),
     "castle": (4, "castleScene"), "campaign": (1, "battleScene"), "first story": (40, "battleScene"),
     "watched": (61, "battleScene"), "white rider": (62, "battleScene"), "physician": (63, "battleScene"),
-    "world": (30001, "worldScene"), "moved": (76000, "worldScene"), "invested": (19, ""),
+    "world": (30001, "worldScene"), "moved": (76000, "window"), "invested": (19, ""),
     "army": (2, "window"), "hall panel": (10000, "window"), "academy panel": (10004, "window"),
     "training": (20002, "window"), "trained": (20003, "window"), "hero's equipment": (20004, "window"),
     "formation": (20008, "window"), "mounted": (77000, "window"), "recruited": (6, "window"),
