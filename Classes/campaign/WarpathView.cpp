@@ -124,7 +124,6 @@ void WarpathView::buildFrame() {
             button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
             {.at = {-110, -kBar}, .from = UpRight, .tag = kHistory});
     giveName(history_, "history");
-    history_->setVisible(hooks::HistortContentView::open.isAnswered());
     showMap();
 }
 
@@ -280,7 +279,7 @@ void WarpathView::tellStory() {
 }
 
 void WarpathView::openHistory() {
-    if (isHistoryOpen_ || !hooks::HistortContentView::open.isAnswered()) return;
+    if (isHistoryOpen_) return;
     isHistoryOpen_ = true;
     history_->setEnabled(isStoryRead(map_->getCurrentMap())); // the first time he reads to the end
     hooks::HistortContentView::open(map_->getCurrentMap());

@@ -24,8 +24,9 @@ bool ModelGuide::init() {
     };
     for (const ModelGuideItem& step : getGuideData()) {
         for (const int event : std::set{step.getTriggerEventId(), step.getAgainEventId()}) {
+            if (!event) continue;
             Steps& started = started_[event];
-            if (event) started.insert(std::ranges::upper_bound(started, &step, isBefore), &step);
+            started.insert(std::ranges::upper_bound(started, &step, isBefore), &step);
         }
     }
     return true;

@@ -223,6 +223,13 @@ void DailyGoalList::updateButtonInfo() {
 
 // --- orders
 
+// The list comes by itself; after a refusal he sees what is true.
+void DailyGoalList::settle(SFActionEvent* event, std::initializer_list<const char*> refusals) {
+    if (event->getStatus() == 0) return selectFirst();
+    showRefusal(event->getStatus(), refusals);
+    ask();
+}
+
 void DailyGoalList::keepDialog(DialogueView* dialog) {
     if (dialog_) dialog_->removeFromParent();
     dialog_ = dialog;
@@ -249,9 +256,7 @@ void DailyGoalList::clickAcceptButton() {
 }
 
 void DailyGoalList::receiveAccept(SFActionEvent* event) {
-    if (event->getStatus() == 0) return selectFirst();
-    showRefusal(event->getStatus(), {"DailyTaskView_DailyNumOver"});
-    ask();
+    settle(event, {"DailyTaskView_DailyNumOver"});
 }
 
 void DailyGoalList::clickCancelButton() {
@@ -265,9 +270,7 @@ void DailyGoalList::sendDailyQuestGiveUpRequest(int id) {
 }
 
 void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
-    if (event->getStatus() == 0) return selectFirst();
-    showRefusal(event->getStatus(), {});
-    ask();
+    settle(event, {});
 }
 
 void DailyGoalList::clickDrawButton() {
@@ -296,12 +299,8 @@ void DailyGoalList::remember(int id) {
 
 void DailyGoalList::receiveReward(SFActionEvent* event) {
     const std::vector<Reward> reward = std::exchange(reward_, {});
-    if (event->getStatus() == 0) {
-        selectFirst();
-        return FlyWordView::playScoreAnimation(reward);
-    }
-    showRefusal(event->getStatus(), {});
-    ask();
+    if (event->getStatus() == 0) FlyWordView::playScoreAnimation(reward);
+    settle(event, {});
 }
 
 void DailyGoalList::clickRefreshQuestListButton() {
@@ -326,7 +325,5 @@ void DailyGoalList::sendDailyQuestRefreshRequest() {
 }
 
 void DailyGoalList::receiveRefresh(SFActionEvent* event) {
-    if (event->getStatus() == 0) return selectFirst();
-    showRefusal(event->getStatus(), {"DailyTaskView_GoldNotEnough"});
-    ask();
+    settle(event, {"DailyTaskView_GoldNotEnough"});
 }

@@ -51,6 +51,7 @@ private:
     void keepDialog(DialogueView* dialog); // the only one
     bool isDayOver() const;
 
+    void settle(SFActionEvent* event, std::initializer_list<const char*> refusals);
     void receiveAccept(SFActionEvent* event);
     void receiveGiveUp(SFActionEvent* event);
     void receiveReward(SFActionEvent* event);
