@@ -153,7 +153,6 @@ private:
     int takeRewards();
     int chooseTask();
     int joinLegion();
-    std::string targetTitle();
     double eagerness(const std::string& condition) const; // more for what a target asks for
     void findGoalFaults(std::vector<std::string>& faults) const;
 
