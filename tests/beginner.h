@@ -100,6 +100,7 @@ private:
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
     int valueAt(const Json::Value& item, int level);
+    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
     int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
 
     // What he does, each with the seconds that it took him: 0 when there is nothing to do.
@@ -141,6 +142,7 @@ private:
     double need(const char* good) const;
     double worthOf(const Json::Value& chest);
     double harvestOf(const Json::Value& good);
+    double gainOf(int gear);
     int priceOf(int good);
     bool use(int good); // one that he has, or buys
     bool isAtWork(const Json::Value& good);
@@ -162,6 +164,7 @@ private:
     calendar::Hour hour() const;
     bool hasPlansTonight() const;
     void hearOfEvening(int message, const Json::Value& msg);
+    int goToSiege();
     int goToWar();
     int goToMines();
     mines::Field readMines();
@@ -188,7 +191,7 @@ private:
     std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
     std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
     std::set<std::string> lacks_;              // goods of which he wishes that he had more
-    Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
+    Json::Value team_;                         // for a raid: [0, its number, the host's, its members]
     Json::Value account_;
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
