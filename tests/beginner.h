@@ -204,6 +204,7 @@ private:
     std::string at_;            // an event
     Json::Value map_, rest_;    // of the mines, and until when he can't move and dig there
     int spot_ = -1;             // where he stands in them
+    int city_ = -1;             // at whose siege he is
     std::map<int, int> lostAt_; // duels, by spot
     int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0;           // of this session

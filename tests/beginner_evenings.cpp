@@ -60,11 +60,18 @@ int Beginner::goToSiege() {
         const Json::Value city = ask(2800, "[-1]")[1];
         return city["tn"] == 1 && does(2807, list(city["rid"])) ? note("levies his legion's city"), 20 : 0;
     }
-    if (at_ == kSiege) return await("the siege");
+    if (at_ == kSiege) {
+        constexpr int kBoosts = 2;
+        const bool isEager = diary_.back().income[at_].deeds <= kBoosts;
+        if (isEager && own(kMerit) >= encouragement::getMerit(level()) && does(2805, list(city_, false)))
+            return spend(5, "");
+        return await("the siege");
+    }
     if (now.getMinuteOfDay() < calendar::siege::kGatherings[battle].end - kLate) return 0;
     if (refused_["siege"] > server_.now()) return 0;
     refused_["siege"] = server_.now() + kLate * 60;
-    if (!does(2802, list(ask(2800, "[-1]")[1]["rid"]))) return 0;
+    city_ = ask(2800, "[-1]")[1]["rid"].asInt();
+    if (!does(2802, list(city_))) return 0;
     at_ = kSiege;
     return spend(20, "stands by his legion");
 }
