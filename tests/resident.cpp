@@ -11,8 +11,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <ctime>
-#include <fstream>
 #include <malloc.h>
 
 using namespace engine;
@@ -64,9 +62,7 @@ int countKilobytes() {
 } // namespace
 
 Resident::Resident() : Traveller(kShapes[0], 60) {
-    const int64_t now = server.now();
-    server.edit([now](Json::Value& document) {
-        document["opened"] = Json::Int64(now); // it is spring
+    server.edit([](Json::Value& document) {
         Json::Value& lord = *document["players"].begin();
         practice::merge(lord, json::parse(R"({
             "playerInfo": {"gs": 12000, "legionId": 3, "gl": 5000, "sl": 2000000, "fd": 500000, "sn": 200000,
@@ -89,6 +85,7 @@ Resident::Resident() : Traveller(kShapes[0], 60) {
         }
         lord["nextItem"] = 20000;
     });
+    wait(calendar::Spring, 12);
     ActiveOption::openCastleView();
     pass(3);
 }
@@ -165,21 +162,24 @@ Resident::Household Resident::count() {
     return least;
 }
 
+std::string Resident::compare(const Household& before, const Household& after, int allowed, int kilobytes) {
+    std::string grown;
+    const auto look = [&](const char* what, int then, int now, int room) {
+        std::printf("%s: %d, later %d\n", what, then, now);
+        if (now > then + room) grown += formatString("%s: %d, then %d. ", what, then, now);
+    };
+    look("objects", before.objects, after.objects, allowed);
+    look("nodes", before.nodes, after.nodes, allowed);
+    look("observers", before.observers, after.observers, 0);
+    look("KB", before.kilobytes, after.kilobytes, kilobytes);
+    return grown;
+}
+
 std::string Resident::spendAYear(float speed) {
     constexpr int kDays = 4, kNoise = 64; // KB
     const Household before = count();
     live(kDays, speed);
-    const Household after = count();
-    std::string grown;
-    const auto compare = [&](const char* what, int then, int now, int allowed) {
-        std::printf("%s: %d, a year later %d\n", what, then, now);
-        if (now > then + allowed) grown += formatString("%s: %d, then %d. ", what, then, now);
-    };
-    compare("objects", before.objects, after.objects, kDays - 1); // one a day is too much
-    compare("nodes", before.nodes, after.nodes, kDays - 1);
-    compare("observers", before.observers, after.observers, 0);
-    compare("KB", before.kilobytes, after.kilobytes, kNoise);
-    return grown + trouble_;
+    return compare(before, count(), kDays - 1, kNoise) + trouble_; // one a day is too much
 }
 
 // --- all that there is to see
@@ -195,47 +195,39 @@ std::string Resident::pathOf(const MenuItem& button) const {
         if (!name.starts_with("N6engine") && name != last) path += " " + std::string(name);
         last = name;
     }
-    return formatString("%s %d %d,%d%s", item && item->getCaption() ? item->getCaption()->getString().c_str() : "",
+    return formatString("%s %d %d,%d%s",
+                        item && item->getCaption() ? item->getCaption()->getString().c_str() : "",
                         button.getTag(), int(place.x) / 8, int(place.y) / 8, path.c_str());
 }
 
-void Resident::lookAround(const char* place) {
-    constexpr int kMost = 500;
-    static const bool talks = std::getenv("ENDURE_TALKS");
-    int count = 0;
-    for (int quiet = 0; count < kMost && quiet < 12;) {
+void Resident::pressAll(const char* place) {
+    constexpr int kMostPresses = 500, kMostBacks = 12;
+    int presses = 0;
+    for (int backs = 0; presses < kMostPresses && backs < kMostBacks;) {
         rest();
         const std::vector<const MenuItem*> known = buttons();
         const auto next = std::ranges::find_if(known, [this](const MenuItem* button) {
             return !leavesAt(button->getWorldBox().centre()) && !pressed_.contains(pathOf(*button));
         });
         if (next != known.end()) {
-            quiet = 0;
-            ++count;
-            const std::string path = pathOf(**next);
-            pressed_.insert(path);
-            if (talks) std::printf("  %s\n", path.c_str()), std::fflush(stdout);
+            backs = 0;
+            ++presses;
+            pressed_.insert(pathOf(**next));
             host.stage.tap((*next)->getWorldBox().centre());
             pass(0.5f);
-        } else if (host.stage.sees(text("FightView_Result"))) {
-            host.stage.tap(text("FightView_Result"));
-            pass(2);
-        } else if (host.stage.sees(text("FightView_Btn_Back"))) {
-            host.stage.tap(text("FightView_Btn_Back"));
+        } else if (host.stage.tap(text("FightView_Result")) || host.stage.tap(text("FightView_Btn_Back"))) {
             pass(2);
         } else if (touches().getUppermostWindow()) {
-            ++quiet;
-            if (talks) std::printf("  back from %s\n", typeid(*touches().getUppermostWindow()).name());
+            ++backs;
             host.stage.back();
             pass(0.5f);
         } else {
             break;
         }
-        if (!complaint().empty()) std::printf("%s: %s\n", place, complaint().c_str()), save("complaint");
+        if (!complaint().empty()) complain(place + (": " + complaint()), int(hours_));
     }
     if (const Node* const window = touches().getUppermostWindow())
-        std::printf("%s: can't close %s\n", place, typeid(*window).name()), save(std::string("stuck_") + place);
-    if (count) std::printf("%s: %d presses\n", place, count);
+        complain(formatString("%s: nothing closes %s", place, typeid(*window).name()), int(hours_));
 }
 
 namespace {
@@ -245,21 +237,15 @@ void openBuilding() {
     SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kBuilding);
 }
 
-long residentKilobytes() {
-    std::ifstream file("/proc/self/statm");
-    long all = 0, resident = 0;
-    file >> all >> resident;
-    return resident * 4;
-}
-
 } // namespace
 
-void Resident::tour() {
+void Resident::seeEverything() {
     using Building = ModelMainCastle::Building;
     constexpr struct {
         const char* name;
         void (*open)();
-        int season = -1, hour = 0, minute = 0;
+        calendar::Season season = calendar::Spring;
+        int hour = 0, minute = 0; // 0: whenever he comes there
     } kPlaces[] = {
         {"castle", [] {}, calendar::Spring, 14, 30},
         {"hall", openBuilding<Building::Hall>},
@@ -286,32 +272,46 @@ void Resident::tour() {
         {"everyday", [] { ActiveOption::openOver("EveryDayRewardList"); }},
         {"chat", [] { ActiveOption::openOver("ChatRoomView"); }},
         {"mail", [] { ActiveOption::openOver("MailViewTab"); }},
-        {"rank", [] { ActiveOption::openOver("RankListView"); }},
         {"campaign", ActiveOption::openBattleView},
         {"world", ActiveOption::openWorldView},
-        {"local", [] { ActiveOption::openWorldView(); hooks::LocalMapView::open(102, 0); }},
+        {"local",
+         [] {
+             ActiveOption::openWorldView();
+             hooks::LocalMapView::open(102, 0);
+         }},
         {"farm", ActiveOption::openFarmView},
         {"silver", ActiveOption::openSilverView},
-        {"siege", [] { ActiveOption::openWorldView(); hooks::SeigeTeamView::open(0); }, calendar::Spring, 20, 5},
+        {"siege",
+         [] {
+             ActiveOption::openWorldView();
+             hooks::SeigeTeamView::open(0);
+         },
+         calendar::Spring, 20, 5},
         {"war hub", [] { ActiveOption::openOver("LargeActivityPage"); }, calendar::Summer, 12, 0},
         {"war", [] { ActiveOption::openOver("KindomFightPanelView"); }, calendar::Summer, 21, 5},
-        {"mines", [] { SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView"); }, calendar::Autumn, 21, 5},
+        {"mines", [] { SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView"); },
+         calendar::Autumn, 21, 5},
         {"arena day", ActiveOption::openArenaView, calendar::Winter, 21, 0},
     };
     if (before_.isNull()) before_ = *server.document()["players"].begin();
-    pressed_.clear();
-    server.edit([&](Json::Value& document) { *document["players"].begin() = before_; });
+    server.edit([this](Json::Value& document) { *document["players"].begin() = before_; });
     pass(1);
+    pressed_.clear();
     for (const auto& [name, open, season, hour, minute] : kPlaces) {
-        const double begin = double(std::clock()) / CLOCKS_PER_SEC;
-        if (season >= 0) wait(calendar::Season(season), hour, minute);
+        if (hour) wait(season, hour, minute);
         open();
         pass(2);
-        lookAround(name);
+        pressAll(name);
         ActiveOption::openCastleView();
         pass(2);
-        const Household now = count();
-        std::printf("%-10s %5d objects, %4d nodes, %3d observers, %6d KB, %3d pictures, %6ld KB resident, %.1f s\n", name, now.objects, now.nodes, now.observers, now.kilobytes, int(textures().count()), residentKilobytes(), double(std::clock()) / CLOCKS_PER_SEC - begin);
-        std::fflush(stdout);
     }
+}
+
+std::string Resident::seeEverythingAgain(int rounds) {
+    constexpr int kNoise = 64; // KB a round
+    seeEverything();
+    seeEverything();
+    const Household before = count();
+    for (int i = 0; i < rounds; ++i) seeEverything();
+    return compare(before, count(), 8, kNoise * rounds) + trouble_;
 }

@@ -13,6 +13,8 @@ using namespace engine;
 
 namespace {
 
+constexpr int kScreenOver = 0x0E4; // the tag of a screen that lies over another, and goes along with it
+
 class PresentScene : public Node {
 public:
     bool keyBackClicked() override {
@@ -64,7 +66,13 @@ void SFSceneMgr::switchWith(const std::string& name, bool release) {
     if (isBusy) busy->removeFromParent(false);
 
     if (const Ref<SFGameScene> last = std::exchange(current_, nullptr)) {
-        if (release) released_.insert(last->getContext());
+        if (release) {
+            released_.insert(last->getContext());
+            for (const Ref<Node>& child : last->getChildren()) {
+                if (child->getTag() == kScreenOver)
+                    released_.insert(static_cast<const SFGameScene&>(*child).getContext());
+            }
+        }
         last->removeFromParent();
     }
     current_ = claim(name);
@@ -137,6 +145,6 @@ bool SFSceneMgr::open(const std::string& name, std::string_view screen, int tag)
 
 bool SFSceneMgr::openOver(const std::string& name, std::string_view screen, int z, int tag) {
     if (!screens::has(screen)) return false;
-    coverWith(name, z);
+    coverWith(name, z, kScreenOver);
     return fill(name, screen, tag);
 }
