@@ -70,9 +70,12 @@ public:
         return -1;
     }
     Node* page(int map) const { return host.stage.find(100 + map); }
+    const std::vector<Ref<Node>>& onRoad(int map) const { // over the picture
+        return page(map)->getChildren().back()->getChildren();
+    }
     std::vector<int> armies(int map) const {
         std::vector<int> ids;
-        for (const Ref<Node>& army : page(map)->getChildren()) ids.push_back(army->getTag());
+        for (const Ref<Node>& army : onRoad(map)) ids.push_back(army->getTag());
         return ids;
     }
     void drag(Point way) {
@@ -180,7 +183,7 @@ TEST(CampaignMap, namesOfArmiesDontTouch) {
         for (int map = std::max(0, last - 1); map <= std::min(16, last + 1); ++map) {
             std::vector<Label*> names;
             if (player.armies(map).empty()) continue;
-            for (const Ref<Node>& army : player.page(map)->getChildren()) {
+            for (const Ref<Node>& army : player.onRoad(map)) {
                 for (const Ref<Node>& part : army->getChildren()) {
                     if (auto* const name = dynamic_cast<Label*>(part.get())) names.push_back(name);
                 }

@@ -45,7 +45,8 @@ bool MapPage::init(int map) {
     setPicture(file);
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
-    if (getContentSize().height * getScale() < screen.height) // an upright phone sees beyond it, into the dark
+    // An upright phone sees beyond the map, into the dark.
+    if (getContentSize().height * getScale() < screen.height)
         add(this, picture(file), {.anchor = UpLeft})->setColor({90, 90, 100});
     armies_ = add(this, Node::create());
     scrollTo(0);

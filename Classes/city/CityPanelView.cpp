@@ -131,7 +131,7 @@ bool CityPanelView::init(int buildingId) {
 }
 
 void CityPanelView::initFormButton() {
-    add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
+    upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
     int count = 0;
     for (const Service& service : kServices) {
         if (service.building != buildingId_) continue;
@@ -166,8 +166,12 @@ void CityPanelView::updateBuildLab() {
     if (!building) return;
     const std::string level = text("CityView_XXLevel", building->getLv());
     isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
-    condition_->setString(
-        text("CityPanelView_UpdateCondition", building->getCostSilver(), building->getCostTime() / 60));
+    const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
+    const bool canRise = building->getLv() < row.getLevelMax();
+    upgrade_->setVisible(canRise);
+    condition_->setString(canRise ? text("CityPanelView_UpdateCondition", building->getCostSilver(),
+                                         building->getCostTime() / 60)
+                                  : text("CityPanelView_Highest"));
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();
 }

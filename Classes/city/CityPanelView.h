@@ -42,7 +42,7 @@ private:
     engine::Ref<engine::Label> level_, condition_;
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;
-    engine::Ref<SFMenuItemImage> call_;
+    engine::Ref<SFMenuItemImage> upgrade_, call_;
     ViewNotify notify_;
 };
 

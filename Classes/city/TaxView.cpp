@@ -164,7 +164,7 @@ void TaxView::updateTaxLayer() {
     left_->setString(convertToString(tax->getremainTimes()));
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
     ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
-    silver_->setString(convertToString(tax->getsilverNum()));
+    silver_->setString(convertToString(tax->getsilverNum()) + text("Common_Silver"));
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel)) +
                       text("Common_GoldCoin"));

@@ -99,7 +99,7 @@ void AppointView::initButtons() {
                   {price_, {.at = {kColumn, 398}, .anchor = Centre}},
                   {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
                    {{kColumn, 343}}},
-                  {Purse::create(), {{770, 283}}},
+                  {Purse::create(), {{770, 286}}},
               });
 }
 

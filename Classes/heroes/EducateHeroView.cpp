@@ -50,8 +50,9 @@ void EducateHeroView::initLineView() {
     const struct {
         const char* caption;
         Ref<Label>& value;
-    } kFacts[] = {
-        {"ArmyTrainningModeChoice_Reincarnation", reborn_}, {"ArmyEducateView_Kind", kind_}, {"showHero_Skill", skill_}};
+    } kFacts[] = {{"ArmyTrainningModeChoice_Reincarnation", reborn_},
+                  {"ArmyEducateView_Kind", kind_},
+                  {"showHero_Skill", skill_}};
     float y = 336;
     for (const auto& [caption, value] : kFacts) {
         value = label("", kValue);

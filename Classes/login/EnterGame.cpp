@@ -26,14 +26,14 @@ void countLogin(int player) {
 
 // The scene fills the screen from its upper edge; upright, the game's name would leave it at both sides.
 Node* loginGround() {
-    constexpr float kName = 92, kWidest = 640; // below the edge; of the screen, where the name is as large as drawn
+    constexpr float kNameBelowEdge = 92, kNameWidth = 640; // with its margins
     const Size visible = adapterGetVisibleSize();
     const float scale = std::max(visible.width / kWindowWidth, visible.height / kWindowHeight);
     Node* const all = Node::create();
     all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
     ui::add(all, ui::picture("union_background.jpg"), {.anchor = UpCentre})->setScale(scale);
-    ui::add(all, ui::picture("union_title.png"), {0, -kName * scale})
-        ->setScale(std::min(scale, visible.width / kWidest));
+    ui::add(all, ui::picture("union_title.png"), {0, -kNameBelowEdge * scale})
+        ->setScale(std::min(scale, visible.width / kNameWidth));
     return all;
 }
 

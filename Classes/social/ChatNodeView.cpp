@@ -1,5 +1,6 @@
 #include "Classes/social/ChatNodeView.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -48,6 +49,11 @@ ChatNodeView* ChatNodeView::getShared_() {
     return scene ? scene->getChildByTag<ChatNodeView>(kTag) : nullptr;
 }
 
+void ChatNodeView::addChatNode() {
+    ChatNodeView* const strip = getShared_();
+    strip ? strip->setVisible(true) : addChatNodeByLayer(ActiveOption::kOver);
+}
+
 void ChatNodeView::addChatNodeByLayer(int z) {
     if (!getShared_()) scenes()->getCurrentScene()->addChild(create(), z, kTag);
     getShared_()->moveTo(z);
@@ -58,15 +64,14 @@ void ChatNodeView::returnToItsLayer() {
     if (ChatNodeView* const strip = getShared_()) strip->moveTo(ActiveOption::kOver);
 }
 
-// Screens that it is put above hide the city's bar, and the button there.
+// Screens that it is put above hide the city's bar, and the button there. They are battlefields: three rows
+// of armies gather in the corner below it.
 void ChatNodeView::moveTo(int z) {
+    constexpr float kArmies = 186;
+    const bool isOverField = z > ActiveOption::kOver;
     setZOrder(z);
-    button_->setVisible(!isCity() || z > ActiveOption::kOver);
-}
-
-void ChatNodeView::showAgain() {
-    ChatNodeView* const strip = getShared_();
-    strip ? strip->setVisible(true) : addChatNode();
+    setPosition(adapterGetdScnVisibleOrigin() + Point{0, isOverField ? kArmies * adapterGetScaleY() : 0});
+    button_->setVisible(!isCity() || isOverField);
 }
 
 void ChatNodeView::removeChatNode() {
@@ -85,7 +90,6 @@ void ChatNodeView::setIsTouchPriority(int priority) {
 
 bool ChatNodeView::init() {
     const Callback open(this, &ChatNodeView::buttonCallBack);
-    setPosition(adapterGetdScnVisibleOrigin());
     button_ = add(this, button({"liaotian.webp"}, open), {{40, 40}});
     preview_ = add(this, MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
     lines_ = add(preview_.get(), Node::create());

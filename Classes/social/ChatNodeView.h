@@ -2,18 +2,17 @@
 // a moment. A scene has one at most. Other folders reach it through hooks::ChatNodeView.
 #pragma once
 
-#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/menu.h"
 
 class SFActionEvent;
 
 class ChatNodeView : public engine::Node {
 public:
-    static void addChatNode() { addChatNodeByLayer(ActiveOption::kOver); } // or shows it again
+    static void addChatNode(); // or shows it again, where it was
     static void addChatNodeByLayer(int z);
     static void returnToItsLayer();               // when the screens below it have gone
     static void removeChatNode();                 // hides it
-    static void showAgain();                      // where it was
     static void setIsTouchPriority(int priority); // also of those to come
 
     static ChatNodeView* create() { return engine::make<ChatNodeView>(); }

@@ -135,7 +135,7 @@ ChatRoomView::~ChatRoomView() {
 
 void ChatRoomView::closeCCWinForm() {
     removeFromParent();
-    ChatNodeView::showAgain();
+    ChatNodeView::addChatNode();
 }
 
 bool ChatRoomView::keyBackClicked() {

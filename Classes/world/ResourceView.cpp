@@ -152,7 +152,7 @@ void ResourceView::updateToType(enResType type) {
     const Size screen = adapterGetVisibleSize();
     const float middle = corner.x + screen.width / 2, bottom = corner.y + 40;
     map_ = add(content_.get(), ResourceMap::create(type, {this, &ResourceView::gridClick}));
-    add(content_.get(), BackCastleUserControl::backCastleUserControl());
+    content_->addChild(BackCastleUserControl::backCastleUserControl()); // it knows its place
 
     const Style caption{.font = "font2", .size = "size2", .colour = "white_yellow"};
     if (player()->getLevel() > kLevelForMines)

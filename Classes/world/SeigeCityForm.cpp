@@ -83,8 +83,7 @@ bool SeigeCityForm::init(int city) {
     add(box, column({holder_, output_, opens_}, 14), {.at = {420, 500}});
     add(box, panel("bg1.webp", {860, 52}), {.at = {480, 290}});
     state_ = label("SeigeCityForm_SiegeCondition");
-    clock_ = CountDownNode::countDownNode(0, {.size = "size2", .colour = "yellow_1"},
-                                          {this, &SeigeCityForm::updateSeigeCityForm});
+    clock_ = CountDownNode::countDownNode(0, {.size = "size2", .colour = "yellow_1"});
     clock_->setVisible(false);
     add(box, line({state_, clock_}, 16), {.at = {70, 290}});
     attackersTitle_ =
@@ -94,12 +93,19 @@ bool SeigeCityForm::init(int city) {
     levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {560, 130}, .tag = 80});
     attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
     sendRequest();
+    battle_ = nextBattle();
+    schedule({this, &SeigeCityForm::watchClock});
     return true;
 }
 
 void SeigeCityForm::closeCCWinForm() {
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     removeFromParent();
+}
+
+void SeigeCityForm::watchClock() {
+    const int battle = nextBattle();
+    if (std::exchange(battle_, battle) != battle) sendRequest();
 }
 
 void SeigeCityForm::sendRequest() {

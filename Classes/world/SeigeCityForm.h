@@ -23,6 +23,7 @@ public:
 
 private:
     void sendRequest(); // looks at the city again
+    void watchClock();  // does so when another battle's turn comes
     void updateSeigeCityForm();
     void updateSeigeCityState();
     void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
@@ -36,6 +37,7 @@ private:
     void receiver_attackRespon(SFActionEvent* event);
 
     int id_ = 0;
+    int battle_ = -1; // whose turn it was last
     ModelSeigeCityRaw row_;
     engine::Ref<SFForm> form_;
     engine::Ref<engine::Label> holder_, output_, opens_, state_, attackersTitle_, attackers_[2];
