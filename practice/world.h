@@ -37,7 +37,7 @@ public:
     std::condition_variable faultsChanged;
 
     const Options options;
-    Json::Value document; // {"opened", "nextPlayer", "accounts": {name: ...}, "players": {id: ...}}; saved
+    Json::Value document; // all that is saved: {"accounts": {name: ...}, "players": {id: ...}, "realm", ...}
     Json::Value setup;    // setup.json
     std::map<std::string, std::string> loginKeys; // by open id; the next login makes another
     std::map<std::string, Fault> faults;

@@ -7,7 +7,6 @@
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/ui/FlyWordView.h"
 
 using namespace engine;
 using namespace ui;

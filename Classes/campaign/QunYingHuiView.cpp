@@ -4,7 +4,6 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 
 using namespace engine;

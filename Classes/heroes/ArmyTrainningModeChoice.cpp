@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "battle/TrainingRules.h"
 

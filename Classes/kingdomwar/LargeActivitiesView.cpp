@@ -2,8 +2,6 @@
 
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 #include "Classes/models/GameHour.h"
-#include "Classes/models/KingDetailModelData.h"
-#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"

@@ -12,8 +12,6 @@
 #include "Classes/ui/TouchPriority.h"
 #include "battle/RealmRules.h"
 
-#include <cmath>
-
 using namespace engine;
 using namespace ui;
 

@@ -1,6 +1,5 @@
 #include "Classes/quests/MainGoalList.h"
 
-#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"

@@ -5,7 +5,6 @@
 #include "Classes/quests/ComonTag.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "battle/DailyQuestRules.h"
 

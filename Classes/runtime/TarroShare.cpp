@@ -7,7 +7,6 @@
 #include "battle/EquipmentRules.h"
 #include "battle/WritingRules.h"
 
-#include <cstdio>
 #include <iterator>
 
 using Texts = TarroShare::Texts;

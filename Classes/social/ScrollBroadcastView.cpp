@@ -5,7 +5,6 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;

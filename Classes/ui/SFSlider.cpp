@@ -2,8 +2,6 @@
 
 #include "Classes/ui/Layout.h"
 
-#include <cmath>
-
 using namespace engine;
 
 namespace {

@@ -11,7 +11,6 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/FormationQuestion.h"
 #include "battle/LegionRules.h"
 
 using namespace engine;

@@ -10,7 +10,6 @@
 
 #include <EGL/egl.h>
 
-#include <algorithm>
 #include <iterator>
 
 #define RENDERER(name) JNIEXPORT void JNICALL Java_com_velmoran_rnvt_android_chs_ostrel_GameRenderer_##name

@@ -7,8 +7,6 @@
 #include "practice/messages.h"
 #include "practice/records.h"
 
-#include <cmath>
-
 namespace practice {
 
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/base/json.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace na::msg {
 
