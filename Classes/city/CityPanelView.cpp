@@ -166,8 +166,8 @@ void CityPanelView::updateBuildLab() {
     if (!building) return;
     const std::string level = text("CityView_XXLevel", building->getLv());
     isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
-    condition_->setString(
-        text("CityPanelView_UpdateCondition", building->getCostSilver(), building->getCostTime() / 60));
+    const int minutes = std::max(1, building->getCostTime() / 60);
+    condition_->setString(text("CityPanelView_UpdateCondition", building->getCostSilver(), minutes));
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();
 }
