@@ -50,8 +50,8 @@ Node* headline(const FightControl& fight) {
                     kWidest);
 }
 
-// What the own army lacked, or had nothing against; "" when it was only bad luck. Nobody is sent to a
-// building that he hasn't got.
+// What the own army lacked, or had nothing against; else what always helps. Nobody is sent to a building that
+// he hasn't got.
 const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
     const auto isThere = [](const FightTroop& troop) { return troop.fid >= 0; };
     const auto count = [&](const FightArmy& army) { return std::ranges::count_if(army.troops, isThere); };
@@ -80,7 +80,7 @@ const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
         if (soldier.soldierType == kStratagem && soldier.actionEffectAnimId >= 0)
             return "FightView_Tip_Stratagems";
     }
-    return "";
+    return has(ModelMainCastle::Armoury) ? "FightView_Tip_Smith" : "";
 }
 
 } // namespace

@@ -168,9 +168,9 @@ void CityPanelView::updateBuildLab() {
     isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
+    const int minutes = std::max(1, building->getCostTime() / 60);
     upgrade_->setVisible(canRise);
-    condition_->setString(canRise ? text("CityPanelView_UpdateCondition", building->getCostSilver(),
-                                         building->getCostTime() / 60)
+    condition_->setString(canRise ? text("CityPanelView_UpdateCondition", building->getCostSilver(), minutes)
                                   : text("CityPanelView_Highest"));
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();

@@ -28,7 +28,7 @@ GO = {
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
 TARGETS = """
 # id | on the icon | title | condition | at level | levies | go | what to do
-101 | First blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
+101 | First Blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
 102 | Main Hall Lv.3   | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
 104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.

@@ -191,7 +191,8 @@ MAP = 1000  # game steps
 KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 4}
 
 BELOW, LEFT, ABOVE, RIGHT = range(4)
-ASIDE = {"panel: upgrade": BELOW, "equipment: strengthen": LEFT}  # above them stands what one reads before
+# Where the usual side would hide what one reads first.
+ASIDE = {"panel: upgrade": BELOW, "equipment: strengthen": LEFT, "targets: claim": BELOW}
 
 
 def arrow_side(kind, where):
