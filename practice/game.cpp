@@ -262,10 +262,9 @@ void Game::guard(Session& session, const std::function<void()>& act) {
 void Game::tell(Session& session) {
     Player player(world_, session.client.player);
     player.settle();
-    if (player.state == session.told) return;
     for (const Part& part : parts()) {
         const Json::Value& now = player.state[part.name];
-        const Json::Value& before = session.told[part.name];
+        Json::Value& before = session.told[part.name];
         if (now == before) continue;
 
         const int id = part.message;
@@ -307,8 +306,8 @@ void Game::tell(Session& session) {
                 send(session, id, part.told == Part::Entries ? Reply(*entry) : Reply(entryName, *entry));
         }
         if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));
+        before = now;
     }
-    session.told = player.state;
 }
 
 void Game::deliverPushes() {

@@ -32,8 +32,11 @@ public:
         std::map<std::string, int64_t> spent;
         std::map<std::string, int> gold; // by where it came from and what it went for
         int64_t strength = 0;
-        int levy = 0;      // its silver
-        double heroes = 0; // their level, on average
+        int levy = 0; // its silver
+        int office = 0;
+        double heroes = 0;           // their level, on average
+        int learned = 0;             // levels that they gained
+        std::set<std::string> lacks; // goods of which he wished that he had more
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
         std::vector<std::string> news;    // what he will tell his friends
@@ -100,6 +103,7 @@ private:
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
     int valueAt(const Json::Value& item, int level);
+    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
     int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
 
     // What he does, each with the seconds that it took him: 0 when there is nothing to do.
@@ -119,6 +123,7 @@ private:
     int raid();
     int rob();
     int passOn();
+    int rebear();
     int fight();
     bool dares(int foe) const;
     int attack(int map, const Json::Value& army);
@@ -141,6 +146,7 @@ private:
     double need(const char* good) const;
     double worthOf(const Json::Value& chest);
     double harvestOf(const Json::Value& good);
+    double gainOf(int gear);
     int priceOf(int good);
     bool use(int good); // one that he has, or buys
     bool isAtWork(const Json::Value& good);
@@ -153,15 +159,17 @@ private:
     int takeRewards();
     int chooseTask();
     int joinLegion();
-    std::string targetTitle();
     double eagerness(const std::string& condition) const; // more for what a target asks for
     void findGoalFaults(std::vector<std::string>& faults) const;
+
+    void findIdleFaults(std::vector<std::string>& faults) const; // beginner_faults.cpp
 
     // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
     int64_t shownTime() const; // as his own clock shows it
     calendar::Hour hour() const;
     bool hasPlansTonight() const;
     void hearOfEvening(int message, const Json::Value& msg);
+    int goToSiege();
     int goToWar();
     int goToMines();
     mines::Field readMines();
@@ -187,8 +195,9 @@ private:
     int latest_ = 0;                           // of them
     std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
     std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
+    std::map<int, int> learned_;               // the levels of his heroes
     std::set<std::string> lacks_;              // goods of which he wishes that he had more
-    Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
+    Json::Value team_;                         // for a raid: [0, its number, the host's, its members]
     Json::Value account_;
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
@@ -201,6 +210,7 @@ private:
     std::string at_;            // an event
     Json::Value map_, rest_;    // of the mines, and until when he can't move and dig there
     int spot_ = -1;             // where he stands in them
+    int city_ = -1;             // at whose siege he is
     std::map<int, int> lostAt_; // duels, by spot
     int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0;           // of this session
