@@ -447,12 +447,15 @@ int Legions::apply(Player& p, int id, const std::string& given) {
     application["to"] = id;
     application["at"] = Json::Int64(p.now);
     application["lw"] = words;
+    tellMembers(id);
     return 0;
 }
 
 int Legions::withdraw(Player& p) {
     if (!p.state.isMember("application")) return 1;
+    const int id = p.state["application"]["to"].asInt();
     p.state.removeMember("application");
+    tellMembers(id);
     return 0;
 }
 

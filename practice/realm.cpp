@@ -210,7 +210,7 @@ Json::Value Realm::record(int id) {
                                 "lg", "rk", "en", "pc", "at", "bat"})
             shown[key] = player["playerInfo"][key];
         const Legion* const legion = findLegion(player["playerInfo"]["legionId"].asInt());
-        shown["ln"] = legion ? legion->name : "";      // also when it was renamed while he was away
+        shown["ln"] = legion ? legion->name : ""; // also when it was renamed while he was away
         shown["lt"] = world_.present.contains(id) ? Json::Value(-1) : player["seen"];
     }
     if (!shown.isNull()) shown["rk"] = Ladder(world_).placeOf(id);

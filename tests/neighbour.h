@@ -27,6 +27,13 @@ public:
     void tapNamed(const std::string& name) { asks({"named", name}); }
     void drag(engine::Point from, engine::Point to);
     void back() { asks({"back"}); }
+    void tap(int tag) { asks({"tag", tag}); }
+    void tapAbove(const std::string& words, float up) { asks({"above", words, up}); } // or below
+    bool awaits(const std::string& words) { return asks({"awaits", words}); }         // for long
+
+    // His connection breaks, and when he has seen that he begins anew.
+    void hangUp() { asks({"hangUp"}); }
+    void comeBack() { asks({"comeBack"}); }
     void pass(float seconds) { asks({"pass", seconds}); }
     void save(const std::string& picture) { asks({"save", picture}); }
 
@@ -34,7 +41,7 @@ public:
     static bool isOne(int count, char** words);
     static int live(char** words);
 
-public:
+private:
     bool asks(std::initializer_list<Json::Value> order);
 
     int process_ = 0, line_ = -1; // to his ear and from his mouth

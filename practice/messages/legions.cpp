@@ -64,7 +64,7 @@ Reply page(World& world, const std::vector<T>& all, int first, int last) {
 void tellApplicants(Player& p) {
     const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p["legionId"]);
     Json::Value waiting = Json::arrayValue;
-    for (const Applicant& applicant : applicants) waiting.append(applicant.id);
+    for (const auto& [id, time, words] : applicants) waiting.append(id), waiting.append(words);
     Json::Value& known = p.state["applicants"];
     if (known == waiting) return;
     known = waiting;

@@ -1,0 +1,67 @@
+// Somebody loses his connection when what he has asked for is done, and before he hears so. It is done once,
+// and all who look find the same.
+#include "tests/practice_evenings.h"
+
+#include <gtest/gtest.h>
+
+TEST(PracticeWorstMoments, leaveNothingHalfDone) {
+    EventDay day(13);
+    Warrior zhao(day.server, "Zhao", Wei), liu(day.server, "Liuyan", Wei);
+    Warrior* const both[] = {&zhao, &liu};
+    for (Warrior* const one : both) {
+        one->edit([](Json::Value& player) {
+            practice::merge(
+                player,
+                practice::parseJson(R"({"playerInfo": {"gs": 8000, "jg": 1000, "sl": 9000, "gl": 200}})"));
+        });
+    }
+    const std::string numberOfZhao = "[" + std::to_string(zhao.id()) + "]",
+                      numberOfLiu = "[" + std::to_string(liu.id()) + "]";
+    const struct {
+        Warrior& who;
+        int request;
+        std::string arguments;
+        int again; // what he hears when he tries once more
+    } story[] = {
+        {zhao, 1705, R"(["Otters", "We swim."])", -1}, // founds a legion
+        {liu, 1706, R"([13, "I can swim"])", 4},       // applies
+        {zhao, 1714, numberOfLiu, 2},                  // takes him in
+        {zhao, 1717, numberOfLiu, -1},                 // hands it over
+        {liu, 1716, numberOfZhao, 1},                  // expels him
+        {zhao, 3300, "[0]", 0},                        // signs up for the war
+    };
+    for (const auto& [who, request, arguments, again] : story) {
+        SCOPED_TRACE(std::to_string(request) + arguments);
+        day.server.fail(std::to_string(request), practice::Fault::Unheard);
+        EXPECT_TRUE(who.ask(request, arguments).isNull());
+        day.server.fail(std::to_string(request), practice::Fault::None);
+        who.comeBack();
+        const Json::Value before = who.state()["playerInfo"];
+        EXPECT_EQ(who.status(request, arguments), again);
+        EXPECT_EQ(who.state()["playerInfo"], before) << "nothing is paid twice";
+        for (const char* const list : {"1701", "3301"}) {
+            const std::string page = list == std::string("1701") ? "[0, 1, 50]" : "[0, 0, 50]";
+            EXPECT_EQ(zhao.ask(std::stoi(list), page), liu.ask(std::stoi(list), page)) << list;
+        }
+    }
+    EXPECT_EQ(zhao.has("jg"), 500);
+}
+
+// Who leads a legion sees at once who stands at its door, and that he has gone.
+TEST(PracticeWorstMoments, ApplicantsAreTold) {
+    EventDay day(13);
+    Warrior zhao(day.server, "Zhao", Wei), liu(day.server, "Liuyan", Wei);
+    zhao.edit([](Json::Value& player) {
+        player["playerInfo"]["gs"] = 8000;
+        player["playerInfo"]["jg"] = 1000;
+    });
+    EXPECT_EQ(zhao.status(1705, R"(["Otters", "We swim."])"), 0);
+    for (const char* const words : {"I can swim", "I can dive"}) {
+        EXPECT_EQ(liu.status(1706, "[13, \"" + std::string(words) + "\"]"), 0);
+        ASSERT_TRUE(zhao.hears(11703));
+        EXPECT_EQ(zhao.pushed["11703"][4][0]["lw"], words);
+        EXPECT_EQ(liu.status(1707), 0);
+        ASSERT_TRUE(zhao.hears(11703));
+        EXPECT_EQ(zhao.pushed["11703"][4].size(), 0u);
+    }
+}
