@@ -565,16 +565,16 @@ int Beginner::spendSilver() {
     wishForBuildings(wishes);
     wishForGear(wishes);
     if (level() >= 20 && !isResting(kMerchants)) {
-        for (const auto& [slot, merchant] :
-             {std::pair(Gear::HORSE_TYPE, 0), std::pair(Gear::MANTEAU_TYPE, 10)}) {
-            const std::vector<int> army = formed();
-            if (std::any_of(army.begin(), army.end(),
-                            [&](int id) { return hero(id)["ee"][slot].asInt() < 0; }))
-                wishes.push_back({1, row("mc", merchant)["cost"].asInt(),
-                                  row("mc", merchant)["name"].asString(), 508, list(merchant), 10});
-            else if (target_.starts_with("employ"))
-                wishes.push_back(
-                    {4, row("mc", merchant)["cost"].asInt(), "a merchant", 508, list(merchant), 10});
+        constexpr double kBetter = 4, kLeast = 0.05;
+        for (const Json::Value& present : part("appoint")["mil"]) {
+            const Json::Value &merchant = row("mc", present.asInt()),
+                              &wares = merchant["canGetEquipmentRawIds"];
+            double gain = target_.starts_with("employ") ? 1 : 0;
+            for (Json::ArrayIndex i = 0; i < wares.size(); ++i)
+                gain += merchant["canGetEquipmentRates"][i].asDouble() * gainOf(wares[i].asInt());
+            if (gain > kLeast)
+                wishes.push_back({kBetter * gain, merchant["cost"].asInt(), merchant["name"].asString(), 508,
+                                  list(present), 10});
         }
     }
     if (own("gs") >= 2000) { // prestige
