@@ -156,7 +156,8 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
                    int percent) {
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
-    const double sciences = std::max(0, level - 5);
+    // From level 60 on there is a second science for each attribute, and the first levels come quickly.
+    const double sciences = std::max(0, level - 5) + 1.5 * std::max(0, level - 65);
     const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 50.0, 0.0, 1.0);
     const auto both = [&](int science, int piece) { return int(science * sciences + piece * gear); };
     using Define = ModelEquipmentDefine;
@@ -192,9 +193,11 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
         if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
             possible.push_back(id);
     }
+    // With steps that lead through all of them, so that no army has only the best.
+    const size_t step = std::max<size_t>(3, possible.size() / size_t(count));
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
-    for (int i = 1; i < count; ++i)
-        heroes.push_back(possible[size_t(row["id"].asInt() + 3 * i) % possible.size()]);
+    for (size_t i = 1; i < size_t(count); ++i)
+        heroes.push_back(possible[(row["id"].asUInt() + step * i) % possible.size()]);
     return armyOf(world, row["nam"].asString(), level, heroes, std::clamp(percent, 25, 100));
 }
 

@@ -163,7 +163,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
         reply.msg = answer->second;
     } else if (!handle) {
         note("request %d is not known yet", request);
-    } else if (present == Fault::None) {
+    } else if (present == Fault::None || present == Fault::Unheard) {
         const Json::Value text = parseJson(body);
         if (request == kLogin) session.told = {};
         guard(session,
@@ -174,6 +174,10 @@ void Game::handle(Session& session, int request, const std::string& body) {
              reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
     }
 
+    if (present == Fault::Unheard) {
+        session.broken = true;
+        return;
+    }
     tellChanges();
     if (present == Fault::Nonsense) {
         send(session, id, Json::Value("<html>"));
@@ -258,10 +262,9 @@ void Game::guard(Session& session, const std::function<void()>& act) {
 void Game::tell(Session& session) {
     Player player(world_, session.client.player);
     player.settle();
-    if (player.state == session.told) return;
     for (const Part& part : parts()) {
         const Json::Value& now = player.state[part.name];
-        const Json::Value& before = session.told[part.name];
+        Json::Value& before = session.told[part.name];
         if (now == before) continue;
 
         const int id = part.message;
@@ -303,8 +306,8 @@ void Game::tell(Session& session) {
                 send(session, id, part.told == Part::Entries ? Reply(*entry) : Reply(entryName, *entry));
         }
         if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));
+        before = now;
     }
-    session.told = player.state;
 }
 
 void Game::deliverPushes() {

@@ -2,6 +2,7 @@
 
 #include "battle/ModelEquipmentDefine.h"
 #include "battle/ModelScienceDefine.h"
+#include "battle/TrainingRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr int kMinute = 60;
 constexpr int kScholarsArrive = 400; // the game step that opens tavern and academy
 
-constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers};
+constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers, kOrders};
 
 using Gear = ModelEquipmentDefine;
 using Formation = ModelFormationDefine;
@@ -371,6 +372,25 @@ int Beginner::passOn() {
             return 30;
         }
     }
+    return rebear();
+}
+
+// At the end of what he can learn a hero begins again, and rises higher than before. The others hold the line
+// meanwhile, so that only some do it at a time.
+int Beginner::rebear() {
+    constexpr int kRoom = 8, kAtATime = 2; // levels that he must gain by it, at least
+    const std::vector<int> army = formed();
+    const auto isGrowing = [this](int id) { // back to where he was
+        const int next = hero(id)["rnl"].asInt();
+        return next && hero(id)["glv"].asInt() < next - 10;
+    };
+    if (std::ranges::count_if(army, isGrowing) >= kAtATime) return 0;
+    for (const int id : army) {
+        const int next = training::getRebornLvCorrect(hero(id)["rnl"].asInt());
+        if (hero(id)["glv"].asInt() < next || level() <= next + kRoom || !does(821, list(id))) continue;
+        note(row("gen", id)["name"].asString() + " is reborn");
+        return 20;
+    }
     return 0;
 }
 
@@ -598,9 +618,9 @@ int Beginner::spendMerit() {
     constexpr struct {
         int id;
         double worth;
-    } kWorth[] = {{1, 6},    {0, 1},    {2, 1},    {4, 1},    {6, 1},    {7, 1},
-                  {9, 0.5},  {11, 0.7}, {18, 0.5}, {13, 0.7}, {28, 0.3}, {29, 0.3},
-                  {30, 0.3}, {16, 0.2}, {17, 0.2}, {20, 0.1}, {21, 0.2}};
+    } kWorth[] = {{1, 6},    {0, 1},    {2, 1},    {4, 1},    {6, 1},    {7, 1},    {9, 0.5}, {11, 0.7},
+                  {18, 0.5}, {13, 0.7}, {28, 0.3}, {29, 0.3}, {22, 1},   {23, 1},   {24, 1},  {25, 1},
+                  {26, 0.5}, {27, 0.7}, {30, 0.3}, {16, 0.2}, {17, 0.2}, {20, 0.1}, {21, 0.2}};
     std::vector<Wish> wishes;
     for (const auto& [id, worth] : kWorth) {
         const Json::Value& row = this->row("sc", id);
@@ -793,6 +813,13 @@ void Beginner::keepBooks() {
     page.goods[kGold] = gold();
     page.strength = strength();
     page.levy = levy();
+    page.office = own("olv");
+    page.lacks = lacks_;
+    for (const Json::Value& hero : part("general")["agl"]) {
+        int& level = learned_[hero["rid"].asInt()];
+        const int now = hero["glv"].asInt(), before = std::exchange(level, now);
+        if (before) page.learned += std::max(0, now - before);
+    }
     const std::vector<int> army = formed();
     page.heroes = 0;
     for (const int id : army) page.heroes += double(hero(id)["glv"].asInt()) / double(army.size());
@@ -833,9 +860,10 @@ std::string Beginner::Hour::text() const {
 }
 
 std::vector<std::string> Beginner::faults() const {
-    constexpr int kShortest = 3, kDaysOfStock = 3; // minutes
-    constexpr int kLeastDeeds = 2;                 // of a great evening,
-    constexpr int kLeastMerit = 2;                 // and percent of the day's
+    constexpr int kShortest = 3;    // minutes
+    constexpr int kDaysOfStock = 2; // who has more, and saves for nothing, has no use for it
+    constexpr int kLeastDeeds = 2;  // of a great evening,
+    constexpr int kLeastMerit = 2;  // and percent of the day's
     std::vector<std::string> faults;
     const auto say = [&](const Hour& hour, const std::string& what) {
         faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
@@ -874,12 +902,13 @@ std::vector<std::string> Beginner::faults() const {
             int64_t lately = 0;
             for (auto& day : spent) lately += day[good];
             const bool isNew = hour.day - diary_[0].day + 1 < kDaysOfStock;
-            if (!isNew && hour.goods.at(good) > lately)
+            if (!isNew && !hour.lacks.contains(good) && hour.goods.at(good) > lately)
                 say(hour, std::to_string(hour.goods.at(good)) + " of " + good + " lie unused");
         }
         spent.erase(spent.begin());
         spent.emplace_back();
     }
+    findIdleFaults(faults);
     findGoalFaults(faults);
     return faults;
 }

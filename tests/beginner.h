@@ -32,8 +32,11 @@ public:
         std::map<std::string, int64_t> spent;
         std::map<std::string, int> gold; // by where it came from and what it went for
         int64_t strength = 0;
-        int levy = 0;      // its silver
-        double heroes = 0; // their level, on average
+        int levy = 0; // its silver
+        int office = 0;
+        double heroes = 0;           // their level, on average
+        int learned = 0;             // levels that they gained
+        std::set<std::string> lacks; // goods of which he wished that he had more
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
         std::vector<std::string> news;    // what he will tell his friends
@@ -120,6 +123,7 @@ private:
     int raid();
     int rob();
     int passOn();
+    int rebear();
     int fight();
     bool dares(int foe) const;
     int attack(int map, const Json::Value& army);
@@ -155,9 +159,10 @@ private:
     int takeRewards();
     int chooseTask();
     int joinLegion();
-    std::string targetTitle();
     double eagerness(const std::string& condition) const; // more for what a target asks for
     void findGoalFaults(std::vector<std::string>& faults) const;
+
+    void findIdleFaults(std::vector<std::string>& faults) const; // beginner_faults.cpp
 
     // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
     int64_t shownTime() const; // as his own clock shows it
@@ -190,6 +195,7 @@ private:
     int latest_ = 0;                           // of them
     std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
     std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
+    std::map<int, int> learned_;               // the levels of his heroes
     std::set<std::string> lacks_;              // goods of which he wishes that he had more
     Json::Value team_;                         // for a raid: [0, its number, the host's, its members]
     Json::Value account_;

@@ -8,10 +8,12 @@ namespace practice {
 
 namespace {
 
-// So high the main hall may rise before the campaign has come so far.
+// So high the main hall may rise before the campaign has come so far: the last map that it waits for ends a
+// little below its level.
 constexpr struct {
     int level, gameStep;
-} kMilestones[] = {{9, 1000}, {20, 2000}, {30, 3000}, {40, 4000}, {60, 7000}, {80, 9000}, {100, 11000}};
+} kMilestones[] = {{9, 1000},  {20, 2000}, {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
+                   {80, 8000}, {90, 9000}, {100, 10000}, {110, 11000}, {120, 12000}, {130, 14000}};
 
 // Buildings that come with the main hall's level; the academy comes with the campaign.
 constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};

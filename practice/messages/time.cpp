@@ -64,6 +64,8 @@ void Player::pass() {
     if (world.clock.day(now) > world.clock.day(before)) {
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
+        Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
+        market["tv"] = market["tvm"] = std::max(market["tv"].asInt(), (*this)["fdm"]);
         showTasks(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget

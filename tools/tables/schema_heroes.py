@@ -11,7 +11,7 @@ FIRST_SILVER, FIRST_LEVIES = 3000, 10
 
 # What one more level may take, the first and the last one: hours of training for a hero, and good battles for the
 # six sciences that serve in every battle. Some forty battles are a day's work.
-HOURS, BATTLES = (1, 60), (3, 110)
+HOURS, BATTLES = (1, 40), (3, 110)
 BATTLE_SCIENCES = (0, 2, 4, 6, 7, 11)
 
 

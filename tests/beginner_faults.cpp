@@ -1,0 +1,45 @@
+// What makes a grown player's evenings dull: goods that lie still, offices and heroes that don't rise.
+#include "practice/player.h"
+#include "tests/beginner.h"
+
+#include <algorithm>
+
+using namespace practice;
+
+void Beginner::findIdleFaults(std::vector<std::string>& faults) const {
+    constexpr int kEvening = 19;   // its first hour
+    constexpr int kFewLevies = 10; // of silver: a moment's work, which may wait for the morning
+    constexpr int kNight = 25;     // orders that come until then; with more than as many left some don't
+    constexpr int kNewOffice = 3;  // days: all that prestige is for
+    constexpr int kLessons = 2;    // days in which each of an army's five heroes should gain a level
+    constexpr int kArmy = 5, kFromLevel = 21;
+    int promoted = 0, office = 0, today = 0;
+    int64_t spent = 0, most = 0; // silver, this evening
+    std::vector<int> learned;    // by days
+    for (size_t i = 0; i < diary_.size(); ++i) {
+        const Hour& hour = diary_[i];
+        const int day = hour.day - diary_[0].day + 1;
+        if (hour.hour >= kEvening) {
+            const auto paid = hour.spent.find(kSilver);
+            spent += paid == hour.spent.end() ? 0 : paid->second;
+            most = std::max<int64_t>(most, hour.goods.at(kSilver));
+        }
+        today += hour.learned;
+        if (office != hour.office || hour.level < kFromLevel) promoted = day;
+        office = hour.office;
+        if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
+
+        const auto say = [&](const std::string& what) {
+            faults.push_back("day " + std::to_string(day) + ", evening: " + what);
+        };
+        if (!hour.lacks.contains(kSilver) && most > int64_t(kFewLevies) * hour.levy && spent < most / 10)
+            say("nothing to buy for " + std::to_string(most) + " silver");
+        if (hour.goods.at(kOrders) > kNight) say(std::to_string(hour.goods.at(kOrders)) + " orders are left");
+        if (day - promoted >= kNewOffice)
+            say("prestige has brought no office for " + std::to_string(day - promoted) + " days");
+        learned.push_back(std::exchange(today, 0));
+        if (day >= kLessons && learned.back() + learned[learned.size() - kLessons] < kArmy)
+            say("his heroes have hardly learned anything for " + std::to_string(kLessons) + " days");
+        spent = most = 0;
+    }
+}
