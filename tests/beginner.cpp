@@ -779,6 +779,7 @@ void Beginner::playDays(int days) {
                                           {18, 60}, {20, 60}, {22, 60}},
                                usual = {{7, 20}, {12, 40}, {17, 30}, {20, 55}, {21, 50}, {22, 60}};
     for (int day = 0; day < days; ++day) {
+        for (auto& [foe, own] : respect_) own = own * 97 / 100; // after a night's sleep he tries again
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
             stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);
