@@ -184,7 +184,10 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     constexpr double kUsualRanks = 0.7; // of a full troop
     const int level = row["lev"].asInt();
-    const double force = (level < 20 ? level * (0.1 + 0.015 * level) : 8 + 0.7 * (level - 20)) *
+    // Between the gates of the world and a hero's first rebirth a lord's army is weaker than his castle is
+    // high.
+    const double patience = 0.008 * std::max(0, level - 20) * std::max(0, 60 - level);
+    const double force = ((level < 20 ? level * (0.1 + 0.015 * level) : 8 + 0.7 * (level - 20)) - patience) *
                          (row["type"] == kOrdinary ? 1 : 1.15);
     const int count = std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
     const int percent = int(100 * force / (count * count));

@@ -585,16 +585,16 @@ int Beginner::spendSilver() {
     wishForBuildings(wishes);
     wishForGear(wishes);
     if (level() >= 20 && !isResting(kMerchants)) {
-        for (const auto& [slot, merchant] :
-             {std::pair(Gear::HORSE_TYPE, 0), std::pair(Gear::MANTEAU_TYPE, 10)}) {
-            const std::vector<int> army = formed();
-            if (std::any_of(army.begin(), army.end(),
-                            [&](int id) { return hero(id)["ee"][slot].asInt() < 0; }))
-                wishes.push_back({1, row("mc", merchant)["cost"].asInt(),
-                                  row("mc", merchant)["name"].asString(), 508, list(merchant), 10});
-            else if (target_.starts_with("employ"))
-                wishes.push_back(
-                    {4, row("mc", merchant)["cost"].asInt(), "a merchant", 508, list(merchant), 10});
+        constexpr double kBetter = 4, kLeast = 0.05;
+        for (const Json::Value& present : part("appoint")["mil"]) {
+            const Json::Value &merchant = row("mc", present.asInt()),
+                              &wares = merchant["canGetEquipmentRawIds"];
+            double gain = target_.starts_with("employ") ? 1 : 0;
+            for (Json::ArrayIndex i = 0; i < wares.size(); ++i)
+                gain += merchant["canGetEquipmentRates"][i].asDouble() * gainOf(wares[i].asInt());
+            if (gain > kLeast)
+                wishes.push_back({kBetter * gain, merchant["cost"].asInt(), merchant["name"].asString(), 508,
+                                  list(present), 10});
         }
     }
     if (own("gs") >= 2000) { // prestige
@@ -779,6 +779,7 @@ void Beginner::playDays(int days) {
                                           {18, 60}, {20, 60}, {22, 60}},
                                usual = {{7, 20}, {12, 40}, {17, 30}, {20, 55}, {21, 50}, {22, 60}};
     for (int day = 0; day < days; ++day) {
+        for (auto& [foe, own] : respect_) own = own * 97 / 100; // after a night's sleep he tries again
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
             stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);

@@ -54,7 +54,11 @@ int Beginner::goToSiege() {
     const calendar::Hour now = hour();
     const int battle = calendar::find(calendar::siege::kGatherings, now);
     if (battle < 0) {
-        at_ = at_ == kSiege ? "" : at_;
+        if (at_ == kSiege) { // he has watched it
+            const int taken = spend(30, "");
+            at_ = "";
+            return taken;
+        }
         if (refused_["tribute"] > server_.now() || calendar::siege::kEvening.hold(now)) return 0;
         refused_["tribute"] = server_.now() + kDay / 4;
         const Json::Value city = ask(2800, "[-1]")[1];
