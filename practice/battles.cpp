@@ -157,7 +157,7 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
     // From level 60 on there is a second science for each attribute, and the first levels come quickly.
-    const double sciences = std::max(0, level - 5) + 1.5 * std::max(0, level - 65);
+    const double sciences = std::max(0, level - 5) + 1.2 * std::max(0, level - 65);
     const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 50.0, 0.0, 1.0);
     const auto both = [&](int science, int piece) { return int(science * sciences + piece * gear); };
     using Define = ModelEquipmentDefine;
