@@ -163,7 +163,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
         reply.msg = answer->second;
     } else if (!handle) {
         note("request %d is not known yet", request);
-    } else if (present == Fault::None) {
+    } else if (present == Fault::None || present == Fault::Unheard) {
         const Json::Value text = parseJson(body);
         if (request == kLogin) session.told = {};
         guard(session,
@@ -174,6 +174,10 @@ void Game::handle(Session& session, int request, const std::string& body) {
              reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
     }
 
+    if (present == Fault::Unheard) {
+        session.broken = true;
+        return;
+    }
     tellChanges();
     if (present == Fault::Nonsense) {
         send(session, id, Json::Value("<html>"));

@@ -23,8 +23,6 @@ uint32_t luckOf(int who, int what) {
 
 namespace {
 
-constexpr int64_t kMinute = 60;
-
 enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home };
 
 double shareOf(int id, Luck what) {
@@ -213,8 +211,7 @@ Json::Value Realm::record(int id) {
             shown[key] = player["playerInfo"][key];
         const Legion* const legion = findLegion(player["playerInfo"]["legionId"].asInt());
         shown["ln"] = legion ? legion->name : "";      // also when it was renamed while he was away
-        const int64_t seen = player["seen"].asInt64(); // time passes for those who play
-        shown["lt"] = Json::Int64(seen + kMinute >= world_.now() ? -1 : seen);
+        shown["lt"] = world_.present.contains(id) ? Json::Value(-1) : player["seen"];
     }
     if (!shown.isNull()) shown["rk"] = Ladder(world_).placeOf(id);
     return shown;

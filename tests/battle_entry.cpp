@@ -116,7 +116,8 @@ TEST(BattleEntry, showsOneBattleAfterTheOtherEachWithItsOwnDuels) {
 
 TEST(BattleEntry, showsATeamsResultWithoutItsDuelsUntilSomebodyAsksForThem) {
     Messenger field;
-    hooks::FightMgr::playResult(field.id);
+    SFGameSimulator::shared()->getSceneMgr()->coverWith("kindomFightView", 0); // he watches the war
+    hooks::FightMgr::playWarBattle(field.id, false);
     ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Btn_Replay"); }));
     EXPECT_EQ(field.web.getRequests().size(), 1u);
     EXPECT_TRUE(field.stage.tap(text("FightView_Btn_Replay")));

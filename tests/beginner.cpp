@@ -46,7 +46,6 @@ Beginner::Beginner(Server& server, const std::string& name) : server_(server), c
 }
 
 void Beginner::arrive() {
-    if (team_[1].asInt() > 0) refused_["raid"] = 0; // it hasn't waited for him
     team_ = {};
     clock_ = ask(1800)[0];
     for (const Part& part : parts()) ask(part.request);
@@ -147,6 +146,10 @@ int Beginner::valueAt(const Json::Value& item, int level) {
     const Json::Value& row = this->row("eq", item["rid"].asInt());
     return Gear::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
                                        row["initialAttributeValue"].asInt(), level);
+}
+
+bool Beginner::isUseful(int slot, int hero) {
+    return slot != (row("gen", hero)["HeroType"] == "Spell" ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE);
 }
 
 // Many soldiers and a good leader; what he wears can be given to another.
@@ -326,23 +329,27 @@ int Beginner::duel() {
     return 0;
 }
 
-// Against the host of a map that he has finished he founds a team, goes about his business until enough lords
-// have come, and marches.
+// Against the host of a map that he has finished he founds a team. It is gone with its window, so he stays
+// there and calls until enough lords have come.
 int Beginner::raid() {
+    constexpr int kPause = kHour / 2, kRaidCall = 55, kMostCalls = 16;
     const int map = std::min(16, own("gs") / 1000) - 1;
-    if (map < 0 || !own(kOrders)) return 0;
-    const int corps = row("wm", map)["armyDatas"][row("wm", map)["armyDatas"].size() - 1]["id"].asInt();
-    if (team_[1].asInt() <= 0) {
-        if (refused_["raid"] > server_.now()) return 0;
-        refused_["raid"] = server_.now() + 2 * kHour;
-        return does(2002, list(0, corps, 0, 0, true)) ? 20 : 0;
+    if (map < 0 || !own(kOrders) || refused_["raid"] > server_.now()) return 0;
+    const Json::Value& armies = row("wm", map)["armyDatas"];
+    const int corps = armies[armies.size() - 1]["id"].asInt();
+    refused_["raid"] = server_.now() + kPause;
+    if (!does(2002, list(0, corps, 0, 0, true))) return 0;
+    pass(15);
+    const std::string place = std::to_string(corps) + "," + std::to_string(map);
+    const Json::ArrayIndex lords = row("tm", corps)["teamMemberMaxNum"].asUInt();
+    for (int calls = 0; team_[3].size() < lords && calls < kMostCalls; ++calls) {
+        ask(300, list(kRaidCall, "", "Who comes with me?", place, own("pi")));
+        pass(await("lords for a raid"));
     }
-    const Json::Value& host = row("tm", team_[2].asInt());
-    if (team_[3].size() < host["teamMemberMaxNum"].asUInt()) return 0;
     const int merit = own(kMerit);
     latest_ = 0;
-    if (!does(2008, list(team_[1]))) return 0;
-    pass(90);
+    if (!does(2008, list(team_[1]))) return does(2003, list(team_[1])), 5;
+    pass(45);
     const bool isWon = latest_ == corps;
     fought(isWon);
     if (isWon) note("wins a raid for " + std::to_string(own(kMerit) - merit) + " merit");
@@ -553,18 +560,21 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
 
 void Beginner::wishForGear(std::vector<Wish>& wishes) {
     constexpr int kAhead = 2, kFairChance = 70;
+    constexpr double kSmallChange = 30; // parts of his silver
     const int chance = part("equip")["mv"].asInt();
     if (isResting(kStrengthening) || (chance < kFairChance && eagerness("strengthen") == 1)) return;
     for (const int id : formed()) {
-        const bool isScholar = row("gen", id)["HeroType"] == "Spell";
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
             const Json::Value& item = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
             if (item.isNull() || item["lv"].asInt() >= building(kArmoury) + kAhead) continue;
-            if (slot == (isScholar ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE)) continue;
+            if (!isUseful(slot, id)) continue;
             const Json::Value& row = this->row("eq", item["rid"].asInt());
-            wishes.push_back({eagerness("strengthen"),
-                              Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt()),
-                              row["name"].asString(), 501, list(item["id"], chance, false), 5});
+            const int price = Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt());
+            // One level of a fine piece adds more than one of a plain piece. Small change doesn't count.
+            const double growth = double(Gear::GROWTH[row["color"].asInt()][slot]) / Gear::GROWTH[0][slot];
+            const double worth = growth * std::min(1.0, price * kSmallChange / std::max(1, own(kSilver)));
+            wishes.push_back({worth * eagerness("strengthen"), price, row["name"].asString(), 501,
+                              list(item["id"], chance, false), 5});
         }
     }
 }
@@ -675,11 +685,16 @@ int Beginner::fight() {
     if (own(kOrders) <= kReserve || !lacks_.contains(kMerit)) return 0;
     for (int map = furthest; map >= 0; --map) {
         const Json::Value* richest = nullptr;
+        const auto worth =
+            [this](const Json::Value& army) { // in merit, and in gear that they may leave behind
+                const int drop = army["dropItemId"].asInt();
+                return army["rewardJunGong"].asInt() *
+                       (1 + (drop ? 4 * gainOf(drop) * army["dropRate"].asDouble() : 0));
+            };
         for (const Json::Value& army : row("wm", map)["armyDatas"]) {
             const int id = army["id"].asInt();
             if (army["type"] == kLegion || !beaten_[map].contains(id) || !dares(id)) continue;
-            if (!richest || army["rewardJunGong"].asInt() > (*richest)["rewardJunGong"].asInt())
-                richest = &army;
+            if (!richest || worth(army) > worth(*richest)) richest = &army;
         }
         if (richest) return attack(map, *richest);
     }
@@ -728,12 +743,12 @@ void Beginner::play(int minutes) {
         waitsFor_ = "time";
         int taken = 0;
         for (const auto deed :
-             {&Beginner::goToWar,     &Beginner::goToMines,  &Beginner::takeRewards, &Beginner::chooseTask,
-              &Beginner::takeGifts,   &Beginner::collect,    &Beginner::travel,      &Beginner::settle,
-              &Beginner::joinLegion,  &Beginner::trade,      &Beginner::passOn,      &Beginner::callSoldiers,
-              &Beginner::dress,       &Beginner::formUp,     &Beginner::train,       &Beginner::spendGold,
-              &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,        &Beginner::raid,
-              &Beginner::rob,         &Beginner::fight}) {
+             {&Beginner::goToSiege,    &Beginner::goToWar,     &Beginner::goToMines,  &Beginner::takeRewards,
+              &Beginner::chooseTask,   &Beginner::takeGifts,   &Beginner::collect,    &Beginner::travel,
+              &Beginner::settle,       &Beginner::joinLegion,  &Beginner::trade,      &Beginner::passOn,
+              &Beginner::callSoldiers, &Beginner::dress,       &Beginner::formUp,     &Beginner::train,
+              &Beginner::spendGold,    &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
+              &Beginner::raid,         &Beginner::rob,         &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;
@@ -762,7 +777,7 @@ void Beginner::playDays(int days) {
     };
     const std::vector<Session> curious = {{10, 60}, {12, 60}, {14, 60}, {16, 60},
                                           {18, 60}, {20, 60}, {22, 60}},
-                               usual = {{7, 20}, {12, 40}, {17, 30}, {19, 60}, {21, 50}, {22, 60}};
+                               usual = {{7, 20}, {12, 40}, {17, 30}, {20, 55}, {21, 50}, {22, 60}};
     for (int day = 0; day < days; ++day) {
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;

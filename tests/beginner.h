@@ -103,6 +103,7 @@ private:
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
     int valueAt(const Json::Value& item, int level);
+    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
     int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
 
     // What he does, each with the seconds that it took him: 0 when there is nothing to do.
@@ -145,6 +146,7 @@ private:
     double need(const char* good) const;
     double worthOf(const Json::Value& chest);
     double harvestOf(const Json::Value& good);
+    double gainOf(int gear);
     int priceOf(int good);
     bool use(int good); // one that he has, or buys
     bool isAtWork(const Json::Value& good);
@@ -157,7 +159,6 @@ private:
     int takeRewards();
     int chooseTask();
     int joinLegion();
-    std::string targetTitle();
     double eagerness(const std::string& condition) const; // more for what a target asks for
     void findGoalFaults(std::vector<std::string>& faults) const;
 
@@ -168,6 +169,7 @@ private:
     calendar::Hour hour() const;
     bool hasPlansTonight() const;
     void hearOfEvening(int message, const Json::Value& msg);
+    int goToSiege();
     int goToWar();
     int goToMines();
     mines::Field readMines();
@@ -195,7 +197,7 @@ private:
     std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
     std::map<int, int> learned_;               // the levels of his heroes
     std::set<std::string> lacks_;              // goods of which he wishes that he had more
-    Json::Value team_; // [0, its number, the host's, its members]: he gathers it for a raid
+    Json::Value team_;                         // for a raid: [0, its number, the host's, its members]
     Json::Value account_;
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
@@ -208,6 +210,7 @@ private:
     std::string at_;            // an event
     Json::Value map_, rest_;    // of the mines, and until when he can't move and dig there
     int spot_ = -1;             // where he stands in them
+    int city_ = -1;             // at whose siege he is
     std::map<int, int> lostAt_; // duels, by spot
     int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0;           // of this session

@@ -1,4 +1,4 @@
-// The great evenings of the year, as the beginner spends them: the war of the kingdoms and the silver mines.
+// The great evenings, as the beginner spends them: the sieges, the war of the kingdoms and the silver mines.
 #include "battle/EncouragementRules.h"
 #include "practice/player.h"
 #include "tests/beginner.h"
@@ -11,7 +11,7 @@ namespace war = calendar::war;
 namespace {
 
 constexpr int kFromLevel = events::kWar.level; // for the mines as well
-constexpr char kWar[] = "the war", kMines[] = "the mines";
+constexpr char kSiege[] = "the siege", kWar[] = "the war", kMines[] = "the mines";
 
 } // namespace
 
@@ -44,6 +44,36 @@ int Beginner::await(const std::string& what) {
     constexpr int kPatience = 15;
     diary_.back().waits[what] += kPatience;
     return kPatience;
+}
+
+// --- the sieges: he stands by his legion, before a city or on its walls, and has a share of its silver
+
+int Beginner::goToSiege() {
+    constexpr int kLate = 4; // minutes before a battle: nothing happens until then
+    if (own("legionId") <= 0) return 0;
+    const calendar::Hour now = hour();
+    const int battle = calendar::find(calendar::siege::kGatherings, now);
+    if (battle < 0) {
+        at_ = at_ == kSiege ? "" : at_;
+        if (refused_["tribute"] > server_.now() || calendar::siege::kEvening.hold(now)) return 0;
+        refused_["tribute"] = server_.now() + kDay / 4;
+        const Json::Value city = ask(2800, "[-1]")[1];
+        return city["tn"] == 1 && does(2807, list(city["rid"])) ? note("levies his legion's city"), 20 : 0;
+    }
+    if (at_ == kSiege) {
+        constexpr int kBoosts = 2;
+        const bool isEager = diary_.back().income[at_].deeds <= kBoosts;
+        if (isEager && own(kMerit) >= encouragement::getMerit(level()) && does(2805, list(city_, false)))
+            return spend(5, "");
+        return await("the siege");
+    }
+    if (now.getMinuteOfDay() < calendar::siege::kGatherings[battle].end - kLate) return 0;
+    if (refused_["siege"] > server_.now()) return 0;
+    refused_["siege"] = server_.now() + kLate * 60;
+    city_ = ask(2800, "[-1]")[1]["rid"].asInt();
+    if (!does(2802, list(city_))) return 0;
+    at_ = kSiege;
+    return spend(20, "stands by his legion");
 }
 
 // --- the war: he signs up through the day, meets a champion, encourages his men and takes what is his

@@ -1,4 +1,5 @@
 // What the beginner is given, and what he does with his gold.
+#include "battle/ModelEquipmentDefine.h"
 #include "battle/RealmRules.h"
 #include "battle/ResourceUtil.h"
 #include "battle/TrainingRules.h"
@@ -156,6 +157,25 @@ bool Beginner::rally(int foe) {
     return best && use(best);
 }
 
+// What a piece of gear would add to his formation, of what it is worth to whoever wears nothing there: from 0
+// to 1.
+double Beginner::gainOf(int gear) {
+    const Json::Value& row = this->row("eq", gear);
+    const int slot = row["type"].asInt(), strengthened = building(kArmoury);
+    const auto value = [&](const Json::Value& piece) {
+        return ModelEquipmentDefine::getMainAttributeValue(
+            piece["color"].asInt(), slot, piece["initialAttributeValue"].asInt(), strengthened);
+    };
+    double most = 0;
+    for (const int id : formed()) {
+        if (hero(id)["glv"].asInt() < row["requireLevel"].asInt() || !isUseful(slot, id)) continue;
+        const Json::Value& worn = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
+        const int own = worn.isNull() ? 0 : value(this->row("eq", worn["rid"].asInt()));
+        most = std::max(most, 1 - double(own) / std::max(1, value(row)));
+    }
+    return most;
+}
+
 // What he wants most for his gold. He saves for it when it is too dear today.
 int Beginner::spendGold() {
     for (const Json::Value& owned : heard_[kGoods][0]) {
@@ -190,6 +210,15 @@ int Beginner::spendGold() {
             wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
                  offered["discountfactor"].asInt(), good["name"].asString(), kBuy, list(id));
     }
+    if (!isResting(kPurchases)) {
+        constexpr double kWorn = 15; // levies, on somebody who has nothing
+        for (const Json::Value& offered : table("itemlist")) {
+            const int id = offered["equimentRawId"].asInt();
+            const Json::Value& gear = row("eq", id);
+            if (offered["comeOutLevel"].asInt() <= level())
+                wish(kWorn * gainOf(id), gear["buyPrice"].asInt(), gear["name"].asString(), 511, list(id));
+        }
+    }
     const int taken = buy(wishes, kGold);
     if (taken) ask(3242, list(kAllKinds));
     return taken;
@@ -206,7 +235,7 @@ std::string Beginner::purposeOf(int request, const std::string& arguments) {
                      {1901, "less waiting"}, {1902, "builders"},      {2301, "time online"},
                      {2101, "quests"},       {2503, "days of login"}, {2701, "activeness"},
                      {2506, "campaign"},     {2604, "arena"},         {3220, "gift bags"},
-                     {3230, "lottery"},      {405, "tutorial"}};
+                     {3230, "lottery"},      {405, "tutorial"},       {511, "gear"}};
     if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;

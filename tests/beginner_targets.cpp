@@ -1,5 +1,6 @@
 // What the beginner is asked to do, and what he has of it.
 #include "battle/DailyQuestRules.h"
+#include "battle/LegionRules.h"
 #include "practice/player.h"
 #include "tests/beginner.h"
 
@@ -71,12 +72,20 @@ int Beginner::chooseTask() {
     return worth(best) && tasks["cn"].asInt() < daily::kLimit && does(1501, this->list(best)) ? 5 : 0;
 }
 
-// One that has room, the best first; and each day a gift for it.
+// One that has room, the best first. Each day he gives it what he may, for what helps him most.
 int Beginner::joinLegion() {
-    constexpr int kFromLevel = 21, kRoom = 50, kGift = 1000; // silver
+    constexpr int kFromLevel = 21, kRoom = 50;
     if (level() < kFromLevel || own("kid") < 0 || refused_["legion"] > server_.now()) return 0;
+    if (own("legionId") > 0) {
+        const int gift = legion::getMostGiven(level());
+        if (own(kSilver) < 2 * gift) return 0;
+        refused_["legion"] = server_.now() + kDay / 2;
+        for (const int art : {legion::kDrillMasters, legion::kTaxOffice, legion::kHall}) {
+            if (does(1712, list(art, gift))) return 15;
+        }
+        return 0;
+    }
     refused_["legion"] = server_.now() + kDay / 2;
-    if (own("legionId") > 0) return own(kSilver) > kGift && does(1712, list(0, kGift)) ? 10 : 0;
     if (part("legion")["ai"].asInt() > 0) return 0; // they are still thinking about it
     const Json::Value legions = ask(1701, list(0, 1, 50))[4];
     for (const Json::Value& legion : legions) {

@@ -262,6 +262,8 @@ TEST(HeroGrowth, inheritance) {
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_sliver_not_enough_tip"));
         player.fill("sl", 100000);
+        player.tapAt(kReceiver); // another one than gives
+        player.tap("Gongsun Zan Lv.12");
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_Inherit_Same_tip"));
         player.pass(3);

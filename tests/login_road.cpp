@@ -164,7 +164,7 @@ TEST(LoginRoad, addresses) {
     Setting::shared()->load(
         json::parse(R"({"noticeUrl": "http://n/%s/", "payUrl": "http://p/", "serverList": [
         {"zone": "Empty", "list": []},
-        {"zone": "Full", "list": [{"id": 7, "brUrl": "http://b/", "limitVer": ["99", 100]}, {"id": 8, "limitVer": ["99"]}]}
+        {"zone": "Full", "list": [{"id": 7, "limitVer": ["99", 100]}, {"id": 8, "limitVer": ["99"]}]}
     ]})"));
     const Setting* setting = Setting::shared();
     ASSERT_EQ(setting->getFirstServer(), setting->getServerDataByServerId(7));
@@ -176,11 +176,6 @@ TEST(LoginRoad, addresses) {
     ServerConfigInfo::serverData = *setting->getFirstServer();
     EXPECT_EQ(ServerInfoItem::getNoticeScroll(), "http://n/%s/scroll/7.json");
     EXPECT_EQ(ServerInfoItem::getPayChannelURL(), "http://p/pay/channel/ad/7");
-    const char* const reports[][2] = {
-        {"p12_3", "http://b/br_pvp/p12_3"}, {"t9", "http://b/br_temp/t9"}, {"m5", "http://b/br_legion/m5"},
-        {"l5", "http://b/br_legion/l5"},    {"x1", "http://b/"},           {"", "http://b/"},
-    };
-    for (const auto& [id, url] : reports) EXPECT_EQ(ServerInfoItem::getBattleReportURL(id), url);
 }
 
 namespace {

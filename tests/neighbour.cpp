@@ -1,5 +1,9 @@
 #include "tests/neighbour.h"
 
+#include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
 #include "practice/world.h"
 #include "tests/player.h"
 
@@ -53,6 +57,57 @@ const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
      }},
     {"back", [](Player& p, const Json::Value&) { return p.rest(), p.host.stage.back(), true; }},
     {"pass", [](Player& p, const Json::Value& order) { return p.pass(order[1].asFloat()), true; }},
+    {"tag", [](Player& p, const Json::Value& order) {
+         const int tag = order[1].asInt();
+         if (!p.patiently([&] { return p.host.stage.find(tag) != nullptr; })) return false;
+         return p.rest(), p.host.stage.tap(p.host.stage.find(tag));
+     }},
+    {"head", [](Player& p, const Json::Value& order) { // above or below a text
+         if (!p.reads(order[1].asString())) return false;
+         p.rest();
+         return p.host.stage.tap(p.host.stage.find(order[1].asString())->getWorldBox().centre() + pointOf(order, 2));
+     }},
+    {"headTag", [](Player& p, const Json::Value& order) {
+         const int tag = order[1].asInt();
+         if (!p.patiently([&] { return p.host.stage.find(tag) != nullptr; })) return false;
+         return p.rest(), p.host.stage.tap(p.host.stage.find(tag)->getWorldBox().centre() + pointOf(order, 2)); }},
+    {"beside", [](Player& p, const Json::Value& order) { // the button of a text's row
+         if (!p.reads(order[1].asString())) return false;
+         p.rest();
+         Node* row = p.host.stage.find(order[1].asString());
+         for (; row; row = row->getParent()) {
+             std::function<Node*(Node*)> find = [&](Node* node) -> Node* {
+                 Label* label = dynamic_cast<Label*>(node);
+                 if (label && label->getString() == text(order[2].asCString())) return node;
+                 for (const auto& child : node->getChildren())
+                     if (Node* found = find(child.get())) return found;
+                 return nullptr; };
+             if (Node* found = find(row)) return p.host.stage.tap(found);
+         }
+         return false; }},
+    {"raid", [](Player& p, const Json::Value& order) {
+         gameWorld()->getModelTeam()->setCropId(order[1].asInt());
+         gameWorld()->getModelTeam()->setTeamId(-1);
+         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(screens::create("TeamNpcView"), 10);
+         return p.rest(), true; }},
+    {"beside2", [](Player& p, const Json::Value& order) { return p.tap(order[1].asString() + ":"), true; }},
+    {"waits", [](Player& p, const Json::Value& order) {
+         return p.patiently([&] { return p.host.stage.sees(order[1].asString()); }); }},
+    {"endBattle", [](Player& p, const Json::Value&) { return p.endBattle(), true; }},
+    {"leaveBattle", [](Player& p, const Json::Value&) { return p.leaveBattle(), true; }},
+    {"breaks", [](Player& p, const Json::Value&) {
+         TcpConnector::shared()->breakConnect();
+         return p.patiently([&] { return !p.complaint().empty(); }); }},
+    {"isLost", [](Player& p, const Json::Value&) {
+         return p.patiently([&] { return !p.complaint().empty(); }); }},
+    {"comeBack", [](Player& p, const Json::Value&) { return p.comeBack(), true; }},
+    {"texts", [](Player& p, const Json::Value&) {
+         p.rest();
+         std::string all;
+         for (const std::string& line : p.host.stage.texts()) all += line + " | ";
+         std::printf("%s\n", all.c_str());
+         std::fflush(stdout);
+         return true; }},
     {"save", [](Player& p, const Json::Value& order) { return p.save(order[1].asString()), true; }},
 };
 
@@ -66,7 +121,7 @@ Neighbour::Neighbour(const practice::Server& server, const std::string& name) {
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, ends[1], kLine);
     const std::string program = std::filesystem::read_symlink("/proc/self/exe"),
-                      folder = std::filesystem::current_path().filename().string() + "_neighbour",
+                      folder = std::filesystem::current_path().filename().string() + "_" + name,
                       address = server.url("");
     std::array<const char*, 6> words = {program.c_str(), kWord, folder.c_str(), address.c_str(),
                                         name.c_str()};

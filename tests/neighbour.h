@@ -34,7 +34,7 @@ public:
     static bool isOne(int count, char** words);
     static int live(char** words);
 
-private:
+public:
     bool asks(std::initializer_list<Json::Value> order);
 
     int process_ = 0, line_ = -1; // to his ear and from his mouth

@@ -11,10 +11,13 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/ClickEffect.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFMenuItemImage.h"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <thread>
 
@@ -170,6 +173,35 @@ void Player::write(Point field, const std::string& words) {
     tapAt(field);
     for (int i = 0; i < 40; ++i) EditBox::eraseNext(), EditBox::erase();
     host.stage.type(words);
+}
+
+std::vector<const MenuItem*> Player::buttons() const {
+    const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
+    const Node* const window = touches().getUppermostWindow();
+    std::vector<const MenuItem*> found;
+    const std::function<void(const Node*, Rect)> collect = [&](const Node* node, Rect seen) {
+        if (node->isHidden()) return;
+        const Rect box = node->getWorldBox();
+        if (node->isClipping()) seen = seen.intersect(box);
+        const auto* const button = dynamic_cast<const MenuItem*>(node);
+        if (button && button->isEnabled() && seen.contains(box.centre()) &&
+            !(window && button->isBehind(window)))
+            found.push_back(button);
+        for (const Ref<Node>& child : node->getChildren()) collect(child, seen);
+    };
+    collect(host.stage.getScene(), screen);
+    return found;
+}
+
+bool Player::leavesAt(Point place) const {
+    const bool isAsked = dynamic_cast<const ExitView*>(touches().getUppermostWindow());
+    return std::ranges::any_of(buttons(), [&](const MenuItem* button) {
+        const auto* const item = dynamic_cast<const SFMenuItemImage*>(button);
+        if (!item || !item->getCaption() || !button->getWorldBox().contains(place)) return false;
+        const std::string& caption = item->getCaption()->getString();
+        return (isAsked && caption == text("PayChannelViewWithOC_Comfirm")) ||
+               caption == text("AccountViewMgr_ChangeAccount");
+    });
 }
 
 void Player::endBattle() {

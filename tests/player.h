@@ -10,6 +10,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "engine/scene/menu.h"
 #include "practice/server.h"
 #include "tests/host.h"
 
@@ -42,6 +43,10 @@ public:
     void write(Point field, const std::string& words); // in place of what it holds
 
     Point heapOf(const char* price) const; // of gold, in the gold shop
+
+    // The buttons that a finger can reach, and whether a tap there would end the game or change the account.
+    std::vector<const engine::MenuItem*> buttons() const;
+    bool leavesAt(Point place) const;
 
     void endBattle(); // as soon as he may
     void leaveBattle();

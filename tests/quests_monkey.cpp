@@ -11,7 +11,6 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/SFMenuItemImage.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -68,13 +67,6 @@ private:
 
 // --- who taps at random
 
-void eachButton(const Node* node, const std::function<void(const MenuItem&)>& function) {
-    if (node->isHidden()) return;
-    const auto* const button = dynamic_cast<const MenuItem*>(node);
-    if (button && button->isEnabled()) function(*button);
-    for (const Ref<Node>& child : node->getChildren()) eachButton(child, function);
-}
-
 class Monkey : public Newcomer {
 public:
     void play();
@@ -83,7 +75,6 @@ private:
     int luck(int count) { return int(luck_() % uint32_t(count)); }
     void act();
     Point choosePlace();
-    bool leavesAt(Point place) const;
     void watch();
 
     std::mt19937 luck_{seed()};
@@ -126,26 +117,10 @@ void Monkey::act() {
 
 Point Monkey::choosePlace() {
     if (shown() && luck(4)) return target(); // it glows
+    const std::vector<const MenuItem*> known = buttons();
+    if (!known.empty() && luck(2)) return known[size_t(luck(int(known.size())))]->getWorldBox().centre();
     const Rect seen(director().getVisibleOrigin(), director().getVisibleSize());
-    std::vector<Point> buttons;
-    eachButton(host.stage.getScene(), [&](const MenuItem& button) {
-        const Point centre = button.getWorldBox().centre();
-        if (seen.contains(centre)) buttons.push_back(centre);
-    });
-    if (!buttons.empty() && luck(2)) return buttons[size_t(luck(int(buttons.size())))];
     return seen.origin + Point{float(luck(int(seen.size.width))), float(luck(int(seen.size.height)))};
-}
-
-// What would end the program, or change the account.
-bool Monkey::leavesAt(Point place) const {
-    bool leaves = false;
-    eachButton(host.stage.getScene(), [&](const MenuItem& button) {
-        const auto* const item = dynamic_cast<const SFMenuItemImage*>(&button);
-        if (!item || !item->getCaption() || !button.getWorldBox().contains(place)) return;
-        for (const char* key : {"PayChannelViewWithOC_Comfirm", "AccountViewMgr_ChangeAccount"})
-            leaves |= item->getCaption()->getString() == text(key);
-    });
-    return leaves;
 }
 
 // Whatever takes all touches goes with a few taps.

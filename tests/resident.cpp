@@ -1,9 +1,18 @@
 #include "tests/resident.h"
 
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "practice/world.h"
 
+#include "Classes/ui/SFMenuItemImage.h"
+
+#include <algorithm>
 #include <climits>
+#include <ctime>
+#include <fstream>
 #include <malloc.h>
 
 using namespace engine;
@@ -54,22 +63,33 @@ int countKilobytes() {
 
 } // namespace
 
-Resident::Resident() {
+Resident::Resident() : Traveller(kShapes[0], 60) {
     const int64_t now = server.now();
-    server.edit([now](Json::Value& document) { document["opened"] = Json::Int64(now); }); // it is spring
-    start();
-    play("Zhao");
-    server.edit([](Json::Value& document) {
+    server.edit([now](Json::Value& document) {
+        document["opened"] = Json::Int64(now); // it is spring
         Json::Value& lord = *document["players"].begin();
-        lord["playerInfo"]["gs"] = 12000;
-        lord["castle"]["bl"].clear();
+        practice::merge(lord, json::parse(R"({
+            "playerInfo": {"gs": 12000, "legionId": 3, "gl": 5000, "sl": 2000000, "fd": 500000, "sn": 200000,
+                           "jg": 20000, "ww": 5000, "jl": 200},
+            "legion": {"si": {"lo": 0}},
+            "goods": {"5001": 3, "5002": 3, "5003": 3, "5005": 3, "5101": 3, "5201": 3}})"));
+        Json::Value& buildings = lord["castle"]["bl"] = Json::arrayValue;
         for (const int id : {0, 2, 6, 7, 8, 10, 11, 15, 19}) {
             Json::Value building;
             building["rid"] = id;
             building["lv"] = 60;
-            lord["castle"]["bl"].append(building);
+            buildings.append(building);
         }
+        Json::Value& items = lord["equip"]["el"];
+        for (const int row : {1, 2, 3, 4, 5, 6, 7, 13, 20, 26, 5001}) {
+            Json::Value item = json::parse(R"({"pn": 0, "egn": "", "rf": [], "lv": 10, "ddl": 0})");
+            item["rid"] = row;
+            item["id"] = 10000 + row;
+            items.append(item);
+        }
+        lord["nextItem"] = 20000;
     });
+    ActiveOption::openCastleView();
     pass(3);
 }
 
@@ -160,4 +180,138 @@ std::string Resident::spendAYear(float speed) {
     compare("observers", before.observers, after.observers, 0);
     compare("KB", before.kilobytes, after.kilobytes, kNoise);
     return grown + trouble_;
+}
+
+// --- all that there is to see
+
+// A button as a player knows it: what it stands in, what it says, and where.
+std::string Resident::pathOf(const MenuItem& button) const {
+    const auto* const item = dynamic_cast<const SFMenuItemImage*>(&button);
+    const Point place = button.getWorldBox().centre();
+    std::string path;
+    std::string_view last;
+    for (const Node* node = button.getParent(); node; node = node->getParent()) {
+        const std::string_view name = typeid(*node).name();
+        if (!name.starts_with("N6engine") && name != last) path += " " + std::string(name);
+        last = name;
+    }
+    return formatString("%s %d %d,%d%s", item && item->getCaption() ? item->getCaption()->getString().c_str() : "",
+                        button.getTag(), int(place.x) / 8, int(place.y) / 8, path.c_str());
+}
+
+void Resident::lookAround(const char* place) {
+    constexpr int kMost = 500;
+    static const bool talks = std::getenv("ENDURE_TALKS");
+    int count = 0;
+    for (int quiet = 0; count < kMost && quiet < 12;) {
+        rest();
+        const std::vector<const MenuItem*> known = buttons();
+        const auto next = std::ranges::find_if(known, [this](const MenuItem* button) {
+            return !leavesAt(button->getWorldBox().centre()) && !pressed_.contains(pathOf(*button));
+        });
+        if (next != known.end()) {
+            quiet = 0;
+            ++count;
+            const std::string path = pathOf(**next);
+            pressed_.insert(path);
+            if (talks) std::printf("  %s\n", path.c_str()), std::fflush(stdout);
+            host.stage.tap((*next)->getWorldBox().centre());
+            pass(0.5f);
+        } else if (host.stage.sees(text("FightView_Result"))) {
+            host.stage.tap(text("FightView_Result"));
+            pass(2);
+        } else if (host.stage.sees(text("FightView_Btn_Back"))) {
+            host.stage.tap(text("FightView_Btn_Back"));
+            pass(2);
+        } else if (touches().getUppermostWindow()) {
+            ++quiet;
+            if (talks) std::printf("  back from %s\n", typeid(*touches().getUppermostWindow()).name());
+            host.stage.back();
+            pass(0.5f);
+        } else {
+            break;
+        }
+        if (!complaint().empty()) std::printf("%s: %s\n", place, complaint().c_str()), save("complaint");
+    }
+    if (const Node* const window = touches().getUppermostWindow())
+        std::printf("%s: can't close %s\n", place, typeid(*window).name()), save(std::string("stuck_") + place);
+    if (count) std::printf("%s: %d presses\n", place, count);
+}
+
+namespace {
+
+template <int kBuilding>
+void openBuilding() {
+    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kBuilding);
+}
+
+long residentKilobytes() {
+    std::ifstream file("/proc/self/statm");
+    long all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * 4;
+}
+
+} // namespace
+
+void Resident::tour() {
+    using Building = ModelMainCastle::Building;
+    constexpr struct {
+        const char* name;
+        void (*open)();
+        int season = -1, hour = 0, minute = 0;
+    } kPlaces[] = {
+        {"castle", [] {}, calendar::Spring, 14, 30},
+        {"hall", openBuilding<Building::Hall>},
+        {"barracks", openBuilding<Building::Barracks>},
+        {"armoury", openBuilding<Building::Armoury>},
+        {"folk", openBuilding<Building::FolkHouses>},
+        {"academy", openBuilding<Building::Academy>},
+        {"granary", openBuilding<Building::Granary>},
+        {"counting", openBuilding<Building::CountingHouse>},
+        {"treasury", openBuilding<Building::Treasury>},
+        {"workshop", openBuilding<Building::Workshop>},
+        {"recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
+        {"formation", [] { hooks::ArmyView::switchTableViewFormation(); }},
+        {"heroes", [] { ActiveOption::openOver("HeroNewView"); }},
+        {"events", [] { ActiveOption::openOver("LargeActivityPage"); }},
+        {"settings", [] { ActiveOption::openOver("QuestionTab"); }},
+        {"shop", ActiveOption::openShop},
+        {"vip", [] { ActiveOption::openOver("VipShopView"); }},
+        {"legion", ActiveOption::openLegion},
+        {"arena", ActiveOption::openArenaView},
+        {"inherit", ActiveOption::openInherit},
+        {"lottery", [] { ActiveOption::openOver("ChouJiangView"); }},
+        {"bright", [] { ActiveOption::openOver("BrightActiveView"); }},
+        {"everyday", [] { ActiveOption::openOver("EveryDayRewardList"); }},
+        {"chat", [] { ActiveOption::openOver("ChatRoomView"); }},
+        {"mail", [] { ActiveOption::openOver("MailViewTab"); }},
+        {"rank", [] { ActiveOption::openOver("RankListView"); }},
+        {"campaign", ActiveOption::openBattleView},
+        {"world", ActiveOption::openWorldView},
+        {"local", [] { ActiveOption::openWorldView(); hooks::LocalMapView::open(102, 0); }},
+        {"farm", ActiveOption::openFarmView},
+        {"silver", ActiveOption::openSilverView},
+        {"siege", [] { ActiveOption::openWorldView(); hooks::SeigeTeamView::open(0); }, calendar::Spring, 20, 5},
+        {"war hub", [] { ActiveOption::openOver("LargeActivityPage"); }, calendar::Summer, 12, 0},
+        {"war", [] { ActiveOption::openOver("KindomFightPanelView"); }, calendar::Summer, 21, 5},
+        {"mines", [] { SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView"); }, calendar::Autumn, 21, 5},
+        {"arena day", ActiveOption::openArenaView, calendar::Winter, 21, 0},
+    };
+    if (before_.isNull()) before_ = *server.document()["players"].begin();
+    pressed_.clear();
+    server.edit([&](Json::Value& document) { *document["players"].begin() = before_; });
+    pass(1);
+    for (const auto& [name, open, season, hour, minute] : kPlaces) {
+        const double begin = double(std::clock()) / CLOCKS_PER_SEC;
+        if (season >= 0) wait(calendar::Season(season), hour, minute);
+        open();
+        pass(2);
+        lookAround(name);
+        ActiveOption::openCastleView();
+        pass(2);
+        const Household now = count();
+        std::printf("%-10s %5d objects, %4d nodes, %3d observers, %6d KB, %3d pictures, %6ld KB resident, %.1f s\n", name, now.objects, now.nodes, now.observers, now.kilobytes, int(textures().count()), residentKilobytes(), double(std::clock()) / CLOCKS_PER_SEC - begin);
+        std::fflush(stdout);
+    }
 }

@@ -5,12 +5,16 @@
 //     EXPECT_EQ(player.spendAYear(100), "");
 #pragma once
 
-#include "tests/player.h"
+#include "tests/traveller.h"
 
-class Resident : public Player {
+#include <set>
+
+class Resident : public Traveller {
 public:
     Resident();
     void live(float days, float speed);  // in frames of 1/60 s; a speed of 1 is the player's own
+    void lookAround(const char* place);  // presses each button that he finds, and those that they lead to
+    void tour();
     std::string spendAYear(float speed); // four days: what piled up, got stuck or went wrong; nothing is best
 
 private:
@@ -26,6 +30,9 @@ private:
     void visitEvents(); // the windows of the war events
     void complain(const std::string& what, int hour);
 
+    std::string pathOf(const engine::MenuItem& button) const;
+    std::set<std::string> pressed_;
+    Json::Value before_;
     double hours_ = 0;
     std::string trouble_; // the first
 };

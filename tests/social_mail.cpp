@@ -214,7 +214,7 @@ TEST(SocialMail, tellsWhatHasHappened) {
         {R"("tm": 0, "iap": true, "bid": -1)", "You have attacked Li and lost. Silver taken: 70.", 5, true},
         {R"("tm": 0, "iaw": true, "bid": -1)", "Li has attacked and defeated you. You lose 70 silver.", 6,
          true},
-        {R"("tm": 0, "bid": 2)", "Li has attacked you in vain. Li fled and left 70 silver behind.", 6, true},
+        {R"("tm": 0, "bid": 2)", "Li has attacked you in vain. Silver that Li has left behind: 70.", 6, true},
         {R"("tm": 1, "rt": 0, "ihtf": true, "idr": true)", "The rushed harvest of your farm is in: 70 food.",
          1, true},
         {R"("tm": 1, "rt": 1, "iap": true, "iaw": true)",

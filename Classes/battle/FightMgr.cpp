@@ -36,8 +36,6 @@ View* cover(const char* node, int z) {
 
 const auto answeredPlay =
     hooks::FightMgr::play.answer([](const std::string& report) { FightMgr::shared()->play(report); });
-const auto answeredResult = hooks::FightMgr::playResult.answer(
-    [](const std::string& report) { FightMgr::shared()->play(report, false); });
 const auto answeredRecord = hooks::FightMgr::playRecord.answer(
     [](const std::string& place) { FightMgr::shared()->playRecord(place); });
 const auto answeredTutorial =
@@ -49,8 +47,6 @@ const auto answeredWarBattle = hooks::FightMgr::playWarBattle.answer(
 const auto answeredBusy =
     hooks::FightMgr::isBusy.answer([](bool& busy) { busy = FightMgr::shared()->isBusy(); });
 const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::shared(); });
-const auto answeredId = hooks::FightMgr::setReportId.answer(
-    [](const std::string& report) { FightMgr::shared()->setReportId(report); });
 
 } // namespace
 
@@ -81,10 +77,8 @@ void FightMgr::fightReport(SFActionEvent* event) {
     battles_.push_back(std::move(battle));
 }
 
-void FightMgr::play(const std::string& report, bool hasDuels) {
-    Battle battle = battleOf(report, 0);
-    battle.hasDuels = hasDuels;
-    add(std::move(battle));
+void FightMgr::play(const std::string& report) {
+    add(battleOf(report, 0));
 }
 
 void FightMgr::playRecord(const std::string& place) {

@@ -21,7 +21,7 @@ public:
 
     // By the id of its report, or by the place of a record. While another one is about to begin they do
     // nothing.
-    void play(const std::string& report, bool hasDuels = true);
+    void play(const std::string& report);
     void playRecord(const std::string& place);
     void playTutorial();                                  // its report lies with the game
     void fightReportWithContent(const std::string& text); // soon after another text it is ignored
@@ -34,9 +34,6 @@ public:
 
     void fightReport(SFActionEvent* event); // 10701
     void update(float dt);                  // by itself
-
-    const std::string& getReportId() const { return reportId_; }
-    void setReportId(const std::string& id) { reportId_ = id; }
 
 private:
     struct Battle {
@@ -52,7 +49,6 @@ private:
 
     std::deque<Battle> battles_; // still to be shown
     bool isWarShown_ = false;
-    std::string reportId_;
     std::optional<double> lastText_; // when one was shown
     ViewNotify notify_;
 };

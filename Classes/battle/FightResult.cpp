@@ -1,5 +1,6 @@
 #include "Classes/battle/FightResult.h"
 
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -11,6 +12,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Reward.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
@@ -21,7 +23,7 @@ namespace {
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5, kHeroesShown = 5;
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
-constexpr Style kAmount{.size = "size12", .colour = "white_1", .outline = "color_black"};
+constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};
@@ -151,30 +153,33 @@ void FightResult::showLosses(const FightDuel& report) {
 void FightResult::showReward(const FightDuel& report) {
     if (!isWorth(report)) return;
     add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
-        {.at = {-110, 15}, .anchor = Centre});
-    struct Coin {
+        {.at = {0, 15}, .anchor = Centre});
+    struct Booty {
         const char* icon;
-        int amount;
+        Reward reward;
     };
-    std::vector<Coin> coins = {report.merit > 0 ? Coin{"cj_6.png", report.merit}
-                                                : Coin{"cj_8.png", report.prestige},
-                               {"cj_2.png", report.silver}};
-    std::erase_if(coins, [](const Coin& coin) { return coin.amount < 1; });
+    std::vector<Booty> coins = {report.merit > 0 ? Booty{"cj_6.png", {Reward::Merit, report.merit}}
+                                                 : Booty{"cj_8.png", {Reward::Prestige, report.prestige}},
+                                {"cj_2.png", {Reward::Silver, report.silver}}};
+    std::erase_if(coins, [](const Booty& coin) { return coin.reward.amount < 1; });
     const bool hasItem = report.dropItem > 0;
-    constexpr float kStep = 150;
-    Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -50};
-    for (const auto& [icon, amount] : coins) {
-        add(board_.get(),
-            {{picture(icon), {.at = at}},
-             {picture("pop.png"), {.at = at + Point{30, 30}}},
-             {label(formatString("+%d", amount), kAmount), {.at = at + Point{28, 30}, .anchor = Centre}}});
+    constexpr float kStep = 170, kBelow = 52;
+    Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -43};
+    for (const auto& [icon, reward] : coins) {
+        Node* const coin = add(board_.get(), picture(icon), {.at = at});
+        coin->setScale(0.8f);
+        add(board_.get(), label("+" + reward.inWords(), kAmount),
+            {.at = at - Point{0, kBelow}, .anchor = Centre});
         at.x += kStep;
     }
     if (!hasItem) return;
-    CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
-    booty->setType(CCSpriteTips::Item, report.dropItem);
-    booty->setScale(0.81f);
-    add(board_.get(), booty, {.at = at});
+    CCSpriteTips* item = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
+    item->setType(CCSpriteTips::Item, report.dropItem);
+    item->setScale(0.65f);
+    add(board_.get(), item, {.at = at});
+    const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
+    add(board_.get(), fitWidth(label(name, kAmount), kStep - 10),
+        {.at = at - Point{0, kBelow}, .anchor = Centre});
 }
 
 void FightResult::start() {

@@ -36,6 +36,7 @@ void keepShape(Node* thing) {
 }
 
 bool MultiFightGrouping::init() {
+    constexpr Point kBesideChat{84, 0}; // whose button stands in the attackers' corner while they gather
     if (!Layer::init()) return false;
     ground_ = battleGround(1);
     addChild(ground_);
@@ -43,6 +44,7 @@ bool MultiFightGrouping::init() {
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, false);
         ground_->addChild(fields_[size_t(side)]);
     }
+    fields_[0]->setPosition(kBesideChat);
     return true;
 }
 

@@ -40,9 +40,14 @@ bool MapPage::init(int map) {
     if (!Sprite::init()) return false;
     map_ = map;
     frames().loadSheet("nextArmy.plist"); // the light round the next army
-    setPicture(formatString("map_%d.webp", map));
+    const std::string file = formatString("map_%d.webp", map);
+    const Size screen = adapterGetVisibleSize();
+    setPicture(file);
     setAnchor(0, 1);
-    setScale(adapterGetVisibleSize().width / kWidth);
+    setScale(screen.width / kWidth);
+    if (getContentSize().height * getScale() < screen.height) // an upright phone sees beyond it, into the dark
+        add(this, picture(file), {.anchor = UpLeft})->setColor({90, 90, 100});
+    armies_ = add(this, Node::create());
     scrollTo(0);
     updateTroolList();
     return true;
@@ -55,7 +60,7 @@ void MapPage::updateTroolList() {
     if (!campaign->isMapExist(map_)) return;
     const ModelWarpathMap& map = campaign->getMapById(map_);
     const auto& armies = rowOf(map_).getArmyRawList();
-    removeAllChildren();
+    armies_->removeAllChildren();
     for (size_t place = 0; place < armies.size(); ++place) {
         if (const ModelWarpathDefeated* beaten = map.getDefeatedArmy().find(armies.at(place).getId()))
             addDefeated(place, Beaten, beaten->getStar());
@@ -79,7 +84,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
     const int kind = std::clamp(army.getType(), 0, int(campaign::kCommander));
     const auto& look = kLooks[kind];
-    Sprite* marker = add(this, picture(state == Beyond ? look.far : look.near),
+    Sprite* marker = add(armies_, picture(state == Beyond ? look.far : look.near),
                          {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
                           .anchor = UpLeft,
                           .tag = army.getId()});
@@ -103,8 +108,8 @@ Node* MapPage::armyAt(Point place) const {
     constexpr float kReach = 64; // from its middle to its name; of two in reach the nearer one is meant
     const Point here = toLocal(place);
     const auto way = [&](const Ref<Node>& army) { return (army->getBoundingBox().centre() - here).length(); };
-    const auto nearest = std::ranges::min_element(getChildren(), {}, way);
-    return nearest != getChildren().end() && way(*nearest) <= kReach ? nearest->get() : nullptr;
+    const auto nearest = std::ranges::min_element(armies_->getChildren(), {}, way);
+    return nearest != armies_->getChildren().end() && way(*nearest) <= kReach ? nearest->get() : nullptr;
 }
 
 // --- where it stands
@@ -117,7 +122,7 @@ void MapPage::scrollTo(float top) {
 
 Node* MapPage::showArmy(int id) {
     constexpr float kEdge = 120; // the bars above and below, and the army's name
-    Node* const army = getChildByTag(id);
+    Node* const army = armies_->getChildByTag(id);
     if (!army) return nullptr;
     const float place = army->getBoundingBox().centre().y * getScale(); // above the lower edge
     const float height = getContentSize().height * getScale();

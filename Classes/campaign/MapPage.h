@@ -23,6 +23,7 @@ private:
     enum State { Beaten, Next, Beyond };
     void addDefeated(size_t place, State state, int stars = 0);
 
+    engine::Ref<engine::Node> armies_;
     int map_ = 0;
     int next_ = 0; // the army that was in sight last
 };

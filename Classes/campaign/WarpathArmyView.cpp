@@ -20,6 +20,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
+#include "Classes/ui/Reward.h"
 #include "battle/CampaignRules.h"
 #include "battle/ScienceRules.h"
 
@@ -94,7 +95,8 @@ void WarpathArmyView::addReward() {
                             {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
                              startingAt(66, kMiddle)},
                             {picture("cj_6.png"), {{300, kMiddle}}},
-                            {label(formatString("+%d", merit), {.size = "size3"}), startingAt(354, kMiddle)},
+                            {label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}),
+                             startingAt(354, kMiddle)},
                         });
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));

@@ -34,7 +34,7 @@ bool EquipNewCell::init(const SFGrideTableView* grid, int index) {
 }
 
 void EquipNewCell::setName(const std::string& name) {
-    const float room = getContentSize().width - name_->getPosition().x - 8;
+    const float room = getContentSize().width - name_->getPosition().x - 16;
     name_->setString(name);
     fitWidth(name_, room);
 }

@@ -11,7 +11,6 @@
 
 using namespace engine;
 
-REGISTER_SCREEN(ArmyView);
 
 namespace {
 

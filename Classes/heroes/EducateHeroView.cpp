@@ -51,7 +51,7 @@ void EducateHeroView::initLineView() {
         const char* caption;
         Ref<Label>& value;
     } kFacts[] = {
-        {"ArmyTrainningModeChoice_Reincarnation", reborn_}, {"", kind_}, {"showHero_Skill", skill_}};
+        {"ArmyTrainningModeChoice_Reincarnation", reborn_}, {"ArmyEducateView_Kind", kind_}, {"showHero_Skill", skill_}};
     float y = 336;
     for (const auto& [caption, value] : kFacts) {
         value = label("", kValue);

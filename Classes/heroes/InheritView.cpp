@@ -119,9 +119,10 @@ void InheritView::updateModel() {
     std::vector<std::string> heroes;
     for (const ModelHero& hero : roster())
         heroes.push_back(formatString("%s Lv.%d", hero.getHeroRaw().getName(), hero.getHeroLv()));
-    for (Side* side : {&giver_, &receiver_}) {
+    const int others = heroes.size() > 1 ? 1 : 0; // nobody gives to himself
+    for (const auto& [side, first] : {std::pair{&giver_, 0}, {&receiver_, others}}) {
         const auto chosen = std::ranges::find(roster(), side->hero, &ModelHero::getRid);
-        side->heroes->setItems(heroes, chosen == roster().end() ? 0 : int(chosen - roster().begin()));
+        side->heroes->setItems(heroes, chosen == roster().end() ? first : int(chosen - roster().begin()));
     }
     choose();
 }

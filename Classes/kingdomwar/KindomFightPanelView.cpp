@@ -118,26 +118,27 @@ void KindomFightPanelView::initButtons() {
     constexpr struct {
         Tag tag;
         const char *picture, *caption;
-        float x;
         void (KindomFightPanelView::*clicked)();
     } kButtons[] = {
         // One of the first four at a time.
-        {List, "applylist", "KindomFightApplyListView_BaoMing", 380, &KindomFightPanelView::clickList},
-        {Watch, "watch", "RecordCell_WarReport", 380, &KindomFightPanelView::clickWatch},
-        {Join, "join", "TeamNpcView_Join", 380, &KindomFightPanelView::clickJoin},
-        {Reward, "reward", "Common_Award", 380, &KindomFightPanelView::clickReward},
-        {History, "kinghistory", "KindomFightKingView_ChaoDaiJi", 480, &KindomFightPanelView::clickHistory},
-        {Title, "kingtitle", "KindomFightKingHistoryItemView_GuoHao", 580, &KindomFightPanelView::clickTitle},
+        {List, "applylist", "KindomFightApplyListView_BaoMing", &KindomFightPanelView::clickList},
+        {Watch, "watch", "RecordCell_WarReport", &KindomFightPanelView::clickWatch},
+        {Join, "join", "TeamNpcView_Join", &KindomFightPanelView::clickJoin},
+        {Reward, "reward", "Common_Award", &KindomFightPanelView::clickReward},
+        {History, "kinghistory", "KindomFightKingView_ChaoDaiJi", &KindomFightPanelView::clickHistory},
+        {Title, "kingtitle", "KindomFightKingHistoryItemView_GuoHao", &KindomFightPanelView::clickTitle},
     };
-    for (const auto& [tag, picture, caption, x, clicked] : kButtons) {
+    std::vector<Node*> ways;
+    for (const auto& [tag, picture, caption, clicked] : kButtons) {
         const std::string normal = formatString("btn_kindomfight_%s_normal.png", picture),
                           pressed = formatString("btn_kindomfight_%s_down.png", picture);
-        SFMenuItemImage* const way =
-            add(getContainer(), button({normal.c_str(), pressed.c_str()}, {this, clicked}),
-                {.at = {x, 100}, .tag = tag});
+        SFMenuItemImage* const way = button({normal.c_str(), pressed.c_str()}, {this, clicked});
+        way->setTag(tag);
         add(way, label(caption, kValue), {.at = {0, -14}, .from = DownCentre, .anchor = Centre});
         way->setVisible(tag == History);
+        ways.push_back(way);
     }
+    buttons_ = add(getContainer(), line(ways, 36), {.at = {kMiddle, 100}, .anchor = Centre});
 }
 
 void KindomFightPanelView::closeCCWinForm() {
@@ -188,7 +189,7 @@ void KindomFightPanelView::showPhase(const calendar::Hour& now) {
 }
 
 void KindomFightPanelView::showButtons() {
-    const auto button = [this](Tag tag) { return getContainer()->getChildByTag(tag); };
+    const auto button = [this](Tag tag) { return buttons_->getChildByTag(tag); };
     // Between the battles the way in stays open for whoever has it before him.
     const bool isOpen = phase_ == FirstBattle || phase_ == SecondBattle ||
                         (phase_ == Truce && (button(Join)->isVisible() || button(Watch)->isVisible()));

@@ -43,6 +43,7 @@ private:
     struct {
         engine::Ref<engine::Label> name, title, kindom, reign;
     } crown_;
+    engine::Ref<engine::Node> buttons_;
     struct Told {
         engine::Ref<engine::Label> caption, words;
     } told_[2];

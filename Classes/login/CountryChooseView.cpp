@@ -46,9 +46,9 @@ std::string kingdomRewardText() {
     return formatString("+%d", toInt(randomReward() * BaseValue::shared()->getchoose_country_param()));
 }
 
-Node* rewardLine(BitmapLabel* amount) {
+Node* rewardLine(BitmapLabel* amount, Node* days) {
     amount->setScale(0.8f);
-    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_1.png"), amount}, 16);
+    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_1.png"), amount, days}, 16);
 }
 
 BitmapLabel* amountLabel(const std::string& amount) {
@@ -170,14 +170,17 @@ Node* CountryChooseView::detailsPage() {
     about_ = add(page, label("", {.font = "font1", .size = "size3", .colour = "color1", .box = {370, 0}}),
                  {630, 374});
     reward_ = amountLabel(kingdomRewardText());
-    add(page, rewardLine(reward_), {.at = {480, 130}, .anchor = Centre});
+    days_ = label("CountryChooseView_Days", kText);
+    days_->setVisible(false);
+    add(page, rewardLine(reward_, days_), {.at = {480, 130}, .anchor = Centre});
     return page;
 }
 
 Node* CountryChooseView::randomPage() {
     Node* page = Node::create();
     emblems_ = add(page, CCRotationView::create(), {480, 374});
-    add(page, rewardLine(amountLabel(randomRewardText())), {.at = {480, 130}, .anchor = Centre});
+    add(page, rewardLine(amountLabel(randomRewardText()), label("CountryChooseView_Days", kText)),
+        {.at = {480, 130}, .anchor = Centre});
     return page;
 }
 
@@ -245,6 +248,7 @@ void CountryChooseView::showJoined() {
     FlyWordView::showFlyWord(text("CountryChooseView_JoinSuccessTips", text(kKingdoms[kingdom].name)));
     showDetails(kingdom);
     reward_->setString(randomRewardText());
+    days_->setVisible(true);
     show(details_, {enter_});
 }
 

@@ -53,6 +53,7 @@ private:
     engine::Ref<engine::Sprite> picture_;
     engine::Ref<engine::Label> about_;
     engine::Ref<engine::BitmapLabel> reward_;
+    engine::Ref<engine::Node> days_; // of fate's gift
     engine::Ref<CCRotationView> emblems_;
     ViewNotify notify_;
 };

@@ -24,14 +24,17 @@ void countLogin(int player) {
 
 } // namespace
 
-// On wide screens its lower edge is lost, never the title.
+// The scene fills the screen from its upper edge; upright, the game's name would leave it at both sides.
 Node* loginGround() {
-    Node* ground = ui::picture("union_background.jpg");
+    constexpr float kName = 92, kWidest = 640; // below the edge; of the screen, where the name is as large as drawn
     const Size visible = adapterGetVisibleSize();
-    ground->setScale(std::max(visible.width / kWindowWidth, visible.height / kWindowHeight));
-    ground->setAnchor(0.5f, 1);
-    ground->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
-    return ground;
+    const float scale = std::max(visible.width / kWindowWidth, visible.height / kWindowHeight);
+    Node* const all = Node::create();
+    all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
+    ui::add(all, ui::picture("union_background.jpg"), {.anchor = UpCentre})->setScale(scale);
+    ui::add(all, ui::picture("union_title.png"), {0, -kName * scale})
+        ->setScale(std::min(scale, visible.width / kWidest));
+    return all;
 }
 
 void enterGame(const Json::Value& role) {

@@ -5,7 +5,6 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
@@ -15,7 +14,6 @@
 using namespace engine;
 using namespace ui;
 
-REGISTER_SCREEN(GuideAnimationView);
 
 namespace {
 

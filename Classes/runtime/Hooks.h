@@ -72,7 +72,6 @@ HOOK(PlayerInfoView, callHelpView, int topic)
 // A battle by the id of its report: one against one or teams, wherever the report lies. Battles that the
 // server tells of need nobody to ask for them.
 HOOK(FightMgr, play, const std::string& report)
-HOOK(FightMgr, playResult, const std::string& report) // how a team battle has ended, without its duels
 HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside the reports: "arena/7/12"
 HOOK(FightMgr, playTutorial) // a rider alone against five; event 61 follows, also when it can't be shown
 // Those of the kingdom war, for as long as its live screen lies below. They come one after the other.
@@ -80,7 +79,6 @@ HOOK(FightMgr, playWarDuel, const std::string& report)
 HOOK(FightMgr, playWarBattle, const std::string& report, bool hasDuels)
 HOOK(FightMgr, isBusy, bool& busy) // with a battle, or about to begin one
 HOOK(FightMgr, getBattleNews)      // from now on the player sees what he hears of
-HOOK(FightMgr, setReportId, const std::string& report)
 
 // A duel by its report's id, fought by small armies on a line of its own. Whoever removes the line ends it.
 HOOK(BattleLineCtr, create, engine::Node*& line, const std::string& report, const engine::Callback& ended)

@@ -3,7 +3,6 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/runtime/DataConfig.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/GetHttp.h"
@@ -94,16 +93,4 @@ std::string ServerInfoItem::getNoticeScroll() {
 
 std::string ServerInfoItem::getNoticeGame() {
     return Setting::shared()->getNoticeUrl() + "game/" + ofChosenServer(".json");
-}
-
-std::string ServerInfoItem::getBattleReportURL(const std::string& report) {
-    hooks::FightMgr::setReportId(report);
-    const std::string& base = ServerConfigInfo::serverData.getBrUrlStr();
-    switch (report.empty() ? 0 : report[0]) {
-    case 'p': return base + "br_pvp/" + report;
-    case 't': return base + "br_temp/" + report;
-    case 'm':
-    case 'l': return base + "br_legion/" + report;
-    default: return base;
-    }
 }

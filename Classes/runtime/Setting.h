@@ -64,5 +64,4 @@ public:
     static std::string getQuestPost() { return Setting::shared()->getQuestionUrl() + "question/post/"; }
     static std::string getNoticeScroll(); // of the chosen server
     static std::string getNoticeGame();
-    static std::string getBattleReportURL(const std::string& report); // the replay keeps the report's id
 };

@@ -28,7 +28,7 @@ Node* cellOf(const VipGift& gift, float width) {
         caption->setColor(rowOf(gift.item).getEquipmentColor());
     }
     icon->setScale(kPicture / std::max(1.0f, icon->getContentSize().height));
-    fitWidth(caption, gift.item ? width + 24 : width - 8); // the numbers beside a name are short
+    fitWidth(caption, width - 8);
     Node* const both = Node::create();
     add(both, icon, {.at = {0, 18}, .anchor = Centre});
     add(both, caption, {.at = {0, -38}, .anchor = Centre});

@@ -31,7 +31,8 @@ LegionApplicantListNode::LegionApplicantListNode()
                       "LegionApplicantListNode_Honor", "legion_legionApplyDate"},
            .request = &ModelLegion::requestApplicantList,
            .clear = &ModelLegion::clearLegionApplicantList,
-           .isOver = &ModelLegion::isLegionApplicantListOver}) {}
+           .isOver = &ModelLegion::isLegionApplicantListOver,
+           .nothing = "legion_legionApplyNobody"}) {}
 
 bool LegionApplicantListNode::init() {
     if (!LegionPage::init()) return false;

@@ -67,6 +67,8 @@ bool LegionPage::init() {
     grid_ = SFGrideTableView::gridViewWithGrids(kView, {.cell = kRow, .gap = kGap, .titles = list_.titles});
     grid_->getScrollArea()->setScrollDelegate(this);
     add(this, grid_, {.at = adapterGetWindowCenter(), .anchor = Centre});
+    nothing_ = add(this, label(list_.nothing), {.at = adapterGetWindowCenter(), .anchor = Centre});
+    nothing_->setVisible(false);
     notify_.addObserver(list_.reply, this, &LegionPage::updateList);
     return true;
 }
@@ -117,6 +119,7 @@ void LegionPage::updateList() {
         if (!chosen_ || row->getId() == chosen) chosen_ = row;
     }
     grid_->addGrids({rows.begin(), rows.end()});
+    nothing_->setVisible(rows.empty());
     chosen_ ? cellDidSelected(chosen_) : showChosen();
 }
 

@@ -68,6 +68,7 @@ protected:
         // For lists that come a page at a time.
         std::function<void(ModelLegion*)> clear = {};
         std::function<bool(const ModelLegion*)> isOver = {};
+        ui::Text nothing = ""; // stands in an empty one
     };
     explicit LegionPage(List list);
 
@@ -107,5 +108,6 @@ private:
     bool isPulled_ = false;            // by a finger
     ProfileLink profile_{ProfileLink::Legion};
     engine::Ref<SFGrideTableView> grid_;
+    engine::Ref<engine::Label> nothing_;
     engine::Ref<LegionRow> chosen_;
 };

@@ -38,6 +38,8 @@ bool MailView::init(const Page& page, const std::string& receiver) {
     list_ = SFGridView::gridViewWithGrids({.cell = MailItemCell::kSize});
     area_->addControl(list_, {0, inside.height});
     addChild(area_);
+    nothing_ = add(this, label("MailView_Nothing"),
+                   {.at = {kLeft + kList.width / 2, kBottom + kList.height / 2}, .anchor = Centre});
     deleteAll_ = button(kBlueButton, "MailView_DelAll", {this, &MailView::askToDeleteAll});
     delete_ = button(kBlueButton, "MailView_Del", {this, &MailView::deleteMail});
     add(this, {{deleteAll_, {{kLeft + 100, kButtons}}}, {delete_, {{kLeft + 300, kButtons}}}});
@@ -81,6 +83,7 @@ void MailView::updateMailScroll(bool readsFirst, int chosen) {
     while (list_->getGrids().size() <= place && place < mails_.size());
     area_->srollToCell(int(place), MailItemCell::kSize.height);
     area_->constraintContent();
+    nothing_->setVisible(mails_.empty());
     deleteAll_->setEnabled(!mails_.empty());
     delete_->setEnabled(!mails_.empty());
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone

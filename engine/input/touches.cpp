@@ -226,7 +226,7 @@ struct TouchDispatcher::Impl {
     }
 
     bool isSeen(Point place) const {
-        constexpr double kGlance = 0.4, kBurst = 0.3; // seconds; whoever hammers sees nothing meanwhile
+        constexpr double kGlance = 0.5, kBurst = 0.3; // seconds; whoever hammers sees nothing meanwhile
         constexpr float kSamePlace = 40;
         if ((place - pressed).length() > kSamePlace) return true;
         const bool isNew = time - changedAt < kGlance || (wasEarly && time - pressedAt < kBurst);

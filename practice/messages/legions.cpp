@@ -60,6 +60,18 @@ Reply page(World& world, const std::vector<T>& all, int first, int last) {
     return {0, first, last, int(all.size()), rows};
 }
 
+// Its members hear who stands at the door, and who has gone.
+void tellApplicants(Player& p) {
+    const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p["legionId"]);
+    Json::Value waiting = Json::arrayValue;
+    for (const Applicant& applicant : applicants) waiting.append(applicant.id);
+    Json::Value& known = p.state["applicants"];
+    if (known == waiting) return;
+    known = waiting;
+    constexpr int kApplicants = 11703, kFirstPage = 50;
+    p.world.pushes.push_back({p["pi"], kApplicants, page(p.world, applicants, 1, kFirstPage).msg});
+}
+
 } // namespace
 
 // Which legion he is in stands in his record; his office and what he has given, in the legion's part.
@@ -68,6 +80,7 @@ void showLegion(Player& p) {
     const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
     part["ai"] = p.state.isMember("application") ? p.state["application"]["to"].asInt() : -1;
     p.info["ln"] = legion ? legion->name : "";
+    tellApplicants(p);
     if (!legion) {
         part["ji"] = part["si"] = Json::nullValue;
         return;

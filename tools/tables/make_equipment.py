@@ -2,9 +2,8 @@
 from growth import gear_numbers, neat, silver
 from tables import lines, rows, table
 
-SLOTS = ("weapon", "armour", "horse", "cloak", "book", "tally")
-
-# What a level of strengthening adds, by quality and slot: the yardstick for the value at the first level.
+# What a level of strengthening adds, by quality and slot (weapon, armour, horse, cloak, book, tally): the yardstick for
+# the value at the first level.
 GROWTH = gear_numbers("GROWTH")
 
 # 1 to 36 are the ordinary sets: six of a quality, in the order of the slots.

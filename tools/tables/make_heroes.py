@@ -149,12 +149,17 @@ def sciences():
                "requireLevelMultiplicand": int(pace), "type": int(tab)}
 
 
+def ease(level):
+    """Between the first maps and a hero's first rebirth a castle grows by five levels a day, and he keeps up with it."""
+    return 1 - 0.35 * max(0, min((level - 12) / 20, (60 - level) / 8, 1))
+
+
 def experience():
     """What a hero of a level needs for the next one. An hour of training yields 60 a level of the academy at first
     and some 270 at the end, so a level takes one hour in the beginning and a day near the end."""
     needs = [0]
     for level in range(1, 151):
-        needs.append(neat(level * (60 + 3.2 * level + 0.28 * level ** 2)))
+        needs.append(neat(level * (60 + 3.2 * level + 0.28 * level ** 2) * ease(level)))
     return needs
 
 

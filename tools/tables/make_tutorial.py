@@ -190,13 +190,18 @@ GIFTS = """
 MAP = 1000  # game steps
 KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 4}
 
+BELOW, LEFT, ABOVE, RIGHT = range(4)
+ASIDE = {"panel: upgrade": BELOW, "equipment: strengthen": LEFT}  # above them stands what one reads before
+
 
 def arrow_side(kind, where):
     """Bubbles stand above low places and otherwise towards the middle; fingers point as they are drawn."""
     if kind != "show":
-        return 0
+        return BELOW
+    if where in ASIDE:
+        return ASIDE[where]
     x, y, *_ = MEASURED.get(BUTTONS.get(where, ("",))[0], (0, 0))
-    return 2 if y < 160 else 1 if x > 240 else 3
+    return ABOVE if y < 160 else LEFT if x > 240 else RIGHT
 
 
 def steps():

@@ -1,7 +1,7 @@
 """What the tables of the castle, the world, the campaign, the tasks and the stories hold. The command `check` reads it."""
 
 TABLES = """
-config.json      | QD_Key:text QD_Name:text QD_Code1:text QD_Code2:text QD_Use_Logo:flag QD_Use_Tarro_Logo:flag IS_DEBUG:flag IS_LOG:flag PRO_Name:text Version:text Partition_Key:text Login_Type:text Login_Domain:text Login_Setting_Url:text Backup_Login_Setting_Url:text Log_Start_Url:text Pravicy:text More_game:text Community:text RateItNow:text Channel_Password:text Identity_Password:text Voice_App_Key:text Offer_Wall_App_Id:text Offer_Wall_Secret_Key:text
+config.json      | QD_Key:text QD_Name:text QD_Code1:text QD_Code2:text QD_Use_Logo:flag QD_Use_Tarro_Logo:flag IS_DEBUG:flag IS_LOG:flag PRO_Name:text Version:text Partition_Key:text Login_Type:text Login_Domain:text Login_Setting_Url:text Backup_Login_Setting_Url:text Log_Start_Url:text Pravicy:text More_game:text Community:text RateItNow:text Channel_Password:text Voice_App_Key:text
 debugOption.json | isQuickFight:flag isShowTestView:flag isTestReconnect:flag
 version.json     | version:text
 zone.json        | any

@@ -52,16 +52,6 @@ export const group = (content, look = {}) => element('g', look, content);
 
 export const polygon = (points, look = {}) => path(`M${points.map(([x, y]) => `${number(x)} ${number(y)}`).join('L')}Z`, look);
 
-/** A box with its corners cut inwards in a step, the outline of most plates and frames. */
-export function notched(x, y, w, h, notch, look = {}) {
-    const n = notch;
-    return path(
-        `M${x + n} ${y}H${x + w - n}V${y + n}H${x + w}V${y + h - n}H${x + w - n}V${y + h}H${x + n}V${y + h - n}H${x}` +
-            `V${y + n}H${x + n}Z`,
-        look,
-    );
-}
-
 /** A box with slanted corners. */
 export function chamfered(x, y, w, h, cut, look = {}) {
     return polygon(

@@ -819,33 +819,16 @@ export const dropHint = ({ size = 64, t }) => {
     ]);
 };
 
+/** Stands out from the reel, coloured from the top down. */
+const sign = (name, x, y, size, colours, outline) =>
+    icon(name, x, y, size, { fill: linear(colours), outline, outlineWidth: 2, raised: true });
+
 const reel = {
     gold: (m) => heap(m, m + 22, 26, 5),
     silver: (m) => heap(m, m + 22, 37, 3, { metal: iron }),
-    merit: (m) => [
-        icon('medal', m, m, 60, {
-            fill: linear([gold.bright, gold.light, gold.mid]),
-            outline: '#3a1405',
-            outlineWidth: 2,
-            raised: true,
-        }),
-    ],
-    prestige: (m) => [
-        icon('laurel-crown', m, m, 62, {
-            fill: linear(['#eaffd0', '#8fd07a', '#3a8a46']),
-            outline: '#0d2a12',
-            outlineWidth: 2,
-            raised: true,
-        }),
-    ],
-    orders: (m) => [
-        icon('tied-scroll', m, m, 60, {
-            fill: linear(['#fff6dc', '#e6d1a0', '#b48a4e']),
-            outline: '#3a200a',
-            outlineWidth: 2,
-            raised: true,
-        }),
-    ],
+    merit: (m) => [sign('medal', m, m, 60, [gold.bright, gold.light, gold.mid], '#3a1405')],
+    prestige: (m) => [sign('laurel-crown', m, m, 62, ['#eaffd0', '#8fd07a', '#3a8a46'], '#0d2a12')],
+    orders: (m) => [sign('tied-scroll', m, m, 60, ['#fff6dc', '#e6d1a0', '#b48a4e'], '#3a200a')],
     // The last three also stand for merit, gold and prestige in reports of battles: a sword on a medal, a golden horse, a crowned dragon.
     sword: (m) => [
         circle(m, m + 2, 27, {
@@ -854,29 +837,14 @@ const reel = {
             strokeWidth: 2.5,
         }),
         circle(m, m + 2, 20, { fill: '#a8281c', stroke: gold.dark, strokeWidth: 1.5 }),
-        icon('pointy-sword', m, m, 62, {
-            fill: linear(['#fff', '#cdd8de', '#7c8a93']),
-            outline: '#15181b',
-            outlineWidth: 2,
-            raised: true,
-        }),
+        sign('pointy-sword', m, m, 62, ['#fff', '#cdd8de', '#7c8a93'], '#15181b'),
     ],
     horse: (m) => [
-        icon('horse-head', m, m - 3, 62, {
-            fill: linear([gold.bright, gold.light, gold.mid, gold.dark]),
-            outline: '#3a1405',
-            outlineWidth: 2,
-            raised: true,
-        }),
+        sign('horse-head', m, m - 3, 62, [gold.bright, gold.light, gold.mid, gold.dark], '#3a1405'),
         [-21, 0, 21].map((x) => coin(m + x, m + 28, 17)),
     ],
     dragon: (m) => [
-        icon('dragon-head', m, m + 3, 60, {
-            fill: linear(['#fff4bd', '#ffb84a', '#e0522a']),
-            outline: '#3a0a05',
-            outlineWidth: 2,
-            raised: true,
-        }),
+        sign('dragon-head', m, m + 3, 60, ['#fff4bd', '#ffb84a', '#e0522a'], '#3a0a05'),
         icon('laurels', m, m, 78, { fill: gold.light, outline: gold.deep, outlineWidth: 1 }),
     ],
 };

@@ -109,7 +109,6 @@ export function scene({
     weather: falling,
     sky = { rim: 0.4 },
     frame,
-    title,
 }) {
     const cut = cast(people, w, h);
     return picture(w, h, [
@@ -121,20 +120,27 @@ export function scene({
         mood(w, h, sky),
         falling && weather(w, h, falling),
         cut,
-        title &&
-            text(title.words, w / 2, title.y, title.size, {
-                fill: linear([gold.bright, gold.light, gold.mid]),
-                outline: '#2a0f08',
-                outlineWidth: 5,
-                raised: { size: 1.6, height: 3 },
-                drop: { dy: 4, blur: 4, opacity: 0.8 },
-            }),
         frame && [
             rect(2, 2, w - 4, h - 4, { rx: 6, fill: 'none', stroke: ink, strokeWidth: 7 }),
             rect(3, 3, w - 6, h - 6, { rx: 5, fill: 'none', stroke: gold.mid, strokeWidth: 3 }),
             rect(3, 3, w - 6, h - 6, { rx: 5, fill: 'none', stroke: gold.bright, strokeWidth: 1, opacity: 0.7 }),
         ],
     ]);
+}
+
+/** The game's name, over the start screen. */
+export function gameName({ w, h, words, size }) {
+    return picture(
+        w,
+        h,
+        text(words, w / 2, h / 2, size, {
+            fill: linear([gold.bright, gold.light, gold.mid]),
+            outline: '#2a0f08',
+            outlineWidth: 5,
+            raised: { size: 1.6, height: 3 },
+            drop: { dy: 4, blur: 4, opacity: 0.8 },
+        }),
+    );
 }
 
 // ---- rooms --------------------------------------------------------------------------------------------------------

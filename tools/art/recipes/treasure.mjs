@@ -186,8 +186,6 @@ export const bag = (x, y, size, { colours = lacquer, sign = '福' } = {}) =>
 export const ingotPicture = ({ w = 40, h = w * 0.75, metal = gold }) =>
     picture(w, h, ingot(w / 2, h / 2 + 0.5, w - 2, { metal }));
 
-export const coinPicture = ({ size = 36, metal = gold }) => picture(size, size, coin(size / 2, size / 2, size - 2, { metal }));
-
 /** A heap of gold, growing with its level. */
 export function heapPicture({ w = 158, h, level }) {
     const size = [74, 70, 66, 50, 50, 42][level - 1];

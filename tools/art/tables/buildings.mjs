@@ -19,7 +19,7 @@ export const pictures = [
     ['local_procted.png', protectedSign, {}],
     ['city_ca.png', site, { of: 'throne', w: 170, h: 140, scale: 0.86 }],
     ['minefight_enter.png', site, { of: 'mine' }],
-    ...numbers(1, 10).map((of) => [`seige_city_${of}.png`, site, { of }]),
+    ...numbers(1, 10).map((of) => [`seige_city_${of}.png`, site, { of, w: 176 }]),
 
     ...numbers(1, 4).flatMap((rank) => [[`scene_farm${rank}.png`, farmCell, { rank }], [`scene_mine${rank}.png`, mineCell, { rank }]]),
 ];

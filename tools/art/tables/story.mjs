@@ -3,7 +3,7 @@
 import { kingdoms } from '../lib/palette.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
-import { council, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, throneHall } from '../recipes/story.mjs';
+import { council, gameName, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, throneHall } from '../recipes/story.mjs';
 import { heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -58,8 +58,9 @@ export const pictures = [
     ['union_background.jpg', scene, {
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
         things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[250, 600, 330, 0, 1], [486, 560, 260, 1, 1], [712, 600, 330, 2, -1]],
-        people: [[heroes[43], 268, 396, 0.72], [heroes[22], 706, 410, 0.7], [heroes[37], 118, 350, 1], [heroes[60], 842, 350, 1]], title: { words: 'Tarroquin', y: 92, size: 104 }, sky: { rim: 0.5 }, quality: 84,
+        people: [[heroes[43], 268, 396, 0.72], [heroes[22], 706, 410, 0.7], [heroes[37], 118, 350, 1], [heroes[60], 842, 350, 1]], sky: { rim: 0.5 }, quality: 84,
     }],
+    ['union_title.png', gameName, { w: 520, h: 130, words: 'Tarroquin', size: 104 }],
 
     // story and tutorial
     ['plot_bg_01.jpg', throneHall, { quality: 85 }],

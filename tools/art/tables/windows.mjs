@@ -35,7 +35,6 @@ export const pictures = [
     ['hum.png', emblem, { colours: kingdoms[1], symbol: 'dragon-head', name: 'Shu' }],
     ['ne.png', emblem, { colours: kingdoms[2], symbol: 'lion', name: 'Wu' }],
     ['pai.png', emblem, { colours: { mid: wood.mid, dark: wood.dark, deep: wood.deep }, symbol: 'yin-yang' }],
-    ['pop.png', mark, { w: 34, symbol: 'mark-plus' }],
 
     // VIP and recharge
     ['vip__gif_bg.png', board, { w: 760, h: 150, corner: 40, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: ['#4a1710', '#220906'] }],
