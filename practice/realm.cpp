@@ -59,11 +59,11 @@ std::string inventName(int id, int attempt) {
                           : pick(kTempers, first / 10) + pick(kBeings, second);
 }
 
-// Some go far: on the first day the best are at the middle of the road, after three months at its end. Others
+// Some go far: on the first day the best are at the middle of the road, after half a year at its end. Others
 // like it in their village, so that beginners always have neighbours.
 int levelOf(int id, int64_t days) {
     const double zeal = shareOf(id, Zeal);
-    const double level = 3 + 57 * zeal * zeal + 10 * std::sqrt(double(days)) * std::pow(zeal, 2.5);
+    const double level = 3 + 57 * zeal * zeal + 7 * std::sqrt(double(days)) * std::pow(zeal, 1.5);
     return int(std::min(150.0, level));
 }
 
