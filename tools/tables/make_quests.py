@@ -248,7 +248,7 @@ You Should Have Said No
 A Hundred Days of Staring
 Come and End One
 """
-GATES = 9, 20, 30, 40, 60, 70, 80, 90, 100, 110, 120, 130  # levels at which the main hall waits for the campaign
+GATES = 9, 20, 30, 40, 60, 70, 80, 100, 110, 120, 130, 140  # levels at which the main hall waits for the campaign
 
 # The daily activeness. A row's number is also the page that its link opens: keep the order. Whoever sees the chests can
 # open all six: what a castle of level 1 can do brings enough, and nobody needs a legion for it.
