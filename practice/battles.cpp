@@ -190,8 +190,9 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     const int percent = int(100 * force / (count * count));
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
-        if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
-            possible.push_back(id);
+        constexpr int kGreatest = 5; // stars; they come one by one
+        const int stars = world.table("gen_" + std::to_string(id))["Lever"].asInt();
+        if (level >= 25 * (stars - 2) + (stars == kGreatest ? id % 15 : 0)) possible.push_back(id);
     }
     // With steps that lead through all of them, so that no army has only the best.
     const size_t step = std::max<size_t>(3, possible.size() / size_t(count));
