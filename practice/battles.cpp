@@ -157,7 +157,7 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
     // From level 60 on there is a second science for each attribute, and the first levels come quickly.
-    const double sciences = std::max(0, level - 5) + 1.5 * std::max(0, level - 65);
+    const double sciences = std::max(0, level - 5) + 1.2 * std::max(0, level - 65);
     const double gear = 0.6 * level * (1 + 0.013 * level) * std::clamp((level - 4) / 50.0, 0.0, 1.0);
     const auto both = [&](int science, int piece) { return int(science * sciences + piece * gear); };
     using Define = ModelEquipmentDefine;
@@ -193,8 +193,9 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     const int percent = int(100 * force / (count * count));
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
-        if (world.table("gen_" + std::to_string(id))["Lever"].asInt() <= 2 + level / 25)
-            possible.push_back(id);
+        constexpr int kGreatest = 5; // stars; they come one by one
+        const int stars = world.table("gen_" + std::to_string(id))["Lever"].asInt();
+        if (level >= 25 * (stars - 2) + (stars == kGreatest ? id % 15 : 0)) possible.push_back(id);
     }
     // With steps that lead through all of them, so that no army has only the best.
     const size_t step = std::max<size_t>(3, possible.size() / size_t(count));

@@ -8,12 +8,12 @@ namespace practice {
 
 namespace {
 
-// So high the main hall may rise before the campaign has come so far: the last map that it waits for ends a
-// little below its level.
+// So high the main hall may rise before the campaign has come so far. The maps that it waits for end below
+// its level, further below the higher it is: a lord who fights each day never waits for long.
 constexpr struct {
     int level, gameStep;
-} kMilestones[] = {{9, 1000},  {20, 2000}, {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
-                   {80, 8000}, {90, 9000}, {100, 10000}, {110, 11000}, {120, 12000}, {130, 14000}};
+} kMilestones[] = {{9, 1000},  {20, 2000},  {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
+                   {80, 8000}, {100, 9000}, {110, 10000}, {120, 11000}, {130, 12000}, {140, 13000}};
 
 // Buildings that come with the main hall's level; the academy comes with the campaign.
 constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};
