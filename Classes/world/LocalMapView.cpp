@@ -210,9 +210,9 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
         form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});
         return addChild(form_, 10);
     }
-    if (status == kNoOrders) return SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
                                           : TipMgr::getTip(11103, status.asInt()));
+    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void LocalMapView::requestAttackWithOutCheck() {

@@ -124,8 +124,6 @@ void ResourceMap::tapOnCityItem(Point place) {
 
 bool ResourceView::init(enResType type) {
     if (!CCWinForm::init()) return false;
-    food_ = player()->getFood();
-    silver_ = player()->getSilver();
     notify_.addObserver(11200, this, &ResourceView::responseResourceDataUpdate, //
                         11201, this, &ResourceView::responseAttack,             //
                         11204, this, &ResourceView::responseAttack,             //
@@ -232,6 +230,8 @@ ResourceView::Holding ResourceView::see(int grid) const {
 void ResourceView::gridClick(ResourceCell* cell) {
     closeGrid();
     seen_ = see(cell->getTag() - kFirstGrid);
+    food_ = player()->getFood();
+    silver_ = player()->getSilver();
     form_ = ResourceInfoView::resourceInfoWithGrid(type_, seen_.grid);
     addChild(form_, 16);
 }
@@ -247,7 +247,6 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     if (!status.isInt()) return;
     closeGrid();
     if (status == 0) return; // the battle comes by itself
-    if (status == kNoOrders) return SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status == kGaps) {
         form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
         return addChild(form_, 16);
@@ -256,6 +255,7 @@ void ResourceView::responseAttack(SFActionEvent* event) {
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
     if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
+    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
@@ -271,11 +271,9 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
         if (!words.empty()) FlyWordView::showFlyWord(words);
         if (status == kNoGold && (reply == kFarmRushed || reply == kMineRushed)) offerGold();
     } else if (reply == kFarmGiven) {
-        const int gained = player()->getFood() - std::exchange(food_, player()->getFood());
-        FlyWordView::playScoreAnimation({{Reward::Food, gained}});
+        FlyWordView::playScoreAnimation({{Reward::Food, player()->getFood() - food_}});
     } else if (reply == kMineGiven) {
-        const int gained = player()->getSilver() - std::exchange(silver_, player()->getSilver());
-        FlyWordView::playScoreAnimation({{Reward::Silver, gained}});
+        FlyWordView::playScoreAnimation({{Reward::Silver, player()->getSilver() - silver_}});
     }
 }
 
