@@ -105,11 +105,12 @@ void AccountViewMgr::showPage() {
         question{"AccountViewMgr_SetSecret", &AccountViewMgr::initSecurity},
         password{"AccountViewMgr_ModPwd", &AccountViewMgr::openModifyPassword};
 
-    // Inside the game the account can't be changed, only be made safe.
+    // Inside the game the account can't be changed, only be made safe. One of a social network is neither.
     const bool isPlaying = TcpConnector::shared()->isConnected();
-    std::vector<Button> buttons = {isGuest() ? bindOne : change};
-    if (isPlaying && !isGuest()) buttons.clear();
-    if (!isPlaying || !isGuest()) buttons.insert(buttons.end(), {question, password});
+    const bool isRegistered = ServerConfigInfo::loginInfo.getGuest() == "0";
+    std::vector<Button> buttons = {isGuest() ? bindOne : change, question, password};
+    if (isPlaying && isRegistered) buttons = {question, password};
+    if (isPlaying && !isRegistered) buttons = {{bindOne.caption, buttons[0].pressed}};
 
     kind_ = None;
     if (form_) form_->removeFromParent();

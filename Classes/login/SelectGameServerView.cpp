@@ -90,9 +90,9 @@ bool SelectGameServerView::init() {
 
 void SelectGameServerView::checkPlatForm() {
     unschedule({this, &SelectGameServerView::checkPlatForm});
-    if (getPlatFormStatus() == OwnAccounts) {
+    const bool isReported = platFormType_ >= 0;
+    if (isReported || getPlatFormStatus() == OwnAccounts)
         Setting::shared()->request({this, &SelectGameServerView::receiveSetting});
-    }
 }
 
 void SelectGameServerView::receiveSetting() {
@@ -161,7 +161,7 @@ void SelectGameServerView::login() {
 void SelectGameServerView::loginForPlatform(SFActionEvent* event) {
     platFormUserName_ = json::text(event->getArgument(0));
     platFormType_ = json::integer(event->getArgument(1));
-    Setting::shared()->request({this, &SelectGameServerView::receiveSetting});
+    checkPlatForm();
 }
 
 void SelectGameServerView::quovaLoginRespond() {
