@@ -142,6 +142,47 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
     }
 }
 
+TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
+    Traveller player;
+    player.own("playerInfo", "jl", 0);
+    const auto isOffered = [&](Point attack) {
+        player.tapAt(attack);
+        EXPECT_TRUE(player.reads("Not enough military orders."));
+        EXPECT_TRUE(player.reads("Buy one military order"));
+        player.host.stage.back();
+    };
+    player.tapCity(201);
+    player.tapAt(player.kEnter);
+    player.tapFoe();
+    isOffered({284, 186});
+
+    ActiveOption::openFarmView();
+    player.rest();
+    player.host.stage.tap(player.host.stage.find(20 + 15));
+    isOffered({700, 170});
+}
+
+TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
+    constexpr int kGrid = 12;
+    Traveller player;
+    player.server.edit([&](Json::Value& document) {
+        Json::Value& field = document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.12"];
+        field = json::parse(R"({"farm": true, "ir": false, "since": 0})");
+        field["pi"] = player.number("pi");
+        field["ft"] = Json::Int64(player.server.now()) + 12 * 3600;
+        for (const int part : {Traveller::kHome, -1, kGrid}) field["at"].append(part);
+    });
+    ActiveOption::openFarmView();
+    player.rest();
+    const int before = player.number("fd");
+    player.fill("fd", before + 1000); // from elsewhere
+    player.host.stage.tap(player.host.stage.find(20 + kGrid));
+    player.tapAt({700, 170});
+    player.press("ResourceInfoView_Btn_Quit");
+    EXPECT_TRUE(player.patiently([&] { return player.number("fd") > before + 1000; }));
+    EXPECT_TRUE(player.reads(formatString("%+d", player.number("fd") - before - 1000)));
+}
+
 TEST(WorldMap, openFieldsTellWhatNeighboursDo) {
     constexpr int kGrid = 12, kLord = 7;
     Traveller player;

@@ -84,7 +84,7 @@ private:
     void requestAttackWithOutCheck();
 
     enResType type_ = Farmland;
-    Holding seen_; // of the grid that was tapped last, when its form opened
+    Holding seen_;              // of the grid that was tapped last, when its form opened
     int food_ = 0, silver_ = 0; // what the player had then
     double rate_ = 0;
     engine::Ref<engine::Node> content_; // all that belongs to one of the two
