@@ -13,7 +13,7 @@ What a target or quest asks for is a word or two that the server tests (practice
 Who does what at which level, the sensible beginner tells: bench/beginner_days lists for each target and quest when he
 had it and what it was worth to him then.
 """
-from growth import silver
+from growth import coded, silver
 from make_campaign import maps
 from make_castle import OFFICES
 from tables import lines, table
@@ -253,7 +253,7 @@ You Should Have Said No
 A Hundred Days of Staring
 Come and End One
 """
-GATES = 9, 20, 30, 40, 60, 70, 80, 100, 110, 120, 130, 140  # levels at which the main hall waits for the campaign
+GATES = [level for level, _ in coded("OpeningRules.h", "kHallWaits")]  # where the main hall waits for the campaign
 
 # The daily activeness. A row's number is also the page that its link opens: keep the order. Whoever sees the chests can
 # open all six: what a castle of level 1 can do brings enough, and nobody needs a legion for it.
