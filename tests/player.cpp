@@ -236,6 +236,13 @@ void Player::hearOut() {
     host.stage.until([&] { return echo->isHeard; }, kPatience);
 }
 
+void Player::loseConnection() {
+    const std::string echo = std::to_string(kEcho);
+    server.fail(echo, practice::Fault::Stopped);
+    hearOut();
+    server.fail(echo, practice::Fault::None);
+}
+
 void Player::rest() {
     do {
         ASSERT_TRUE(host.stage.until([&] { return !isBusy(); }));

@@ -56,6 +56,7 @@ public:
     void hearNotice(); // the operators', in the castle
     bool isBusy() const;
     void hearOut(); // what the game has asked until now is answered
+    void loseConnection();
     void rest();
     void pass(float seconds);
     bool patiently(const std::function<bool()>& isSo); // up to forty seconds of his, a few of ours

@@ -11,11 +11,9 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
-#include "tests/player.h"
+#include "tests/monkey.h"
 
 #include <gtest/gtest.h>
-
-#include <random>
 
 using namespace engine;
 
@@ -67,71 +65,26 @@ private:
 
 // --- who taps at random
 
-class Monkey : public Newcomer {
+class Impatient : public Newcomer {
 public:
     void play();
-
-private:
-    int luck(int count) { return int(luck_() % uint32_t(count)); }
-    void act();
-    Point choosePlace();
-    void watch();
-
-    std::mt19937 luck_{seed()};
-    Weak<Node> window_;
-    double since_ = 0;
 };
 
-void Monkey::play() {
+void Impatient::play() {
     constexpr double kHour = 3600, kPatience = 300;
+    Monkey monkey(*this, seed());
+    monkey.wish = [] { return shown() ? std::optional(target()) : std::nullopt; };
     const double begin = clock::monotonic();
     double helped = begin;
     while (!isFinished(kArmed)) {
         if (clock::monotonic() - begin > kHour) return giveUp("monkey");
-        act();
+        monkey.act();
+        remember();
+        if (!monkey.getStuck().empty()) return giveUp(monkey.getStuck().c_str());
         if (clock::monotonic() - helped < kPatience) continue;
         helped = clock::monotonic();
         if (purse("gs") < 200) own("playerInfo", "gs", purse("gs") + 100); // a battle that he can't find
     }
-}
-
-void Monkey::act() {
-    if (luck(12) == 0) {
-        host.stage.back();
-    } else if (const Point place = choosePlace(); leavesAt(place)) {
-        diary_ += " leaves";
-        comeBack();
-    } else {
-        for (int taps = luck(10) ? 1 : 3; taps > 0 && !leavesAt(place); --taps) {
-            host.stage.press(place);
-            host.stage.release(place);
-            host.stage.step(0.16f);
-        }
-        hearOut();
-    }
-    pass(0.1f * float(luck(20)));
-    EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
-    remember();
-    watch();
-}
-
-Point Monkey::choosePlace() {
-    if (shown() && luck(4)) return target(); // it glows
-    const std::vector<const MenuItem*> known = buttons();
-    if (!known.empty() && luck(2)) return known[size_t(luck(int(known.size())))]->getWorldBox().centre();
-    const Rect seen(director().getVisibleOrigin(), director().getVisibleSize());
-    return seen.origin + Point{float(luck(int(seen.size.width))), float(luck(int(seen.size.height)))};
-}
-
-// Whatever takes all touches goes with a few taps.
-void Monkey::watch() {
-    constexpr double kLongest = 240;
-    Node* const window = touches().getUppermostWindow();
-    if (!window || window != window_.get()) since_ = clock::monotonic();
-    window_ = window;
-    if (clock::monotonic() - since_ < kLongest) return;
-    since_ = clock::monotonic();
-    giveUp(typeid(*window).name());
 }
 
 // --- who follows, and has bad luck
@@ -183,7 +136,7 @@ void Pupil::goOn() {
 } // namespace
 
 TEST(QuestsMonkey, endsTheOpening) {
-    Monkey().play();
+    Impatient().play();
 }
 
 // Before the answer to his tap has come, or when it has.

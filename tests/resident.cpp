@@ -5,9 +5,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "practice/world.h"
-
 #include "Classes/ui/SFMenuItemImage.h"
+#include "practice/world.h"
+#include "tests/monkey.h"
 
 #include <algorithm>
 #include <climits>
@@ -232,76 +232,89 @@ void Resident::pressAll(const char* place) {
 
 namespace {
 
+constexpr int kSieged = 0;
+
 template <int kBuilding>
 void openBuilding() {
     SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kBuilding);
 }
 
+using Building = ModelMainCastle::Building;
+struct Place {
+    const char* name;
+    void (*open)();
+    calendar::Season season = calendar::Spring;
+    int hour = 0, minute = 0; // 0: whenever he comes there
+};
+constexpr Place kPlaces[] = {
+    {"castle", [] {}, calendar::Spring, 14, 30},
+    {"hall", openBuilding<Building::Hall>},
+    {"barracks", openBuilding<Building::Barracks>},
+    {"armoury", openBuilding<Building::Armoury>},
+    {"folk", openBuilding<Building::FolkHouses>},
+    {"academy", openBuilding<Building::Academy>},
+    {"granary", openBuilding<Building::Granary>},
+    {"counting", openBuilding<Building::CountingHouse>},
+    {"treasury", openBuilding<Building::Treasury>},
+    {"workshop", openBuilding<Building::Workshop>},
+    {"recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
+    {"formation", [] { hooks::ArmyView::switchTableViewFormation(); }},
+    {"heroes", [] { ActiveOption::openOver("HeroNewView"); }},
+    {"events", [] { ActiveOption::openOver("LargeActivityPage"); }},
+    {"settings", [] { ActiveOption::openOver("QuestionTab"); }},
+    {"shop", ActiveOption::openShop},
+    {"vip", [] { ActiveOption::openOver("VipShopView"); }},
+    {"legion", ActiveOption::openLegion},
+    {"arena", ActiveOption::openArenaView},
+    {"inherit", ActiveOption::openInherit},
+    {"lottery", [] { ActiveOption::openOver("ChouJiangView"); }},
+    {"bright", [] { ActiveOption::openOver("BrightActiveView"); }},
+    {"everyday", [] { ActiveOption::openOver("EveryDayRewardList"); }},
+    {"chat", [] { ActiveOption::openOver("ChatRoomView"); }},
+    {"mail", [] { ActiveOption::openOver("MailViewTab"); }},
+    {"campaign", ActiveOption::openBattleView},
+    {"world", ActiveOption::openWorldView},
+    {"local",
+     [] {
+         ActiveOption::openWorldView();
+         hooks::LocalMapView::open(102, 0);
+     }},
+    {"farm", ActiveOption::openFarmView},
+    {"silver", ActiveOption::openSilverView},
+    {"sign-up",
+     [] {
+         ActiveOption::openWorldView();
+         SFGameSimulator::shared()->sendActionRequest(2801, kSieged, true);
+     },
+     calendar::Spring, 14, 0},
+    {"siege",
+     [] {
+         ActiveOption::openWorldView();
+         hooks::SeigeTeamView::open(kSieged);
+     },
+     calendar::Spring, 20, 5},
+    {"war hub", [] { ActiveOption::openOver("LargeActivityPage"); }, calendar::Summer, 12, 0},
+    {"war", [] { ActiveOption::openOver("KindomFightPanelView"); }, calendar::Summer, 21, 5},
+    {"mines", [] { SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView"); },
+     calendar::Autumn, 21, 5},
+    {"arena day", ActiveOption::openArenaView, calendar::Winter, 21, 0},
+};
+
 } // namespace
 
 void Resident::seeEverything() {
-    using Building = ModelMainCastle::Building;
-    constexpr struct {
-        const char* name;
-        void (*open)();
-        calendar::Season season = calendar::Spring;
-        int hour = 0, minute = 0; // 0: whenever he comes there
-    } kPlaces[] = {
-        {"castle", [] {}, calendar::Spring, 14, 30},
-        {"hall", openBuilding<Building::Hall>},
-        {"barracks", openBuilding<Building::Barracks>},
-        {"armoury", openBuilding<Building::Armoury>},
-        {"folk", openBuilding<Building::FolkHouses>},
-        {"academy", openBuilding<Building::Academy>},
-        {"granary", openBuilding<Building::Granary>},
-        {"counting", openBuilding<Building::CountingHouse>},
-        {"treasury", openBuilding<Building::Treasury>},
-        {"workshop", openBuilding<Building::Workshop>},
-        {"recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
-        {"formation", [] { hooks::ArmyView::switchTableViewFormation(); }},
-        {"heroes", [] { ActiveOption::openOver("HeroNewView"); }},
-        {"events", [] { ActiveOption::openOver("LargeActivityPage"); }},
-        {"settings", [] { ActiveOption::openOver("QuestionTab"); }},
-        {"shop", ActiveOption::openShop},
-        {"vip", [] { ActiveOption::openOver("VipShopView"); }},
-        {"legion", ActiveOption::openLegion},
-        {"arena", ActiveOption::openArenaView},
-        {"inherit", ActiveOption::openInherit},
-        {"lottery", [] { ActiveOption::openOver("ChouJiangView"); }},
-        {"bright", [] { ActiveOption::openOver("BrightActiveView"); }},
-        {"everyday", [] { ActiveOption::openOver("EveryDayRewardList"); }},
-        {"chat", [] { ActiveOption::openOver("ChatRoomView"); }},
-        {"mail", [] { ActiveOption::openOver("MailViewTab"); }},
-        {"campaign", ActiveOption::openBattleView},
-        {"world", ActiveOption::openWorldView},
-        {"local",
-         [] {
-             ActiveOption::openWorldView();
-             hooks::LocalMapView::open(102, 0);
-         }},
-        {"farm", ActiveOption::openFarmView},
-        {"silver", ActiveOption::openSilverView},
-        {"siege",
-         [] {
-             ActiveOption::openWorldView();
-             hooks::SeigeTeamView::open(0);
-         },
-         calendar::Spring, 20, 5},
-        {"war hub", [] { ActiveOption::openOver("LargeActivityPage"); }, calendar::Summer, 12, 0},
-        {"war", [] { ActiveOption::openOver("KindomFightPanelView"); }, calendar::Summer, 21, 5},
-        {"mines", [] { SFGameSimulator::shared()->getSceneMgr()->open("mineFightView", "MineFightView"); },
-         calendar::Autumn, 21, 5},
-        {"arena day", ActiveOption::openArenaView, calendar::Winter, 21, 0},
-    };
     if (before_.isNull()) before_ = *server.document()["players"].begin();
-    server.edit([this](Json::Value& document) { *document["players"].begin() = before_; });
+    server.edit([this](Json::Value& document) {
+        *document["players"].begin() = before_;
+        document["realm"]["sieges"][std::to_string(kSieged)]["ol"] = 0;
+    });
     pass(1);
     pressed_.clear();
-    for (const auto& [name, open, season, hour, minute] : kPlaces) {
-        if (hour) wait(season, hour, minute);
-        open();
+    for (const Place& place : kPlaces) {
+        if (place.hour) wait(place.season, place.hour, place.minute);
+        place.open();
         pass(2);
-        pressAll(name);
+        pressAll(place.name);
         ActiveOption::openCastleView();
         pass(2);
     }
@@ -314,4 +327,31 @@ std::string Resident::seeEverythingAgain(int rounds) {
     const Household before = count();
     for (int i = 0; i < rounds; ++i) seeEverything();
     return compare(before, count(), 8, kNoise * rounds) + trouble_;
+}
+
+// --- taps at random
+
+std::string Resident::monkeyAbout(int taps, uint32_t seed) {
+    constexpr int kAPlace = 50, kACall = 40, kABreak = 300; // taps, more or less
+    Monkey monkey(*this, seed);
+    auto* const simulator = SFGameSimulator::shared();
+    for (int i = 0; i < taps && monkey.getStuck().empty(); ++i) {
+        if (i % kAPlace == 0) {
+            const Place& place = kPlaces[monkey.luck(int(std::size(kPlaces)))];
+            std::printf("%s\n", place.name);
+            if (place.hour) wait(place.season, place.hour, place.minute);
+            place.open();
+        }
+        monkey.act();
+        if (monkey.luck(kACall) == 0) {
+            simulator->enterBackground();
+            pass(float(monkey.luck(30)));
+            simulator->enterForeground();
+        }
+        if (monkey.luck(kABreak) == 0) {
+            loseConnection();
+            comeBack();
+        }
+    }
+    return monkey.getStuck();
 }

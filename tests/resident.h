@@ -18,6 +18,8 @@ public:
     // great events: once, or so many times more after the second. What piled up, as above.
     void seeEverything();
     std::string seeEverythingAgain(int rounds);
+    // Taps at random, is called away, and loses the connection: in which window he got stuck.
+    std::string monkeyAbout(int taps, uint32_t seed);
 
 private:
     // All that could pile up, without what only passes by.
