@@ -63,6 +63,9 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     lord.pass(0.5f);
     EXPECT_TRUE(now->isShown());
     EXPECT_TRUE(lord.sees("SettingView_ComfirmQuit"));
+    lord.host.stage.back(); // he'd rather stay
+    lord.pass(0.5f);
+    EXPECT_FALSE(lord.sees("SettingView_ComfirmQuit"));
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {

@@ -71,7 +71,7 @@ TEST(CityPanel, raisesBuildings) {
     player.fill("sl", 1000000);
     player.open(Hall);
     player.tapAt(kUpgrade);
-    EXPECT_TRUE(player.sees("BuildUpgradeTopTip9"));
+    EXPECT_TRUE(player.reads(text("BuildUpgradeTopTip", text("GameStepDefine_Force1"))));
     player.own("playerInfo", "gs", 1000); // he has come further
     player.tapAt(kUpgrade);
     player.save("city_panel_builders");

@@ -165,6 +165,9 @@ TEST(ShopActivities, rewardRechargedGold) {
     player.rest();
     player.save("activities_recharges_collected");
     EXPECT_EQ(player.count("Common_draw"), 1) << "the second";
+    receiveArguments(12505, "[[500, 3000], [500, 1000]]");
+    player.pass(0.1f);
+    EXPECT_EQ(player.count("Common_draw"), 2) << "a server may give once more what he has had";
 }
 
 TEST(ShopActivities, takeGiftCodes) {

@@ -10,6 +10,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
 #include "battle/StoreRules.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -242,6 +243,9 @@ TEST(MonthlyCard, bringsGoldEachDay) {
         open();
         EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
         player.save("shop_card_collected");
+        receiveArguments(12507, "[3]");
+        player.pass(0.1f);
+        EXPECT_FALSE(player.host.stage.sees("0 days left")) << "a server needn't count them";
         player.host.stage.back();
         player.server.jump(86400);
         player.rest();

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -17,6 +18,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/OpeningRules.h"
 #include "battle/RealmRules.h"
 
 #include <algorithm>
@@ -293,7 +295,6 @@ void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
 }
 
 std::string BuildUpgradeTopTip::tipByLevel(int level) {
-    constexpr int kMilestones[] = {9, 20, 30, 40, 60, 80, 100, 120}, kLastTip = 100;
-    if (std::ranges::find(kMilestones, level) == std::end(kMilestones)) return "";
-    return text(formatString("BuildUpgradeTopTip%d", std::min(level, kLastTip)));
+    const int step = opening::getStepAbove(level);
+    return step ? text("BuildUpgradeTopTip", GameStepDefine::getCompletedMapName(step)) : "";
 }

@@ -218,9 +218,9 @@ void WorkShopView::playAnimationCallBack() {
 
 // --- selling
 
-void WorkShopView::ask(const std::string& question, void (WorkShopView::*confirmed)()) {
+void WorkShopView::ask(const std::string& question, double priceLevel, void (WorkShopView::*confirmed)()) {
     askedHot_ = shop()->getHotId();
-    askedPrice_ = shownPriceLevel();
+    askedPrice_ = priceLevel;
     DialogueView* dialog = DialogueView::create();
     dialog->addMessage(question);
     dialog->addButtons({this, confirmed});
@@ -234,7 +234,7 @@ void WorkShopView::clickSellButton() {
     ask(text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
             text("WorkShopView_SellAllAndReceive") + convertToString(total) +
             text("WorkShopView_ComfirmSellBySilver"),
-        &WorkShopView::clickNormalSellEnterButton);
+        shownPriceLevel(), &WorkShopView::clickNormalSellEnterButton);
 }
 
 void WorkShopView::clickNormalSellEnterButton() {
@@ -247,7 +247,7 @@ void WorkShopView::clickSellSeaButton() {
     for (const ModelWare& ware : shop()->getWareList())
         total += WareCell::getPrice(ware, trade::kForeignLevel);
     ask(text("WorkShopView_OverseasTips") + convertToString(total) + text("WorkShopView_ComfirmSellBy20Gold"),
-        &WorkShopView::clickSellSeaEnterButton);
+        shop()->getPriceLevel(), &WorkShopView::clickSellSeaEnterButton);
 }
 
 void WorkShopView::clickSellSeaEnterButton() {

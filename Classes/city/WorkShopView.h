@@ -30,7 +30,7 @@ private:
     void clickNormalSellEnterButton();
     void clickSellSeaButton();
     void clickSellSeaEnterButton();
-    void ask(const std::string& question, void (WorkShopView::*confirmed)());
+    void ask(const std::string& question, double priceLevel, void (WorkShopView::*confirmed)());
     void sell(bool isExport);
 
     void receiveWorkShopGiveResponse(SFActionEvent* event);

@@ -14,7 +14,7 @@ public:
     bool init() override;
     void closeCCWinForm() override; // back to the castle
 
-    static void open(Tab tab);          // while it is open it keeps the tab that it shows
+    static void open(Tab tab);
     static int getTabPosition(Tab tab); // among those shown at the player's level; else Levy's
     static bool isTabShown(Tab tab);
 };

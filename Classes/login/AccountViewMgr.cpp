@@ -1,6 +1,7 @@
 #include "Classes/login/AccountViewMgr.h"
 
 #include "Classes/login/QuovaLogin.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/TarroShare.h"
@@ -105,11 +106,12 @@ void AccountViewMgr::showPage() {
         question{"AccountViewMgr_SetSecret", &AccountViewMgr::initSecurity},
         password{"AccountViewMgr_ModPwd", &AccountViewMgr::openModifyPassword};
 
-    // Inside the game the account can't be changed, only be made safe.
+    // Inside the game the account can't be changed, only be made safe. One of a social network is neither.
     const bool isPlaying = TcpConnector::shared()->isConnected();
-    std::vector<Button> buttons = {isGuest() ? bindOne : change};
-    if (isPlaying && !isGuest()) buttons.clear();
-    if (!isPlaying || !isGuest()) buttons.insert(buttons.end(), {question, password});
+    const bool isRegistered = ServerConfigInfo::loginInfo.getGuest() == "0";
+    std::vector<Button> buttons = {isGuest() ? bindOne : change, question, password};
+    if (isPlaying && isRegistered) buttons = {question, password};
+    if (isPlaying && !isRegistered) buttons = {{bindOne.caption, buttons[0].pressed}};
 
     kind_ = None;
     if (form_) form_->removeFromParent();
@@ -134,6 +136,11 @@ void AccountViewMgr::changeAccount() {
         return FlyWordView::showFlyWord("AccountViewMgr_LogoutAndChangeAccount");
     }
     initDialog(Login);
+}
+
+void AccountViewMgr::openRegister() {
+    AdMgr::flurryLogEvent("FUNNEL_01_REGISTRATION");
+    initDialog(Register);
 }
 
 void AccountViewMgr::openModifyPassword() {

@@ -69,8 +69,9 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     if (!isKnown) return;
     const bool isForSale = status_ == store::Buy || status_ == store::Renew;
     price_->setVisible(isForSale);
-    daysLeft_->setString(isForSale ? ""
-                                   : text("CardView_Month_DaysLeft", json::integer(event->getArgument(1))));
+    const Json::Value& days = event->getArgument(1); // not every server counts them
+    daysLeft_->setString(isForSale || days.isNull() ? ""
+                                                    : text("CardView_Month_DaysLeft", json::integer(days)));
     button_->setItemString(kCaptions[status_]);
     button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());
 }

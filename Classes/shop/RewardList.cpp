@@ -98,11 +98,11 @@ void RewardList::layOut() {
 
 void RewardList::showStates() {
     for (const Row& row : rows_) {
-        const bool isAsked = std::ranges::count(claimed_, row.id) > 0;
-        const State state = collected_.contains(row.id) ? Collected : isAsked ? Waiting : getState(row.id);
-        row.ground->setPicture(state == Collected ? kind_.collectedGround : kind_.ground);
-        row.collect->setVisible(state == Ready || state == Waiting);
-        row.collect->setEnabled(state == Ready);
+        const bool isNew = collected_.contains(row.id), isAsked = std::ranges::count(claimed_, row.id) > 0;
+        const Offer offer = isNew ? None : getOffer(row.id);
+        row.ground->setPicture(isNew || isCollected(row.id) ? kind_.collectedGround : kind_.ground);
+        row.collect->setVisible(offer != None);
+        row.collect->setEnabled(offer == Now && !isAsked);
     }
 }
 
@@ -152,9 +152,13 @@ bool EveryDayRewardCell::init(const std::string& heading) {
     return true;
 }
 
-RewardList::State EveryDayRewardCell::getState(int day) const {
-    if (activities()->getLoginDays() < day) return Waiting;
-    return activities()->isDayClaimed(day - 1) ? Collected : Ready;
+bool EveryDayRewardCell::isCollected(int day) const {
+    return day <= activities()->getLoginDays() && activities()->isDayClaimed(day - 1);
+}
+
+RewardList::Offer EveryDayRewardCell::getOffer(int day) const {
+    if (activities()->isDayClaimed(day - 1)) return None;
+    return day <= activities()->getLoginDays() ? Now : Later;
 }
 
 // --- recharged gold
@@ -185,9 +189,6 @@ bool RechargeRewardCell::init(const std::string& heading) {
     return true;
 }
 
-RewardList::State RechargeRewardCell::getState(int place) const {
-    enum Lists { Claimed, Open };
-    const int price = activities()->getRecharges().at(size_t(place)).getprice();
-    if (activities()->checkEsixts(Claimed, price)) return Collected;
-    return activities()->checkEsixts(Open, price) ? Ready : OutOfReach;
+bool RechargeRewardCell::isIn(List list, int place) const {
+    return activities()->checkEsixts(list, activities()->getRecharges().at(size_t(place)).getprice());
 }

@@ -1,7 +1,8 @@
 // Rewards that are collected one by one: those of the login days and those for recharged gold. A row shows
 // what it takes, what it brings, and a button while that can be had.
 //
-// A list says in getState() what the player may do with a row, and names its pictures, texts and requests.
+// A list says which rows the player has collected and which he can have, and names its pictures, texts and
+// requests. A server may offer a row that he has once more.
 // Several rows can be collected without waiting for the answers; none can be while its own is on its way.
 #pragma once
 
@@ -17,7 +18,7 @@ engine::Node* rewardPictures(const std::vector<Reward>& rewards, float room);
 
 class RewardList : public engine::Node {
 protected:
-    enum State { Collected, Ready, Waiting, OutOfReach }; // Waiting: for a day to come, or for an answer
+    enum Offer { None, Later, Now };
     struct Kind {
         int claim, ask; // requests: for a row's reward, and for what has been collected
         const char *ground, *collectedGround;
@@ -28,7 +29,8 @@ protected:
     bool init(const std::string& heading);
     void addRow(int id, engine::Node* head, const std::vector<Reward>& rewards); // then layOut()
     void layOut();
-    virtual State getState(int id) const = 0;
+    virtual bool isCollected(int id) const = 0;
+    virtual Offer getOffer(int id) const = 0;
 
 private:
     struct Row {
@@ -62,7 +64,8 @@ public:
     bool init(const std::string& heading);
 
 private:
-    State getState(int day) const override;
+    bool isCollected(int day) const override;
+    Offer getOffer(int day) const override;
 };
 
 // For sums of recharged gold. A row's id is its place in the document.
@@ -75,5 +78,8 @@ public:
     bool init(const std::string& heading);
 
 private:
-    State getState(int place) const override;
+    enum List { Claimed, Offered };
+    bool isIn(List list, int place) const;
+    bool isCollected(int place) const override { return isIn(Claimed, place); }
+    Offer getOffer(int place) const override { return isIn(Offered, place) ? Now : None; }
 };

@@ -1,5 +1,6 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
 #include "battle/CityRules.h"
+#include "battle/OpeningRules.h"
 #include "practice/deeds.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
@@ -7,13 +8,6 @@
 namespace practice {
 
 namespace {
-
-// So high the main hall may rise before the campaign has come so far. The maps that it waits for end below
-// its level, further below the higher it is: a lord who fights each day never waits for long.
-constexpr struct {
-    int level, gameStep;
-} kMilestones[] = {{9, 1000},  {20, 2000},  {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
-                   {80, 8000}, {100, 9000}, {110, 10000}, {120, 11000}, {130, 12000}, {140, 13000}};
 
 // Buildings that come with the main hall's level; the academy comes with the campaign.
 constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};
@@ -88,9 +82,7 @@ void addCastle(Messages& m) {
         const int level = p.building(id);
         if (!building || level >= row["levelMax"].asInt()) return {-1, id};
         if (id != kHall && level >= p.building(kHall)) return {2, id};
-        for (const auto& milestone : kMilestones) {
-            if (id == kHall && level == milestone.level && p["gs"] < milestone.gameStep) return {5, id};
-        }
+        if (id == kHall && p["gs"] < opening::getStepAbove(level)) return {5, id};
 
         const auto next = [&](const char* base, const char* factors) {
             return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();

@@ -152,11 +152,9 @@ def upgrade_factors():
 LINES = {
     "free_soldiers": [[0, 0, 0], [15, 150, 600], [41, 160, 440], [61, 170, 60], [81, 180, -160],
                       [100, 210, -2000], [MAX_LEVEL, 240, -4000]],  # of a free call, by the barracks' level
-    # By the academy's level; the merit is reckoned from the main hall's. From level 61 on it teaches those who are
-    # reborn, and who have twenty levels to learn again.
+    # By the academy's level; the merit is reckoned from the main hall's.
     "training_merit": [[15, 2.5, 0], [41, 5, -40], [61, 6.5, -100], [81, 8.5, -225], [MAX_LEVEL, 9.5, -310]],
-    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 300, -12000],
-                            [MAX_LEVEL, 400, -20000]],
+    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [MAX_LEVEL, 160, -4000]],
 }
 
 

@@ -155,12 +155,15 @@ def ease(level):
 
 
 def experience():
-    """What a hero of a level needs for the next one. An hour of training yields 60 a level of the academy at first
-    and some 270 at the end, so a level takes one hour in the beginning and a day near the end."""
-    needs = [0]
-    for level in range(1, 151):
-        needs.append(neat(level * (60 + 3.2 * level + 0.28 * level ** 2) * ease(level)))
-    return needs
+    """What a hero of a level needs for the next one. A training yields 60 a level of the academy at first and
+    up to 160 later, so a level takes one training in the beginning and a day of them near the end. Whoever is
+    beyond his first rebirth has learned twenty levels twice, so from there on the need rises more slowly."""
+    def need(level):
+        return level * (60 + 3.2 * level + 0.28 * level ** 2)
+
+    reborn = 50
+    return [0] + [neat(need(level) if level <= reborn else need(reborn) * (level / reborn) ** 2.15)
+                  for level in range(1, 151)]
 
 
 def main():
