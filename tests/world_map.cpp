@@ -37,6 +37,16 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         player.tapAt(player.kEnter);
         EXPECT_TRUE(player.reads("Zhao"));
         player.save("world_local");
+        player.host.stage.back();
+
+        constexpr int kClosed = 103;
+        player.own("playerInfo", "gs", 2000); // as if he had not come so far yet
+        EXPECT_TRUE(player.patiently([] {
+            return gameWorld()->getModelWorld()->getVisibleCityList().get(kClosed).getoperable() == 1;
+        }));
+        player.tapCity(kClosed);
+        EXPECT_TRUE(player.sees("WorldMapLayer_NoPremiseForces2Defeat"));
+        player.save("world_closed");
     }
 }
 
