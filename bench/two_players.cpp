@@ -1,29 +1,50 @@
 // Two players live through a game week together, by taps, each with a whole game in a process of his own. At
 // the worst moments one of them loses his connection: right after his word was done, before he hears so; in
-// the midst of a battle; as the hour strikes. Nothing may be lost, doubled or told differently to the two.
+// the midst of a battle; as the hour strikes. His game dies, and so does the server. Nothing may be lost,
+// doubled or told differently to the two: each evening their books are compared.
 // Says PASSED or FAILED; pictures: pictures/week_*.
 #include "battle/Calendar.h"
+#include "practice/ladder.h"
 #include "practice/world.h"
 #include "tests/neighbour.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <set>
+
 using namespace engine;
 
 namespace {
 
-constexpr Point kChat{60, 20}, kLetters{346, 562};
-enum Card { Siege = 2001, War = 2003, Mines }; // buttons among the war events
+constexpr Point kChat{60, 20}, kLetters{346, 562}, kWords{406, 36}, kAddressee{670, 484}, kLetter{689, 274};
+constexpr char kSave[] = "week/practice.json";
+enum Card { Siege = 2001, Throne, War, Mines }; // buttons among the war events
 
-struct TwoPlayers : testing::Test {
+// The days of the server on which it happens. It is old enough for all events.
+enum Day { Spring = 12, Summer, Autumn, Winter, NextSpring, NextSummer, NextAutumn };
+
+class TwoPlayers : public testing::Test {
+protected:
     TwoPlayers() {
         for (const char* const name : {"Zhao", "Liuyan"}) edit(name, grow);
         pass();
     }
 
+    static practice::Options options(int port) { return {.port = port, .save = kSave, .seed = 3}; }
+    static practice::Options anew() {
+        std::filesystem::remove_all(std::filesystem::path(kSave).parent_path());
+        return options(0);
+    }
     static practice::Server& prepare(practice::Server& server) {
         server.answer("9999", Json::arrayValue); // see tests/player.cpp
         server.setup([](Json::Value& setup) { setup["skipsTutorial"] = true; });
+        return server;
+    }
+    static practice::Server& age(practice::Server& server) {
+        server.edit([](Json::Value& document) {
+            document["opened"] = Json::Int64(document["opened"].asInt64() - Spring * calendar::kDay);
+        });
         return server;
     }
     static void grow(Json::Value& player) { // a lord of level 40 with five famous heroes
@@ -46,12 +67,15 @@ struct TwoPlayers : testing::Test {
             }
         });
     }
-    int64_t has(const std::string& name, const char* good) {
+    Json::Value stateOf(const std::string& name) {
         const Json::Value players = server.document()["players"];
         for (const Json::Value& player : players) {
-            if (player["playerInfo"]["nn"] == name) return player["playerInfo"][good].asInt64();
+            if (player["playerInfo"]["nn"] == name) return player;
         }
-        return -1;
+        return {};
+    }
+    int64_t has(const std::string& name, const char* good) {
+        return stateOf(name)["playerInfo"][good].asInt64();
     }
     void pass() { zhao.pass(1), liu.pass(1); }
     void wait(int day, int hour, int minute = 0, int second = 0) {
@@ -74,141 +98,386 @@ struct TwoPlayers : testing::Test {
     void readLetter(Neighbour& who, const std::string& words) {
         who.tapAt(kLetters);
         who.tap(words.substr(0, 20));
-        EXPECT_TRUE(who.reads(words));
+        EXPECT_TRUE(who.reads(words)) << words;
         who.back();
     }
+    void writeLetter(Neighbour& who, const std::string& to, const std::string& words) {
+        who.tapAt(kLetters);
+        who.press("MailView_WriteLetter");
+        who.write(kAddressee, to);
+        who.write(kLetter, words);
+        who.press("Common_Send");
+        EXPECT_TRUE(who.sees("MailView_SendSuccess"));
+        who.back();
+    }
+    void say(Neighbour& who, int tab, const std::string& words) {
+        who.tapAt({80 + 142 * float(tab), 600});
+        who.write(kWords, words);
+        who.press("ChatRoomView_Btn_Send");
+        who.tapAt({80, 600});
+    }
 
-    practice::Server server{{.seed = 3}};
-    Neighbour zhao{prepare(server), "Zhao"}, liu{server, "Liuyan"};
+    void compareBooks(const char* evening) {
+        SCOPED_TRACE(evening);
+        for (const char* const name : {"Zhao", "Liuyan"}) {
+            Neighbour& one = name == std::string("Zhao") ? zhao : liu;
+            Json::Value knows;
+            std::string difference;
+            for (int i = 0; i < 5; ++i) { // what changes at this moment is still on its way
+                knows = one.knows();
+                difference = differenceOf(stateOf(name), knows);
+                if (difference.empty()) break;
+            }
+            EXPECT_EQ(difference, "") << name;
+            std::set<std::string> mails;
+            for (Json::Value mail : knows["mails"]) {
+                mail.removeMember("id"), mail.removeMember("ir");
+                EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second) << "twice: " << practice::writeJson(mail);
+            }
+        }
+        const auto open = [](Neighbour& one) {
+            one.tapNamed("legion");
+            one.press("legion_legionMember");
+        };
+        open(zhao), open(liu);
+        EXPECT_EQ(zhao.shows(), liu.shows());
+        zhao.back(), liu.back();
+    }
+    static std::string differenceOf(const Json::Value& state, const Json::Value& knows) {
+        std::string difference;
+        const Json::Value& info = state["playerInfo"];
+        for (const std::string& name : info.getMemberNames()) {
+            if (knows["info"].isMember(name) && knows["info"][name] != info[name])
+                difference += name + ": " + practice::writeJson(info[name]) + ", he believes " +
+                              practice::writeJson(knows["info"][name]) + "; ";
+        }
+        if (state["equip"]["el"].size() != knows["goods"].size()) difference += "goods";
+        return difference;
+    }
+
+    // As with kill -9: the server has only what it has saved.
+    void killServer() {
+        const int port = std::stoi(server.url("").substr(server.url("").rfind(':') + 1));
+        const std::string copy = kSave + std::string(".copy");
+        std::filesystem::copy_file(kSave, copy, std::filesystem::copy_options::overwrite_existing);
+        std::destroy_at(&server);
+        std::filesystem::rename(copy, kSave);
+        std::construct_at(&server, options(port));
+        prepare(server);
+    }
+
+    // --- what they do
+
+    void foundLegion() {
+        zhao.tapNamed("legion");
+        zhao.press("legion_legionFound");
+        zhao.write({455, 364}, "Otters");
+        unheard(zhao, "1705", [&] { zhao.press("Common_Comfirm"); });
+        EXPECT_EQ(has("Zhao", "jg"), 2500);
+        liu.tapNamed("legion");
+        for (int i = 0; i < 3 && !liu.reads("Otters"); ++i) liu.drag({480, 200}, {480, 500});
+        liu.tap("Otters");
+        liu.press("legion_legionApplyIn");
+        liu.write({480, 294}, "I can swim");
+        unheard(liu, "1706", [&] { liu.press("Common_Comfirm"); });
+        zhao.tapNamed("legion");
+        zhao.press("legion_legionApplyInfo");
+        EXPECT_TRUE(zhao.reads("I can swim"));
+        unheard(zhao, "1714", [&] { zhao.press("legion_legionApplyAgree"); });
+    }
+
+    void talk() {
+        for (Neighbour* const one : both) one->tapAt(kChat);
+        constexpr const char* kSpeeches[] = {"", "All under heaven", "Men of Wei", "Neighbours", "Otters all"};
+        for (int tab = 1; tab < 5; ++tab) {
+            const std::string words = kSpeeches[tab], answer = words + "? Here I am";
+            say(zhao, tab, words);
+            EXPECT_TRUE(liu.reads(words));
+            say(liu, tab, answer);
+            EXPECT_TRUE(zhao.reads(answer));
+        }
+        liu.hangUp();
+        zhao.tap("Liuyan:");
+        zhao.press("PlayerDetailInfoView_Whisper");
+        zhao.write(kWords, "Between us");
+        zhao.press("ChatRoomView_Btn_Send");
+        EXPECT_TRUE(zhao.sees("ModelChatMessage_NoOnline"));
+        zhao.save("week_whisper");
+        zhao.back();
+        writeLetter(zhao, "Liuyan", "Where have you gone?");
+        liu.comeBack();
+        readLetter(liu, "Where have you gone?");
+        unheard(liu, "1404", [&] {
+            liu.tapAt(kLetters);
+            liu.press("MailView_WriteLetter");
+            liu.write(kAddressee, "Zhao");
+            liu.write(kLetter, "I am back.");
+            liu.press("Common_Send");
+        });
+        readLetter(zhao, "I am back.");
+    }
+
+    void contendForTheThrone() {
+        wait(Spring, 20, 59);
+        constexpr const char* kSeats[] = {"KingFightView_ClickRivalryLeftCrownPrince",
+                                          "KingFightView_ClickRivalryRightCrownPrince"};
+        for (int side = 0; side < 2; ++side) {
+            Neighbour& one = *both[side];
+            enter(one, Throne);
+            unheard(one, "2901", [&] { one.press(kSeats[side]); });
+        }
+        wait(Spring, 21, 1);
+        for (Neighbour* const one : both) {
+            enter(*one, Throne);
+            one->save("week_princes" + std::to_string(one == &liu));
+            one->back(), one->back();
+        }
+        wait(Spring, 21, 34, 59);
+        liu.hangUp();
+        wait(Spring, 21, 50, 1);
+        liu.comeBack();
+        for (Neighbour* const one : both) {
+            enter(*one, Throne);
+            one->save("week_king" + std::to_string(one == &liu));
+            one->back(), one->back();
+        }
+    }
+
+    void raid() {
+        constexpr int kHost = 1021;
+        constexpr Point kJoin{494, 0};
+        wait(Summer, 11);
+        const auto found = [&] {
+            zhao.openRaid(kHost);
+            zhao.press("TeamNpcView_Create");
+            EXPECT_TRUE(zhao.sees("TeamNpcView_Attack"));
+        };
+        const auto join = [&] {
+            liu.openRaid(kHost);
+            liu.save("week_teams");
+            liu.tapBeside("Zhao", kJoin);
+            EXPECT_TRUE(liu.sees("TeamNpcView_Quit"));
+            EXPECT_TRUE(zhao.reads("Liuyan"));
+        };
+        found();
+        join();
+        zhao.hangUp(); // who leads them
+        EXPECT_TRUE(liu.sees("TeamNpcView_Create"));
+        zhao.comeBack();
+        liu.back();
+        found();
+        join();
+        liu.hangUp();
+        EXPECT_TRUE(zhao.sees("TeamNpcView_YouNeedMore"));
+        liu.comeBack();
+        join();
+        const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
+        unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
+        liu.endBattle();
+        readLetter(zhao, "You receive " + std::to_string(has("Zhao", "jg") - merits[0]) + " merit");
+        readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merits[1]) + " merit");
+    }
+
+    void stormACity() {
+        server.edit([](Json::Value& document) { // nobody holds it
+            document["realm"]["legions"]["records"]["13"]["lv"][0] = 12;
+            document["realm"]["sieges"]["0"]["ol"] = 0;
+        });
+        wait(Summer, 14);
+        enter(zhao, Siege);
+        constexpr int kCity = 100, kAttack = 81;
+        zhao.tap(kCity);
+        zhao.tap(kAttack);
+        unheard(zhao, "2801", [&] { zhao.press("Common_Comfirm"); });
+        wait(Summer, 20, 5);
+        for (Neighbour* const one : both) {
+            enter(*one, Siege);
+            EXPECT_TRUE(one->sees("SeigeTeamView_Quit"));
+        }
+        zhao.pass(16);
+        zhao.save("week_siege");
+        const int64_t gold = has("Liuyan", "gl");
+        unheard(liu, "2805", [&] { liu.tapBeside("10 Gold", {0, -50}); });
+        EXPECT_EQ(has("Liuyan", "gl"), gold - 10);
+        const int64_t merit = has("Liuyan", "jg");
+        wait(Summer, 20, 14, 59);
+        liu.hangUp();
+        wait(Summer, 20, 15, 1);
+        EXPECT_TRUE(zhao.awaits("Result"));
+        zhao.hangUp();
+        for (Neighbour* const one : both) {
+            one->comeBack();
+            readLetter(*one, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
+        }
+    }
+
+    void digForSilver() {
+        wait(Autumn, 21, 0, 1);
+        for (Neighbour* const one : both) enter(*one, Mines), one->pass(1);
+        liu.hangUp();
+        liu.comeBack();
+        enter(liu, Mines);
+        wait(Autumn, 21, 30, 1);
+        for (Neighbour* const one : both) EXPECT_TRUE(one->sees("MineFightRewardView_KingResult"));
+        zhao.save("week_mines");
+        for (Neighbour* const one : both) one->back();
+    }
+
+    // Both at once, each for the place of the other.
+    void meetInTheArena() {
+        wait(Winter, 12);
+        practice::World world({});
+        const practice::Ladder ladder(world);
+        server.edit([&](Json::Value& document) {
+            Json::Value &places = document["realm"]["ladder"]["places"] = Json::objectValue,
+                        &players = document["realm"]["ladder"]["players"];
+            for (int place = 1; place <= 6; ++place) places[std::to_string(place)] = ladder.at(place);
+            for (int i = 0; i < 2; ++i) {
+                places[std::to_string(501 + i)] = places[std::to_string(1 + i)];
+                places[std::to_string(1 + i)] = players[i];
+            }
+        });
+        pass();
+        for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena");
+    }
+
+    void killTheirGames() {
+        wait(NextSpring, 12);
+        edit("Liuyan", [](Json::Value& player) { player["activities"]["thanked"] = true; });
+        const int64_t gold = has("Liuyan", "gl");
+        server.fail("verify", practice::Fault::Failing);
+        liu.buyGold("0.99");
+        while (server.document()["orders"].empty()) liu.pass(0.1f);
+        liu.die();
+        server.fail("verify", practice::Fault::None);
+        writeLetter(zhao, "Liuyan", "Are you dead?");
+        liu.rise();
+        EXPECT_TRUE(liu.reads("gold"));
+        liu.save("week_purchase");
+        liu.press("Common_Comfirm");
+        EXPECT_GT(has("Liuyan", "gl"), gold);
+        readLetter(liu, "Are you dead?");
+        readLetter(liu, "Where have you gone?"); // since days
+    }
+
+    void killTheServer() {
+        writeLetter(zhao, "Liuyan", "The end is near.");
+        liu.tapAt(kLetters);
+        killServer();
+        for (Neighbour* const one : both) one->comeBack();
+    }
+
+    void attackOneAnother() {
+        edit("Liuyan", [](Json::Value& player) {
+            player["playerInfo"]["kid"] = 1;
+            player["playerInfo"]["cid"] = 201;
+        });
+        pass();
+        const int64_t silver = has("Zhao", "sl") + has("Liuyan", "sl");
+        const int64_t orders = has("Zhao", "jl");
+        const std::pair<Neighbour*, const char*> kVisits[] = {{&zhao, "Liuyan"}, {&liu, "Zhao"}};
+        for (const auto& [one, other] : kVisits) {
+            one->tapAt(kChat);
+            one->write(kWords, "Here I am");
+            one->press("ChatRoomView_Btn_Send");
+            one->back();
+        }
+        constexpr Point kAttack{284, 186};
+        for (const auto& [one, other] : kVisits) {
+            one->tapAt(kChat);
+            one->tap(std::string(other) + ":");
+            one->tap("district");
+            one->tapBeside(other, {0, 45});
+            one->pass(1);
+        }
+        unheard(zhao, "1103", [&] { zhao.tapAt(kAttack); });
+        EXPECT_EQ(has("Zhao", "jl"), orders - 1);
+        liu.tapAt(kAttack);
+        liu.hangUp();
+        liu.comeBack();
+        readLetter(zhao, "You have attacked Liuyan");
+        readLetter(zhao, "Liuyan has attacked you");
+        readLetter(liu, "You have attacked Zhao");
+        readLetter(liu, "Zhao has attacked you");
+        EXPECT_EQ(has("Zhao", "sl") + has("Liuyan", "sl"), silver) << "what one has taken the other lacks";
+    }
+
+    void fightForTheCrown() {
+        server.edit([](Json::Value& document) { // so that Wei meets Shu first
+            document["realm"]["war"]["kings"][0] =
+                practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+        });
+        wait(NextSummer, 19);
+        for (Neighbour* const one : both) {
+            enter(*one, War);
+            unheard(*one, "3300", [&] { one->press("KindomFightApplyListView_BaoMing"); });
+            enter(*one, War);
+            EXPECT_TRUE(one->sees("KindomFightApplyListView_Exist")) << "he is on the list";
+            one->back(), one->back();
+        }
+        wait(NextSummer, 21, 1);
+        constexpr int kJoin = 13;
+        for (Neighbour* const one : both) {
+            enter(*one, War);
+            one->tap(kJoin);
+            EXPECT_TRUE(one->reads("Zhao") && one->reads("Liuyan"));
+        }
+        zhao.save("week_war");
+        const int64_t merit = has("Liuyan", "jg");
+        wait(NextSummer, 21, 14, 59);
+        liu.hangUp();
+        wait(NextSummer, 21, 15, 1);
+        liu.comeBack();
+        readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
+        zhao.hangUp();
+        zhao.comeBack();
+    }
+
+    void driveOneAnotherOut() { // from a field
+        constexpr int kGrid = 12;
+        constexpr Point kTake{700, 170};
+        wait(NextAutumn, 11);
+        edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
+        pass();
+        const auto holder = [&] {
+            return server.document()["realm"]["fields"]["102"]["-1.12"]["pi"].asInt64();
+        };
+        const auto take = [&](Neighbour& one) {
+            one.openFields();
+            one.tap(20 + kGrid);
+            one.save("week_field");
+            one.tapAt(kTake);
+        };
+        take(zhao);
+        zhao.endBattle();
+        EXPECT_EQ(holder(), has("Zhao", "pi"));
+        wait(NextAutumn, 12);
+        unheard(liu, "1201", [&] { take(liu); });
+        EXPECT_EQ(holder(), has("Liuyan", "pi"));
+        EXPECT_TRUE(zhao.reads("Liuyan"));
+        zhao.save("week_field_lost");
+    }
+
+    practice::Server server{anew()};
+    Neighbour zhao{prepare(age(server)), "Zhao"}, liu{server, "Liuyan"};
     Neighbour* const both[2] = {&zhao, &liu};
 };
 
 } // namespace
 
-TEST_F(TwoPlayers, FoundALegionAndStormACity) {
-    zhao.tapNamed("legion");
-    zhao.press("legion_legionFound");
-    zhao.write({455, 364}, "Otters");
-    unheard(zhao, "1705", [&] { zhao.press("Common_Comfirm"); });
-    EXPECT_EQ(has("Zhao", "jg"), 2500);
-    liu.tapNamed("legion");
-    for (int i = 0; i < 3 && !liu.reads("Otters"); ++i) liu.drag({480, 200}, {480, 500});
-    liu.tap("Otters");
-    liu.press("legion_legionApplyIn");
-    liu.write({480, 294}, "I can swim");
-    unheard(liu, "1706", [&] { liu.press("Common_Comfirm"); });
-    zhao.tapNamed("legion");
-    zhao.press("legion_legionApplyInfo");
-    EXPECT_TRUE(zhao.reads("I can swim"));
-    unheard(zhao, "1714", [&] { zhao.press("legion_legionApplyAgree"); });
-    for (Neighbour* const one : both) {
-        one->tapNamed("legion");
-        one->press("legion_legionMember");
-        EXPECT_TRUE(one->reads("Zhao") && one->reads("Liuyan"));
-        one->back();
-    }
-
-    // Next day it may storm. Nobody holds the city.
-    server.edit([](Json::Value& document) {
-        document["realm"]["legions"]["records"]["13"]["lv"][0] = 12;
-        document["realm"]["sieges"]["0"]["ol"] = 0;
-    });
-    wait(1, 14);
-    enter(zhao, Siege);
-    constexpr int kCity = 100, kAttack = 81;
-    zhao.tap(kCity);
-    zhao.tap(kAttack);
-    unheard(zhao, "2801", [&] { zhao.press("Common_Comfirm"); });
-    wait(1, 20, 5);
-    for (Neighbour* const one : both) {
-        enter(*one, Siege);
-        EXPECT_TRUE(one->sees("SeigeTeamView_Quit"));
-    }
-    zhao.pass(16);
-    zhao.save("week_siege");
-    unheard(liu, "2805", [&] { liu.tapAbove("10 Gold", -50); });
-    EXPECT_EQ(has("Liuyan", "gl"), 490);
-    const int64_t merit = has("Liuyan", "jg");
-    wait(1, 20, 14, 59);
-    liu.hangUp();
-    wait(1, 20, 15, 1);
-    EXPECT_TRUE(zhao.awaits("Result"));
-    zhao.hangUp();
-    for (Neighbour* const one : both) {
-        one->comeBack();
-        readLetter(*one, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
-    }
-}
-
-TEST_F(TwoPlayers, AttackOneAnother) {
-    edit("Liuyan",
-         [](Json::Value& player) { player["playerInfo"]["kid"] = 1, player["playerInfo"]["cid"] = 201; });
-    pass();
-    const std::pair<Neighbour*, const char*> kVisits[] = {{&zhao, "Liuyan"}, {&liu, "Zhao"}};
-    for (const auto& [one, other] : kVisits) {
-        one->tapAt(kChat);
-        one->write({406, 36}, "Here I am");
-        one->press("ChatRoomView_Btn_Send");
-        one->back();
-    }
-    constexpr Point kAttack{284, 186};
-    for (const auto& [one, other] : kVisits) {
-        one->tapAt(kChat);
-        one->tap(std::string(other) + ":");
-        one->tap("district");
-        one->tapAbove(other, 45);
-        one->pass(1);
-    }
-    unheard(zhao, "1103", [&] { zhao.tapAt(kAttack); });
-    EXPECT_EQ(has("Zhao", "jl"), 49);
-    liu.tapAt(kAttack);
-    liu.hangUp();
-    liu.comeBack();
-    readLetter(zhao, "You have attacked Liuyan");
-    readLetter(zhao, "Liuyan has attacked you");
-    readLetter(liu, "You have attacked Zhao");
-    readLetter(liu, "Zhao has attacked you");
-    EXPECT_EQ(has("Zhao", "sl") + has("Liuyan", "sl"), 400000) << "what one has taken the other lacks";
-}
-
-TEST_F(TwoPlayers, MeetInTheWarAndInTheMines) {
-    edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["kid"] = 1; });
-    wait(1, 0, 1);
-    server.edit([](Json::Value& document) { // so that Wei meets Shu first
-        document["realm"]["war"]["kings"][0] =
-            practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
-    });
-    wait(1, 19);
-    for (Neighbour* const one : both) {
-        enter(*one, War);
-        unheard(*one, "3300", [&] { one->press("KindomFightApplyListView_BaoMing"); });
-        enter(*one, War);
-        EXPECT_TRUE(one->sees("KindomFightApplyListView_Exist")) << "he is on the list";
-        one->back(), one->back();
-    }
-    wait(1, 21, 1);
-    constexpr int kJoin = 13;
-    for (Neighbour* const one : both) {
-        enter(*one, War);
-        one->tap(kJoin);
-        EXPECT_TRUE(one->reads("Zhao") && one->reads("Liuyan"));
-    }
-    zhao.save("week_war");
-    const int64_t merit = has("Liuyan", "jg");
-    wait(1, 21, 14, 59);
-    liu.hangUp();
-    wait(1, 21, 15, 1);
-    liu.comeBack();
-    readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
-    zhao.hangUp();
-    zhao.comeBack();
-
-    wait(10, 21, 0, 1);
-    for (Neighbour* const one : both) enter(*one, Mines), one->pass(1);
-    liu.hangUp();
-    liu.comeBack();
-    enter(liu, Mines);
-    wait(10, 21, 30, 1);
-    for (Neighbour* const one : both) EXPECT_TRUE(one->sees("MineFightRewardView_KingResult"));
-    zhao.save("week_mines");
+TEST_F(TwoPlayers, LiveThroughAWeek) {
+    const char* const only = std::getenv("ONLY");
+    const auto is = [&](const char* part) { return !only || std::string(only).find(part) != std::string::npos; };
+    if (is("legion")) foundLegion();
+    if (is("talk")) talk();
+    if (is("throne")) contendForTheThrone(), compareBooks("the first evening");
+    if (is("raid")) raid();
+    if (is("siege")) stormACity(), compareBooks("the second evening");
+    if (is("mines")) digForSilver(), compareBooks("the third evening");
+    if (is("arena")) meetInTheArena(), compareBooks("the fourth evening");
+    if (is("kill")) killTheirGames();
+    if (is("server")) killTheServer(), compareBooks("the fifth evening");
+    if (is("attack")) attackOneAnother();
+    if (is("war")) fightForTheCrown(), compareBooks("the sixth evening");
+    if (is("fields")) driveOneAnotherOut(), compareBooks("the seventh evening");
 }

@@ -122,9 +122,7 @@ void Game::run() {
         sessions_.remove_if([this](const Session& session) {
             if (!session.broken) return false;
             close(session.socket);
-            leaveRaid(world_, session.client.player);
-            world_.atWar.erase(session.client.player);
-            world_.mines.leave(session.client.player);
+            if (!session.client.leaves) withdraw(session);
             return true;
         });
         notePresent();
@@ -165,7 +163,10 @@ void Game::handle(Session& session, int request, const std::string& body) {
         note("request %d is not known yet", request);
     } else if (present == Fault::None || present == Fault::Unheard) {
         const Json::Value text = parseJson(body);
-        if (request == kLogin) session.told = {};
+        if (request == kLogin) {
+            withdraw(session);
+            session.told = {};
+        }
         guard(session,
               [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
     }
@@ -196,10 +197,18 @@ void Game::handle(Session& session, int request, const std::string& body) {
                 continue;
             constexpr int kFarewell = 10301, kLoggedInElsewhere = 1;
             send(other, kFarewell, Reply(kLoggedInElsewhere));
+            withdraw(other); // now: what he enters from here on is not for the old connection to leave
             other.client.leaves = true;
         }
         notePresent();
     }
+}
+
+void Game::withdraw(const Session& session) {
+    const int player = session.client.player;
+    leaveRaid(world_, player);
+    world_.atWar.erase(player);
+    world_.mines.leave(player);
 }
 
 void Game::notePresent() {

@@ -32,6 +32,7 @@ private:
     void receive(Session& session);
     void handle(Session& session, int request, const std::string& body);
     bool plays(const Session& session) const; // has his record
+    void withdraw(const Session& session); // its player stands nowhere in the world any more
     void notePresent();
     void guard(Session& session, const std::function<void()>& act);
     void tellChanges();

@@ -1,5 +1,14 @@
 #include "tests/neighbour.h"
 
+#include "Classes/models/MailStore.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "practice/world.h"
 #include "tests/player.h"
@@ -7,6 +16,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <map>
@@ -21,7 +31,8 @@ using practice::parseJson, practice::writeJson;
 
 namespace {
 
-constexpr char kWord[] = "--neighbour"; // then his folder, the server's address and his name
+constexpr char kWord[] = "--neighbour"; // then his folder, the server's address, his name, and whether he
+                                        // is "new" or there "again"
 constexpr int kLine = 3;                // in his process
 
 void say(int line, const Json::Value& value) {
@@ -39,7 +50,34 @@ Point pointOf(const Json::Value& order, int place = 1) {
     return {order[place].asFloat(), order[place + 1].asFloat()};
 }
 
-const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
+Json::Value booksOf(Player& p) {
+    p.rest();
+    Json::Value books;
+    books["info"] = gameWorld()->getModelPlayerInfo()->getModelData();
+    books["goods"] = books["mails"] = Json::arrayValue;
+    for (const ModelEquipmentData& item : gameWorld()->getModelEquipment()->getEquipmentList())
+        books["goods"].append(item.getModelData());
+    const MailStore& mails = gameWorld()->getModelMailData()->getStore();
+    for (const int id : mails.selectTypeWithTeamEmail(MailStore::Inbox, MailStore::Every))
+        books["mails"].append(mails.getMail(id).getModelData());
+    return books;
+}
+
+Json::Value readWindow(Player& p) {
+    p.rest();
+    Json::Value words = Json::arrayValue;
+    const std::function<void(const Node*)> read = [&](const Node* node) {
+        if (node->isHidden()) return;
+        const auto* const text = dynamic_cast<const TextNode*>(node);
+        if (text && !text->getString().empty() && text->getString().find(':') == std::string::npos)
+            words.append(text->getString());
+        for (const Ref<Node>& child : node->getChildren()) read(child.get());
+    };
+    if (const Node* const window = touches().getUppermostWindow()) read(window);
+    return words;
+}
+
+const std::map<std::string, std::function<Json::Value(Player&, const Json::Value&)>> kOrders = {
     {"reads", [](Player& p, const Json::Value& order) { return p.reads(order[1].asString()); }},
     {"sees", [](Player& p, const Json::Value& order) { return p.sees(order[1].asCString()); }},
     {"tap", [](Player& p, const Json::Value& order) { return p.tap(order[1].asString()), true; }},
@@ -60,13 +98,13 @@ const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
          EXPECT_TRUE(isThere) << tag;
          return p.rest(), isThere && p.host.stage.tap(p.host.stage.find(tag));
      }},
-    {"above",
+    {"beside",
      [](Player& p, const Json::Value& order) {
          const std::string words = order[1].asString();
          EXPECT_TRUE(p.reads(words)) << words;
          p.rest();
          const Node* const name = p.host.stage.find(words);
-         return name && p.host.stage.tap(name->getWorldBox().centre() + Point{0, order[2].asFloat()});
+         return name && p.host.stage.tap(name->getWorldBox().centre() + pointOf(order, 2));
      }},
     {"awaits",
      [](Player& p, const Json::Value& order) {
@@ -78,30 +116,34 @@ const std::map<std::string, bool (*)(Player&, const Json::Value&)> kOrders = {
          EXPECT_TRUE(p.patiently([&] { return p.complaint() == "SFGameSimulator_DisconnectedReLanding"; }));
          return p.comeBack(), true;
      }},
+    {"fields", [](Player& p, const Json::Value&) { return ActiveOption::openFarmView(), p.rest(), true; }},
+    {"raid",
+     [](Player& p, const Json::Value& order) {
+         gameWorld()->getModelTeam()->setCropId(order[1].asInt());
+         gameWorld()->getModelTeam()->setTeamId(-1);
+         ActiveOption::openOver("TeamNpcView");
+         return p.rest(), true;
+     }},
+    {"buyGold",
+     [](Player& p, const Json::Value& order) {
+         ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})")); // they buy none
+         SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+         EXPECT_TRUE(p.reads(order[1].asString()));
+         p.pass(1);
+         return p.host.stage.tap(p.heapOf(order[1].asCString()));
+     }},
+    {"endBattle", [](Player& p, const Json::Value&) { return p.leaveBattle(), true; }},
+    {"knows", [](Player& p, const Json::Value&) { return booksOf(p); }},
+    {"shows", [](Player& p, const Json::Value&) { return readWindow(p); }},
     {"pass", [](Player& p, const Json::Value& order) { return p.pass(order[1].asFloat()), true; }},
     {"save", [](Player& p, const Json::Value& order) { return p.save(order[1].asString()), true; }},
 };
 
 } // namespace
 
-Neighbour::Neighbour(const practice::Server& server, const std::string& name) {
-    std::array<int, 2> ends;
-    EXPECT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends.data()), 0);
-    line_ = ends[0];
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, ends[1], kLine);
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe"),
-                      folder = std::filesystem::current_path().filename().string() + "_" + name,
-                      address = server.url("");
-    std::array<const char*, 6> words = {program.c_str(), kWord, folder.c_str(), address.c_str(),
-                                        name.c_str()};
-    EXPECT_EQ(
-        posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char**>(words.data()), environ),
-        0);
-    posix_spawn_file_actions_destroy(&files);
-    close(ends[1]);
-    EXPECT_TRUE(hear(line_).asBool()) << name << " has not reached his castle";
+Neighbour::Neighbour(const practice::Server& server, const std::string& name)
+    : address_(server.url("")), name_(name) {
+    live("new");
 }
 
 Neighbour::~Neighbour() {
@@ -109,6 +151,31 @@ Neighbour::~Neighbour() {
     int status = -1;
     waitpid(process_, &status, 0);
     EXPECT_EQ(status, 0) << "see what his game has printed";
+}
+
+void Neighbour::live(const char* how) {
+    std::array<int, 2> ends;
+    EXPECT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends.data()), 0);
+    line_ = ends[0];
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, ends[1], kLine);
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe"),
+                      folder = std::filesystem::current_path().filename().string() + "_" + name_;
+    std::array<const char*, 7> words = {program.c_str(),  kWord, folder.c_str(), address_.c_str(),
+                                        name_.c_str(), how};
+    EXPECT_EQ(
+        posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char**>(words.data()), environ),
+        0);
+    posix_spawn_file_actions_destroy(&files);
+    close(ends[1]);
+    EXPECT_TRUE(hear(line_).asBool()) << name_ << " has not reached his castle";
+}
+
+void Neighbour::die() {
+    kill(process_, SIGKILL);
+    waitpid(process_, nullptr, 0);
+    close(line_);
 }
 
 void Neighbour::tapAt(Point window) {
@@ -123,22 +190,27 @@ void Neighbour::write(Point field, const std::string& words) {
     asks({"write", field.x, field.y, words});
 }
 
-bool Neighbour::asks(std::initializer_list<Json::Value> order) {
+void Neighbour::tapBeside(const std::string& words, Point way) {
+    asks({"beside", words, way.x, way.y});
+}
+
+Json::Value Neighbour::asks(std::initializer_list<Json::Value> order) {
     Json::Value line = Json::arrayValue;
     for (const Json::Value& word : order) line.append(word);
     say(line_, line);
-    return hear(line_).asBool();
+    return hear(line_);
 }
 
 bool Neighbour::isOne(int count, char** words) {
-    return count == 5 && !std::strcmp(words[1], kWord);
+    return count == 6 && !std::strcmp(words[1], kWord);
 }
 
 int Neighbour::live(char** words) {
     {
-        Player player(kShapes[0], words[3]);
-        player.start();
-        player.play(words[4]);
+        const bool isNew = !std::strcmp(words[5], "new");
+        Player player(kShapes[0], words[3], isNew ? Player::NewDevice : Player::KnownDevice);
+        if (isNew) player.start(), player.play(words[4]);
+        else player.comeBack();
         say(kLine, !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed());
         for (;;) { // his game goes on between the orders
             pollfd line{kLine, POLLIN, 0};

@@ -9,6 +9,8 @@
 #include "engine/base/geometry.h"
 #include "practice/server.h"
 
+#include <json/value.h>
+
 #include <string>
 
 class Neighbour {
@@ -18,8 +20,8 @@ public:
     Neighbour(const Neighbour&) = delete;
 
     // As with a Player.
-    bool reads(const std::string& words) { return asks({"reads", words}); }
-    bool sees(const char* key) { return asks({"sees", key}); }
+    bool reads(const std::string& words) { return asks({"reads", words}).asBool(); }
+    bool sees(const char* key) { return asks({"sees", key}).asBool(); }
     void tap(const std::string& words) { asks({"tap", words}); }
     void press(const char* key) { asks({"press", key}); }
     void tapAt(engine::Point window);
@@ -28,12 +30,24 @@ public:
     void drag(engine::Point from, engine::Point to);
     void back() { asks({"back"}); }
     void tap(int tag) { asks({"tag", tag}); }
-    void tapAbove(const std::string& words, float up) { asks({"above", words, up}); } // or below
-    bool awaits(const std::string& words) { return asks({"awaits", words}); }         // for long
+    void tapBeside(const std::string& words, engine::Point way);
+    bool awaits(const std::string& words) { return asks({"awaits", words}).asBool(); } // for long
+    void openFields() { asks({"fields"}); }
+    void openRaid(int host) { asks({"raid", host}); }
+    void buyGold(const std::string& price) { asks({"buyGold", price}); }
+    void endBattle() { asks({"endBattle"}); } // and leaves it
+
+    // What his game believes: {"info": his record, "goods": [[row, level], ...], "mails": [...]}; and all that is
+    // to be read in the uppermost window but the clocks.
+    Json::Value knows() { return asks({"knows"}); }
+    Json::Value shows() { return asks({"shows"}); }
 
     // His connection breaks, and when he has seen that he begins anew.
     void hangUp() { asks({"hangUp"}); }
     void comeBack() { asks({"comeBack"}); }
+    // His game is killed in the midst of all, and starts anew on the same device.
+    void die();
+    void rise() { live("again"); }
     void pass(float seconds) { asks({"pass", seconds}); }
     void save(const std::string& picture) { asks({"save", picture}); }
 
@@ -42,7 +56,9 @@ public:
     static int live(char** words);
 
 private:
-    bool asks(std::initializer_list<Json::Value> order);
+    void live(const char* how); // in a process of his own
+    Json::Value asks(std::initializer_list<Json::Value> order);
 
+    const std::string address_, name_;
     int process_ = 0, line_ = -1; // to his ear and from his mouth
 };

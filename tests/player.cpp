@@ -48,9 +48,9 @@ private:
 
 } // namespace
 
-Player::Player(Size shape, const std::string& address)
+Player::Player(Size shape, const std::string& address, Device device)
     : host(shape), address_(address.empty() ? server.url("") : address) {
-    std::filesystem::remove_all(kHome);
+    if (device == NewDevice) std::filesystem::remove_all(kHome);
     std::filesystem::create_directories(kHome);
     settings().clear();
     secrets().clear();

@@ -16,8 +16,10 @@
 
 class Player {
 public:
+    enum Device { NewDevice, KnownDevice }; // whose files stay
+
     // On a server of his own, or on somebody else's: its address.
-    explicit Player(Size shape = kShapes[0], const std::string& address = "");
+    explicit Player(Size shape = kShapes[0], const std::string& address = "", Device device = NewDevice);
     ~Player();
 
     void beTaught();  // before play(): the tutorial leads him, and he hears the stories

@@ -87,6 +87,22 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     EXPECT_TRUE(lord.client.hears(10701));
 }
 
+// He has lost his connection without the server's knowing, so that what it told him there piles up.
+TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
+    Raider lord;
+    lord.status(2002, "[0, 1021, 0, 0, true]");
+    constexpr int kMoreThanFits = 600;
+    for (int i = 0; i < kMoreThanFits; ++i) lord.server.push(9998, std::string(32000, '.'));
+    PracticeClient anew(lord.server);
+    ASSERT_EQ(anew.enter(lord.account), 0);
+    anew.ask(202);
+    EXPECT_EQ(anew.ask(2000, kHost)[2].size(), 2u) << "his team has ended; those of the lords gather";
+    ASSERT_EQ(anew.status(2002, "[0, 1021, 0, 0, true]"), 0);
+    lord.client.leave();
+    anew.ask(1800);
+    EXPECT_EQ(anew.ask(2000, kHost)[2].size(), 3u);
+}
+
 TEST(PracticeRaid, SaysWhyNot) {
     Raider lord;
     lord.play({{R"({"playerInfo": {"jl": 0}})", 2002, "[0, 1021, 0, 0, true]", "[1]"},
