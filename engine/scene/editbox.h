@@ -27,9 +27,9 @@ public:
     void setSecret(bool secret) { secret_ = secret; } // shows dots
     bool isSecret() const { return secret_; }
     void setConfirmed(const Callback& confirmed) { confirmed_ = confirmed; } // what Enter does then
-    size_t getCursor() const { return cursor_; } // a byte of the text
-    Point getCursorPlace();                      // its lower end, in the scene
-    Rect getFrameArea() const;                   // in pixels, y down
+    size_t getCursor() const { return cursor_; }                             // a byte of the text
+    Point getCursorPlace();                                                  // its lower end, in the scene
+    Rect getFrameArea() const;                                               // in pixels, y down
 
     bool isTyping() const;
     void startTyping();
