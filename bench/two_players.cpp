@@ -135,18 +135,33 @@ protected:
                 EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second) << "twice: " << practice::writeJson(mail);
             }
         }
-        const auto open = [](Neighbour& one) {
+        showTheSame([](Neighbour& one) {
             one.tapNamed("legion");
             one.press("legion_legionMember");
-        };
-        open(zhao), open(liu);
-        EXPECT_EQ(zhao.shows(), liu.shows());
-        zhao.back(), liu.back();
+        });
+        showTheSame([](Neighbour& one) {
+            one.tapNamed("arena");
+            one.press("ArenaView_ViewArmory");
+        });
+    }
+    // But for the buttons at the end, of which the leader of a legion has more.
+    void showTheSame(const std::function<void(Neighbour&)>& open) {
+        Json::Value shown[2];
+        for (int i = 0; i < 2; ++i) {
+            open(*both[i]);
+            shown[i] = both[i]->shows();
+            both[i]->back();
+        }
+        const Json::ArrayIndex common = std::min(shown[0].size(), shown[1].size());
+        for (Json::Value& words : shown) words.resize(common);
+        EXPECT_GT(common, 10u);
+        EXPECT_EQ(practice::writeJson(shown[0]), practice::writeJson(shown[1]));
     }
     static std::string differenceOf(const Json::Value& state, const Json::Value& knows) {
         std::string difference;
         const Json::Value& info = state["playerInfo"];
         for (const std::string& name : info.getMemberNames()) {
+            if (info[name].isBool() || knows["info"][name].isBool()) continue; // told as 0 and 1, too
             if (knows["info"].isMember(name) && knows["info"][name] != info[name])
                 difference += name + ": " + practice::writeJson(info[name]) + ", he believes " +
                               practice::writeJson(knows["info"][name]) + "; ";
@@ -218,7 +233,11 @@ protected:
     }
 
     void contendForTheThrone() {
-        wait(Spring, 20, 59);
+        wait(Spring, 20, 58);
+        server.edit([](Json::Value& document) { // the lords who had them have gone home
+            Json::Value& seats = document["realm"]["thrones"]["0"]["seats"];
+            for (Json::Value& seat : seats) seat = Json::nullValue;
+        });
         constexpr const char* kSeats[] = {"KingFightView_ClickRivalryLeftCrownPrince",
                                           "KingFightView_ClickRivalryRightCrownPrince"};
         for (int side = 0; side < 2; ++side) {
