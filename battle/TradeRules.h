@@ -19,7 +19,8 @@ constexpr int64_t getFoodYield(int food, double price) {
 
 inline constexpr int kLuckPrice = 2, kPassagePrice = 20; // gold, for a better chance and for a sale overseas
 inline constexpr int kPassageVipLevel = 6;
-inline constexpr double kForeignLevel = 2; // of the prices overseas
+inline constexpr int kDearestProduction = 100; // gold, for those beyond the table
+inline constexpr double kForeignLevel = 2;     // of the prices overseas
 
 constexpr int getRoom(int workshopLevel) { // for wares
     return 2 * workshopLevel;

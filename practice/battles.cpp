@@ -272,8 +272,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
-    constexpr int kMeritALevel =
-        20; // for each level of a lord and twenty more: a siege is worth an evening's way
+    constexpr int kMeritALevel = 30; // of a lord, and for twenty more: a siege is worth an evening's way
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
         std::vector<int> wins, mostWins;

@@ -309,8 +309,9 @@ TEST(SocialChatRoom, isEnteredFromTheWar) {
     Talker player;
     SFGameSimulator::shared()->getSceneMgr()->openOver("kindomFightView", "KindomFightView", 125);
     player.rest();
+    constexpr Point kAboveTheArmies{40, 226};
     for (int visit = 0; visit < 2; ++visit) {
-        player.host.stage.tap(Point{40, 40});
+        player.host.stage.tap(kAboveTheArmies);
         player.pass(0.3f);
         EXPECT_TRUE(ChatRoomView::getOpen()) << visit;
         player.host.stage.back();

@@ -38,38 +38,35 @@ Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, con
     return animation->getFrames().empty() ? nullptr : animation;
 }
 
-const AnimationsSoldier& AnimationsSoldierMgr::getAnimationsSoldier(int id) {
-    const auto [soldier, isNew] = soldiers_.try_emplace(id);
-    if (isNew) {
-        const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
-        const std::string sheet = formatString("sa_%d.plist", id);
-        const auto make = [&](const char* frame, const std::vector<int>& numbers, float delay) {
-            return sheetAnimation(sheet, frame, id, numbers, delay);
-        };
-        const auto& moving = table.getJuFrames().empty() ? table.getWaFrames() : table.getJuFrames();
-        frames().loadSheet("xuli.plist");
-        soldier->second = {.strike = make("sa%d_%d.png", table.getActFrames(), table.getspeed()),
-                           .beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f),
-                           .wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f),
-                           .jump = make("sw%d_%d.png", moving, 0.2f),
-                           .march = make("sw%d_%d.png", moving, 0.07f),
-                           .chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f),
-                           .necks = {}};
-        findNecks(soldier->second, "sa%d_%d", id, table.getActFrames());
-        findNecks(soldier->second, "sd%d_%d", id, table.getBhFrames());
-        findNecks(soldier->second, "sw%d_%d", id, table.getWaFrames());
-        findNecks(soldier->second, "sw%d_%d", id, moving);
-    }
-    return soldier->second;
+AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
+    Weak<AnimationsSoldier>& known = soldiers_[id];
+    if (known) return known;
+    const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
+    const std::string sheet = formatString("sa_%d.plist", id);
+    const auto make = [&](const char* frame, const std::vector<int>& numbers, float delay) {
+        return sheetAnimation(sheet, frame, id, numbers, delay);
+    };
+    const auto& moving = table.getJuFrames().empty() ? table.getWaFrames() : table.getJuFrames();
+    auto* const soldier = new AnimationsSoldier;
+    soldier->autorelease();
+    soldier->strike = make("sa%d_%d.png", table.getActFrames(), table.getspeed());
+    soldier->beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f);
+    soldier->wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f);
+    soldier->jump = make("sw%d_%d.png", moving, 0.2f);
+    soldier->march = make("sw%d_%d.png", moving, 0.07f);
+    frames().loadSheet("xuli.plist");
+    soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f);
+    findNecks(*soldier, "sa%d_%d", id, table.getActFrames());
+    findNecks(*soldier, "sd%d_%d", id, table.getBhFrames());
+    findNecks(*soldier, "sw%d_%d", id, table.getWaFrames());
+    findNecks(*soldier, "sw%d_%d", id, moving);
+    known = soldier;
+    return soldier;
 }
 
-const AnimationsStatus& AnimationStatusMgr::getAnimationStatus(int type) {
-    const auto [status, isNew] = statuses_.try_emplace(type);
-    if (isNew) {
-        const auto table = tableOf<ModelTroopStatusAniRaw>("tsa_%d.json", type);
-        status->second = {{table.getMidPosX(), table.getMidPosY()},
-                          sheetAnimation(formatString("tsa_%d.plist", type), "tsa%d_%d.png", type,
-                                         table.getFrameSeq(), 0.09f)};
-    }
-    return status->second;
+AnimationsStatus AnimationStatusMgr::getAnimationStatus(int type) {
+    const auto table = tableOf<ModelTroopStatusAniRaw>("tsa_%d.json", type);
+    return {
+        {table.getMidPosX(), table.getMidPosY()},
+        sheetAnimation(formatString("tsa_%d.plist", type), "tsa%d_%d.png", type, table.getFrameSeq(), 0.09f)};
 }

@@ -1,8 +1,8 @@
 // What moves on the battlefield: each kind of soldier, and the sign over a troop for each status. Made of
-// their tables and sheets when a battle first needs them, then kept for all battles to come.
+// their tables and sheets when a battle first needs them, and gone with the last who holds them.
 //
-//     const AnimationsSoldier& moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
-//     if (moves.strike) body->runAction(act::animate(moves.strike));
+//     Ref<AnimationsSoldier> moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
+//     if (moves->strike) body->runAction(act::animate(moves->strike));
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
@@ -34,7 +34,7 @@ struct Neck {
 };
 
 // Those without frames are missing.
-struct AnimationsSoldier {
+struct AnimationsSoldier : engine::Object {
     engine::Ref<engine::Animation> strike, beHit, wait, jump, march, chargeUp;
     std::map<std::pair<float, float>, Neck> necks; // by the frame's corner in the sheet
 
@@ -50,18 +50,15 @@ struct AnimationsStatus {
 
 class AnimationsSoldierMgr : public Singleton<AnimationsSoldierMgr> {
 public:
-    const AnimationsSoldier& getAnimationsSoldier(int id);
+    AnimationsSoldier* getAnimationsSoldier(int id);
 
 private:
-    std::map<int, AnimationsSoldier> soldiers_;
+    std::map<int, engine::Weak<AnimationsSoldier>> soldiers_;
 };
 
 class AnimationStatusMgr : public Singleton<AnimationStatusMgr> {
 public:
-    const AnimationsStatus& getAnimationStatus(int type);
-
-private:
-    std::map<int, AnimationsStatus> statuses_;
+    AnimationsStatus getAnimationStatus(int type);
 };
 
 // The frames of a sheet by their numbers: ("sk%d_%d.png", 7, {0, 1}, ...). Nothing when it has none of them.

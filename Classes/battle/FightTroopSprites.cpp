@@ -1,6 +1,5 @@
 #include "Classes/battle/FightTroopSprites.h"
 
-#include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
@@ -27,13 +26,13 @@ float heightOf(int animationId) {
 
 // --- the figure
 
-bool FightFigure::init(const AnimationsSoldier& moves, int head, bool isLeft) {
+bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     constexpr float kSize = 0.7f;
     constexpr Point kMiddle{10, 80}; // of all frames, seen from the ground under the soldier
-    moves_ = &moves;
+    moves_ = moves;
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
-    body_ = moves.strike ? Sprite::createWithFrame(moves.strike->getFrames().front()) : Sprite::create();
+    body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
     body_->setPosition(kMiddle);
     constexpr Colour kCloths[] = {{255, 255, 255}, {255, 232, 205}, {214, 224, 238}, {226, 238, 210}};
     body_->setColor(kCloths[size_t(std::abs(head)) % std::size(kCloths)]); // two of a kind differ a little
@@ -61,8 +60,8 @@ void FightFigure::visit() {
 
 bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
-    moves_ = &soldiers->getAnimationsSoldier(animationId);
-    if (!moves_->strike) moves_ = &soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
+    moves_ = soldiers->getAnimationsSoldier(animationId);
+    if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
     head_ = head;
     setCascadeOpacity(true);
@@ -70,7 +69,7 @@ bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
     addChild(chargeUp_);
-    FightFigure* figure = FightFigure::create(*moves_, head, isLeft);
+    FightFigure* figure = FightFigure::create(moves_, head, isLeft);
     body_ = figure->getBody();
     addChild(figure);
     return true;
@@ -163,7 +162,7 @@ void FightSoldierSprite::playDie(const FightDone& done) {
     runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
 
     // What is seen to fall is only his picture: the battle doesn't wait for it.
-    FightFigure* fallen = FightFigure::create(*moves_, head_, isLeft_);
+    FightFigure* fallen = FightFigure::create(moves_, head_, isLeft_);
     if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
     Node* field = getParent()->getParent();
     fallen->setPosition(getParent()->getPosition() + getPosition());
@@ -259,7 +258,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
     if (status < 0 || size_t(status) >= statuses_.size()) return;
     Sprite*& sprite = statuses_[size_t(status)];
     if (!sprite && isShown) {
-        const AnimationsStatus& sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
+        const AnimationsStatus sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
         if (!sign.animation) return;
         sprite = Sprite::create();
         sprite->setScale(0.95f);

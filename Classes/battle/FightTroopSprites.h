@@ -5,6 +5,7 @@
 // the node moves all of it.
 #pragma once
 
+#include "Classes/battle/FightAnimations.h"
 #include "battle/FightDone.h"
 #include "battle/FightDuel.h"
 #include "battle/IFightView.h"
@@ -12,21 +13,19 @@
 
 #include <array>
 
-struct AnimationsSoldier;
-
 // A soldier's picture with his hero's head on it. He stands on the node's place.
 class FightFigure : public engine::Node {
 public:
-    static FightFigure* create(const AnimationsSoldier& moves, int head, bool isLeft) {
+    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft) {
         return engine::make<FightFigure>(moves, head, isLeft);
     }
-    bool init(const AnimationsSoldier& moves, int head, bool isLeft);
+    bool init(AnimationsSoldier* moves, int head, bool isLeft);
 
     engine::Sprite* getBody() const { return body_; }
     void visit() override; // the head goes along with the frame that the body shows
 
 private:
-    const AnimationsSoldier* moves_ = nullptr;
+    engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, head_;
 };
 
@@ -57,7 +56,7 @@ private:
     void loop(engine::Animation* animation);
     void after(float seconds, void (FightSoldierSprite::*step)());
 
-    const AnimationsSoldier* moves_ = nullptr;
+    engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, chargeUp_;
     int head_ = 0;
     engine::Point by_; // how far he leaps

@@ -62,11 +62,8 @@ void guideAfterBattle() {
     if (scene && scene->getContext() == "battleScene") triggerGuide(kCampaign);
 
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const std::string told = player->settingKey("GUIDE_AFTER_BATTLE");
-    if (player->getGameStep() != kFourBandsBeaten || settings().getBool(told)) return;
-    settings().setBool(told, true);
-    settings().flush();
-    triggerGuide(kOnce);
+    if (player->getGameStep() == kFourBandsBeaten && player->isFirst("GUIDE_AFTER_BATTLE"))
+        triggerGuide(kOnce);
 }
 
 // The ground trembles: five short shocks, each growing.

@@ -9,7 +9,6 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 
@@ -65,12 +64,7 @@ void reportMilestone(int building, int level) {
     if (!isProgress && !isFirstStep) return;
 
     const std::string name = formatString(isHall ? "CITY_LV_%d" : "Research_LV_%d", level);
-    const std::string reported =
-        formatString("%s%d_%d", name, gameWorld()->getModelPlayerInfo()->getPlayerId(),
-                     ServerConfigInfo::serverData.get_id());
-    if (settings().getBool(reported)) return;
-    settings().setBool(reported, true);
-    settings().flush();
+    if (!gameWorld()->getModelPlayerInfo()->isFirst(name)) return;
     if (isProgress) return AdMgr::flurryLogEvt("PROGRESS", "CITY_LEVEL", name);
     AdMgr::flurryLogEvent(formatString(isHall ? "CityHallLv%d" : "ResearchLv%d", level));
 }

@@ -51,16 +51,9 @@ int applicants() {
 }
 
 int finishedQuests() {
-    const auto& quests = gameWorld()->getModelMainQuest()->getMainQuestList();
-    const ModelDailyQuest* daily = gameWorld()->getModelDailyQuest();
-    const bool isTargetReached = gameWorld()->getModelMainTarget()->getTargetState() == 1;
-    const bool isDailyDone =
-        std::ranges::any_of(daily->getCurrentCanChoiceQuestList(), [&](const ModelDailyQuestData& quest) {
-            return quest.getId() == daily->getAcceptedQuestIndex() &&
-                   quest.getFinishedTimes() >= quest.getLevel();
-        });
-    return int(std::ranges::count_if(quests, &ModelMainQuestData::getIsCompleted)) + isTargetReached +
-           isDailyDone;
+    SFGameWorld* const world = gameWorld();
+    return world->getModelMainTarget()->countRewards() + world->getModelMainQuest()->countRewards() +
+           world->getModelDailyQuest()->countRewards();
 }
 
 // --- the buttons

@@ -18,9 +18,8 @@ std::string WorkShopConstant::getResourceFileByWaresId(int id) {
 }
 
 int WorkShopConstant::getWaresGoldByUseGoldNum(int paid) {
-    constexpr int kDearest = 100;
     const auto& prices = gold_.getRows();
-    return paid >= 0 && size_t(paid) < prices.size() ? prices[size_t(paid)] : kDearest;
+    return paid >= 0 && size_t(paid) < prices.size() ? prices[size_t(paid)] : trade::kDearestProduction;
 }
 
 int WorkShopConstant::getExperience(int level) {

@@ -1,6 +1,7 @@
 #include "Classes/login/AccountViewMgr.h"
 
 #include "Classes/login/QuovaLogin.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/TarroShare.h"
@@ -135,6 +136,11 @@ void AccountViewMgr::changeAccount() {
         return FlyWordView::showFlyWord("AccountViewMgr_LogoutAndChangeAccount");
     }
     initDialog(Login);
+}
+
+void AccountViewMgr::openRegister() {
+    AdMgr::flurryLogEvent("FUNNEL_01_REGISTRATION");
+    initDialog(Register);
 }
 
 void AccountViewMgr::openModifyPassword() {

@@ -38,7 +38,7 @@ private:
     bool readAccount(std::string& name, std::string& password) const; // false when they won't do
 
     void changeAccount();
-    void openRegister() { initDialog(Register); }
+    void openRegister();
     void openBind() { initDialog(Bind); }
     void openModifyPassword();
     void refuseGuest();

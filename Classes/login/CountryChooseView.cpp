@@ -195,6 +195,14 @@ void CountryChooseView::showSelectView() {
     show(choice_, {});
 }
 
+// Back to the three, or on to the castle where that is all that is left.
+bool CountryChooseView::keyBackClicked() {
+    if (!window_ || choice_->isVisible()) return false;
+    if (cancel_->isVisible()) showSelectView();
+    if (enter_->isVisible()) comfirmCallback();
+    return true;
+}
+
 void CountryChooseView::itemOnclick(Node* picture) {
     chosen_ = picture->getTag();
     showDetails(chosen_);

@@ -30,6 +30,7 @@ public:
     static CountryChooseView* create() { return engine::make<CountryChooseView>(); }
     bool init() override;
     bool ccTouchBegan(engine::Touch* touch) override;
+    bool keyBackClicked() override;
 
 private:
     void initMainView();

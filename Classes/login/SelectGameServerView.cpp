@@ -3,6 +3,7 @@
 #include "Classes/login/EnterGame.h"
 #include "Classes/login/QuovaLogin.h"
 #include "Classes/login/ServerListView.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/Notice.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/AutoUpdate.h"
@@ -187,7 +188,7 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
     LoginInfo& account = ServerConfigInfo::loginInfo;
     account = {};
     account.load(reply);
-    loggedIn_ = true;
+    if (!std::exchange(loggedIn_, true)) AdMgr::flurryLogEvent("FUNNEL_02_CLICK_START");
     if (!account.getUserName().empty()) {
         Account{account.getUserName(), account.getPassword(), account.getGuest()}.store();
         setCurrentCountName(account.getUserName());
@@ -304,8 +305,12 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
     if (!isRunning()) return;
     const Json::Value& role = event->getArgument(0);
     if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
-    if (!json::member(role, "pi").isNull()) return enterGame(role);
-    SFGameSimulator::shared()->getSceneMgr()->hideOut({this, &SelectGameServerView::showStory});
+    if (json::member(role, "pi").isNull()) {
+        return SFGameSimulator::shared()->getSceneMgr()->hideOut({this, &SelectGameServerView::showStory});
+    }
+    enterGame(role);
+    if (gameWorld()->getModelPlayerInfo()->isFirst("PlayerFirstClick"))
+        AdMgr::flurryLogEvent("FUNNEL_30_First_LoginClick");
 }
 
 // Who is new here sees how it all began, then says his name. The story opens the name screen at its end.

@@ -2,6 +2,13 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/DailyQuestRules.h"
+
+#include <algorithm>
+
+bool ModelDailyQuestData::isDone() const {
+    return getFinishedTimes() >= daily::getRequireFinishTimes(getLevel());
+}
 
 ModelDailyQuest* SFGameWorld::getModelDailyQuest() {
     return getModel<ModelDailyQuest>("dailyQuest");
@@ -13,6 +20,12 @@ void ModelDailyQuest::load(const Json::Value& source) {
     quests_.load(*this, source);
     int place = 0;
     for (ModelDailyQuestData& quest : quests_) quest.setId(place++);
+}
+
+int ModelDailyQuest::countRewards() const {
+    return int(std::ranges::count_if(quests_, [this](const ModelDailyQuestData& quest) {
+        return quest.getId() == getAcceptedQuestIndex() && quest.isDone();
+    }));
 }
 
 void ModelDailyQuest::processActionEvent(SFActionEvent* event) {

@@ -10,6 +10,7 @@ public:
     FIELD(Level, Level, "lv"); // 1 to 10: as often it must be done
     FIELD(Count, FinishedTimes, "ft");
 
+    bool isDone() const;
     int getId() const { return id_; } // the place in the list
     void setId(int id) { id_ = id; }
 
@@ -27,6 +28,7 @@ public:
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelList<ModelDailyQuestData>& getCurrentCanChoiceQuestList() const { return quests_; }
+    int countRewards() const; // the accepted task's, once it is done
 
 private:
     ModelList<ModelDailyQuestData> quests_{"cl"};

@@ -3,6 +3,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 
+#include <algorithm>
+
 ModelMainTarget* SFGameWorld::getModelMainTarget() {
     return getModel<ModelMainTarget>("mainTarget");
 }
@@ -18,6 +20,10 @@ void ModelMainTarget::processActionEvent(SFActionEvent* event) {
 
 ModelMainQuest* SFGameWorld::getModelMainQuest() {
     return getModel<ModelMainQuest>("mainQuest");
+}
+
+int ModelMainQuest::countRewards() const {
+    return int(std::ranges::count_if(getMainQuestList(), &ModelMainQuestData::getIsCompleted));
 }
 
 void ModelMainQuest::processActionEvent(SFActionEvent* event) {

@@ -39,6 +39,7 @@ public:
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
     bool isFinishAll() const { return getTargetState() == 2; }
+    int countRewards() const { return getTargetState() == 1; } // that wait
 };
 
 class ModelMainQuestData : public Model<ModelMainQuestData> {
@@ -51,5 +52,6 @@ class ModelMainQuest : public Model<ModelMainQuest> {
 public:
     LIST(ModelMainQuestData, MainQuestList, "al");
 
+    int countRewards() const;
     void processActionEvent(SFActionEvent* event) override;
 };

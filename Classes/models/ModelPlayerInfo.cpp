@@ -34,6 +34,15 @@ std::string ModelPlayerInfo::settingKey(std::string_view name) const {
     return formatString("%s%d%d", name, ServerConfigInfo::serverData.get_id(), getPlayerId());
 }
 
+bool ModelPlayerInfo::isFirst(std::string_view event) const {
+    const std::string key =
+        formatString("%s%d_%d", event, getPlayerId(), ServerConfigInfo::serverData.get_id());
+    if (engine::settings().getBool(key)) return false;
+    engine::settings().setBool(key, true);
+    engine::settings().flush();
+    return true;
+}
+
 int ModelPlayerInfo::getVipLevel() {
     return store::getVipLevel(getVIPGoldListData(), getRechargeGold());
 }

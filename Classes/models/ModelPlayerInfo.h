@@ -57,6 +57,7 @@ public:
 
     // The name of a setting that is stored for each player on each server.
     std::string settingKey(std::string_view name) const;
+    bool isFirst(std::string_view event) const; // of its kind; asking counts
 
     int getVipLevel();
     int getNextVipGold(); // what the next VIP level takes, 0 at the highest

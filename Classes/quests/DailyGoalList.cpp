@@ -190,8 +190,7 @@ void DailyGoalList::updateWeekStars() {
 
 DailyQuestStatus DailyGoalList::getDailyQuestStatus(const ModelDailyQuestData& quest) const {
     if (quest.getId() != model()->getAcceptedQuestIndex()) return DailyQuestStatus::Offered;
-    const bool isDone = quest.getFinishedTimes() >= daily::getRequireFinishTimes(quest.getLevel());
-    return isDone ? DailyQuestStatus::Done : DailyQuestStatus::Accepted;
+    return quest.isDone() ? DailyQuestStatus::Done : DailyQuestStatus::Accepted;
 }
 
 void DailyGoalList::cellDidSelected(TouchableCellBase* cell) {

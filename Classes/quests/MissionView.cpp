@@ -29,11 +29,15 @@ bool hasMainQuests() { // the last of them may be done
 constexpr struct {
     const char *caption, *view;
     bool (*isThere)();
+    int (*countRewards)() = [] { return 0; };
 } kTabs[] = {
     {"MissionView_MainlineTarget", "MainGoalList",
-     [] { return !gameWorld()->getModelMainTarget()->isFinishAll(); }},
-    {"MissionView_MainlineQuest", "MainTagList", hasMainQuests},
-    {"MissionView_DailyTasks", "DailyGoalList", hasDailyTasks},
+     [] { return !gameWorld()->getModelMainTarget()->isFinishAll(); },
+     [] { return gameWorld()->getModelMainTarget()->countRewards(); }},
+    {"MissionView_MainlineQuest", "MainTagList", hasMainQuests,
+     [] { return gameWorld()->getModelMainQuest()->countRewards(); }},
+    {"MissionView_DailyTasks", "DailyGoalList", hasDailyTasks,
+     [] { return gameWorld()->getModelDailyQuest()->countRewards(); }},
     {"MissionView_ActiveDaily", "ActiveView", [] { return true; }},
 };
 
@@ -56,7 +60,10 @@ bool MissionView::init() {
         getTabs()->addTab(kTabs[tab].caption, view);
         shown_.push_back(tab);
     }
-    select(hasDailyTasks() ? Daily : MainQuests);
+    // Where a reward waits, it has called him by the castle's badge.
+    const Tab usual = hasDailyTasks() ? Daily : MainQuests;
+    const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
+    select(kTabs[usual].countRewards() > 0 || calls == shown_.end() ? usual : *calls);
     open_ = this;
     return true;
 }

@@ -24,5 +24,4 @@ public:
     static void flurryLogEvent(std::string_view) {}
     static void flurryByPlayIDLogEvent(std::string_view) {}
     static void flurryLogEvt(std::string_view, std::string_view, std::string_view) {}
-    static void TapJoyInit(std::string_view, std::string_view, std::string_view) {}
 };

@@ -30,7 +30,7 @@ MessageQueue& localMessages() {
 
 SFGameSimulator::SFGameSimulator()
     : identity_(ModelIdentity::Identity()), sceneMgr_(SFSceneMgr::sceneMgr()),
-      lastBeepTime_(engine::clock::seconds()) {
+      lastBeepTime_(int64_t(engine::clock::monotonic())) {
     engine::scheduler().everyFrame({this, &SFGameSimulator::tick});
 }
 
@@ -74,7 +74,7 @@ void SFGameSimulator::tick(float) {
     TcpConnector* connector = TcpConnector::shared();
     const TcpState connection = connector->getState(); // first: what came before its end is still delivered
     if (connection == kReached) connector->connectSuccess();
-    // What comes while a finger is about to tap waits for it: whoever redraws himself would take the tap away.
+    // What comes while a finger is about to tap waits for it: a redrawn screen would take the tap away.
     const bool isTapping = engine::touches().isTapping();
     const std::vector<msg_json> received =
         isTapping ? std::vector<msg_json>() : connector->popRespondMessage();
@@ -150,5 +150,6 @@ void SFGameSimulator::enterBackground() {
 }
 
 void SFGameSimulator::enterForeground() {
-    if (lastBeepTime_ + kOldConnection < engine::clock::seconds()) TcpConnector::shared()->breakConnect();
+    const int64_t now = int64_t(engine::clock::monotonic()); // the device's clock may have been set
+    if (lastBeepTime_ + kOldConnection < now) TcpConnector::shared()->breakConnect();
 }

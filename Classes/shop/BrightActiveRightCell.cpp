@@ -66,9 +66,12 @@ void BrightActiveRightCell::addOffer() {
         add(offer, label("BrightActiveRightCell_ActivityOver", {.size = "size2", .colour = "color4"}), below);
     over_->setVisible(isOver);
     if (isOver) return;
+    constexpr Style kTime{.colour = "color1", .outline = "color_black"};
     time_ = add(offer,
-                CountDownNode::countDownNode(int(left), {.colour = "red_1", .outline = "color_black"},
-                                             {this, &BrightActiveRightCell::updateTime}),
+                line({label("BrightActiveRightCell_OfferLasts", kTime),
+                      CountDownNode::countDownNode(int(left), kTime,
+                                                   {this, &BrightActiveRightCell::updateTime})},
+                     8),
                 below);
     add(offer, button(kRedButton, "AppStoreView_GoldRecharge", {this, &BrightActiveRightCell::gotoVipShop}),
         {.at = {0, 56}, .from = DownCentre});

@@ -29,7 +29,7 @@ private:
     void gotoVipShop();
     void getPriBtnDown();
 
-    engine::Ref<CountDownNode> time_;
+    engine::Ref<engine::Node> time_;
     engine::Ref<engine::Label> over_;
     engine::Ref<engine::EditBox> code_;
     Answer redeemed_{12400}; // the window tells what it says

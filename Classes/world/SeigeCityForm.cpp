@@ -181,6 +181,8 @@ void SeigeCityForm::attackBtnClick() {
             text("SeigeCityForm_PleaseDefeatedXX",
                  GameStepDefine::getCompletedMapName(row_.getNeedGameStep() - 1000)));
     if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
+    if (!attacker(1).empty() && !isOwn(attacker(0)) && !isOwn(attacker(1)))
+        return say("SeigeCityForm_LaunchedAttack2ChangeCity");
     DialogueView::ask(this, "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue",
                       &SeigeCityForm::sendAttackRequestWithFalse);
 }

@@ -10,7 +10,9 @@
 #include <SDL_image.h>
 #include <png.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 #include <utility>
@@ -246,6 +248,7 @@ void Textures::remove(std::string_view file) {
 }
 
 void Textures::removeUnused() {
+    frames().removeSpare();
     std::erase_if(impl_->byName,
                   [](const auto& entry) { return entry.second && entry.second->getOwners() == 1; });
 }
@@ -275,8 +278,41 @@ Frame* Frame::create(Texture* texture) {
 }
 
 struct Frames::Impl {
-    NameMap<Ref<Frame>> byName;
-    NameMap<std::vector<std::string>> sheets; // the frames of each
+    struct Sheet {
+        std::vector<std::string> names;
+        uint64_t seen = 0; // the last look at which it was in use; 0: its pictures have gone
+    };
+    struct Entry {
+        Ref<Frame> frame; // nothing while its sheet's pictures have gone
+        std::string_view sheet;
+    };
+    NameMap<Entry> byName;
+    NameMap<Sheet> sheets;
+    uint64_t looks = 1;
+
+    // How much memory a sheet takes that nobody holds but the caches, and 0 for one that is in use.
+    size_t sizeOfSpare(std::string_view name, const Sheet& sheet) const {
+        std::map<const Texture*, int> held;
+        for (const std::string& part : sheet.names) {
+            const Entry& entry = byName.find(part)->second;
+            if (!entry.frame || entry.sheet != name) continue;
+            if (entry.frame->getOwners() > 1) return 0;
+            ++held[entry.frame->getTexture()];
+        }
+        size_t size = 0;
+        for (const auto& [texture, frames] : held) {
+            if (texture->getOwners() > frames + !texture->getName().empty()) return 0;
+            size += 4 * size_t(texture->getSize().width) * size_t(texture->getSize().height);
+        }
+        return size;
+    }
+
+    void drop(std::string_view name, Sheet& sheet) {
+        for (const std::string& part : sheet.names) {
+            if (Entry& entry = byName.find(part)->second; entry.sheet == name) entry.frame = nullptr;
+        }
+        sheet.seen = 0;
+    }
 };
 
 Frames::Frames() : impl_(std::make_unique<Impl>()) {}
@@ -301,8 +337,11 @@ Texture* upright(const Image& sheet, int left, int top, int width, int height) {
 } // namespace
 
 void Frames::loadSheet(std::string_view plist) {
-    if (impl_->sheets.contains(plist)) return;
-    std::vector<std::string>& names = impl_->sheets[std::string(plist)];
+    const auto known = impl_->sheets.try_emplace(std::string(plist)).first;
+    Impl::Sheet& loaded = known->second;
+    if (loaded.seen) return;
+    loaded.seen = impl_->looks;
+    loaded.names.clear();
     const Json::Value sheet = loadPropertyList(plist);
     if (!sheet.isObject()) return;
 
@@ -336,20 +375,39 @@ void Frames::loadSheet(std::string_view plist) {
         }
         if (offset.size() == 2) frame->offset_ = {offset[0], offset[1]};
         if (size.size() == 2) frame->size_ = {size[0], size[1]};
-        impl_->byName[name] = frame;
-        names.push_back(name);
+        impl_->byName[name] = {frame, known->first};
+        loaded.names.push_back(name);
     }
 }
 
-void Frames::removeSheet(std::string_view plist) {
-    const auto sheet = impl_->sheets.find(plist);
-    if (sheet == impl_->sheets.end()) return;
-    for (const std::string& name : sheet->second) impl_->byName.erase(name);
-    impl_->sheets.erase(sheet);
+void Frames::removeSpare(size_t kept) {
+    ++impl_->looks;
+    struct Spare {
+        uint64_t seen;
+        size_t size;
+        const std::string* name;
+    };
+    std::vector<Spare> spare;
+    for (auto& [name, sheet] : impl_->sheets) {
+        if (!sheet.seen) continue;
+        if (const size_t size = impl_->sizeOfSpare(name, sheet))
+            spare.push_back({sheet.seen, size, &name});
+        else
+            sheet.seen = impl_->looks;
+    }
+    std::ranges::sort(spare, std::greater(), &Spare::seen);
+    size_t size = 0;
+    for (const Spare& sheet : spare) {
+        size += sheet.size;
+        if (size > kept) impl_->drop(*sheet.name, impl_->sheets.find(*sheet.name)->second);
+    }
 }
 
 Frame* Frames::get(std::string_view name) {
-    if (const auto found = impl_->byName.find(name); found != impl_->byName.end()) return found->second;
+    if (const auto found = impl_->byName.find(name); found != impl_->byName.end()) {
+        if (!found->second.frame) loadSheet(found->second.sheet);
+        return found->second.frame;
+    }
     Texture* texture = textures().load(name);
     return texture ? Frame::create(texture) : nullptr;
 }

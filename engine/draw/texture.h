@@ -109,11 +109,14 @@ private:
     std::unique_ptr<Impl> impl_;
 };
 
-// The cut-outs of all loaded sheets, by name.
+// The cut-outs of all loaded sheets, by name. Sheets that nobody shows any more stay at hand, but not all of
+// them: those that went come back when one of their frames is wanted.
 class Frames {
 public:
-    void loadSheet(std::string_view plist); // harmless when repeated
-    void removeSheet(std::string_view plist);
+    static constexpr size_t kMostSpare = 24'000'000; // bytes
+
+    void loadSheet(std::string_view plist);     // harmless when repeated
+    void removeSpare(size_t kept = kMostSpare); // the longest unused first; cheap
     Frame* get(std::string_view name); // from a sheet, else the picture file of that name, else nothing
     void clear();
 

@@ -1,7 +1,6 @@
 #include "engine/system/clock.h"
 
 #include <atomic>
-#include <chrono>
 #include <ctime>
 #include <random>
 
@@ -16,13 +15,19 @@ std::atomic<bool> stopped = false;
 std::atomic<int64_t> wall = 0, steady = 0;
 std::atomic<int64_t> ahead = 0; // of the machine's steady clock, after a test has moved ours
 
-template <class Clock>
-int64_t now() {
-    return std::chrono::duration_cast<std::chrono::microseconds>(Clock::now().time_since_epoch()).count();
+int64_t now(clockid_t which) {
+    timespec time{};
+    clock_gettime(which, &time);
+    return int64_t(time.tv_sec) * 1'000'000 + time.tv_nsec / 1000;
+}
+
+// Counts the hours that the device sleeps, which the library's steady clock leaves out.
+int64_t sinceBoot() {
+    return now(CLOCK_BOOTTIME);
 }
 
 int64_t steadyNow() {
-    return stopped ? steady.load() : now<std::chrono::steady_clock>() + ahead;
+    return stopped ? steady.load() : sinceBoot() + ahead;
 }
 
 Date fields(const tm& t) {
@@ -38,7 +43,7 @@ int64_t milliseconds() {
     return microseconds() / 1000;
 }
 int64_t microseconds() {
-    return stopped ? wall.load() : now<std::chrono::system_clock>();
+    return stopped ? wall.load() : now(CLOCK_REALTIME);
 }
 double monotonic() {
     return double(steadyNow()) / 1e6;
@@ -81,7 +86,7 @@ void advance(double seconds) {
 
 void run() {
     if (!stopped) return;
-    ahead = steady - now<std::chrono::steady_clock>();
+    ahead = steady - sinceBoot();
     stopped = false;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/application.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/director.h"
-#include "engine/system/clock.h"
 #include "engine/system/log.h"
 
 #include <chrono>
@@ -53,15 +52,15 @@ bool Window::run(int frames) {
 
     // One step of the game every 1/60 s, whatever the screen's own rate.
     constexpr auto kStep = std::chrono::nanoseconds(1'000'000'000 / 60);
-    auto next = std::chrono::steady_clock::now();
-    double last = clock::monotonic();
+    auto next = std::chrono::steady_clock::now(), last = next; // it stands still while the machine sleeps
     for (int shown = 0; !closed_ && (frames == 0 || shown < frames); ++shown) {
         SDL_Event event;
         while (!closed_ && (hidden_ ? SDL_WaitEvent(&event) : SDL_PollEvent(&event))) handle(event);
 
-        const double now = clock::monotonic();
+        const auto now = std::chrono::steady_clock::now();
         if (director().isAnimating()) {
-            if (director().runFrame(float(now - last))) SDL_GL_SwapWindow(window_);
+            if (director().runFrame(std::chrono::duration<float>(now - last).count()))
+                SDL_GL_SwapWindow(window_);
         }
         last = now;
         next = std::max(next + kStep, std::chrono::steady_clock::now());

@@ -59,7 +59,8 @@ void addMarket(Messages& m) {
         if (room < 1) return 11;
 
         const int left = shop["ft"].asInt(), paid = shop["ug"].asInt();
-        const int price = left ? 0 : p.table("gold").get(Json::ArrayIndex(paid), 100).asInt();
+        const int price =
+            left ? 0 : p.table("gold").get(Json::ArrayIndex(paid), trade::kDearestProduction).asInt();
         if (!p.pay(kGold, price + (isLucky ? trade::kLuckPrice : 0))) return -1;
         did(p, Deed::Produce);
         shop[left ? "ft" : "ug"] = left ? left - 1 : paid + 1;

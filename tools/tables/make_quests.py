@@ -13,7 +13,7 @@ What a target or quest asks for is a word or two that the server tests (practice
 Who does what at which level, the sensible beginner tells: bench/beginner_days lists for each target and quest when he
 had it and what it was worth to him then.
 """
-from growth import silver
+from growth import coded, silver
 from make_campaign import maps
 from make_castle import OFFICES
 from tables import lines, table
@@ -72,32 +72,37 @@ TARGETS = """
 142 | Main Hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
 143 | Ten heroes       | Ten at the Table         | heroes 10     | 58  | 4   | tavern   | Have ten heroes in your service. Seat them well apart.
 144 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
-145 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
-146 | Guandu           | The Burning Granaries    | army 6019     | 59  | 9   | campaign | Beat Yuan Shao's army at Guandu.
+145 | Guandu           | The Burning Granaries    | army 6019     | 59  | 9   | campaign | Beat Yuan Shao's army at Guandu.
+146 | Rear Guards      | Somebody Stayed Behind   | army 7005     | 60  | 7   | campaign | Yuan Shao has left in a hurry and forgotten his rear guards at Liyang. Remind them.
 147 | The Ram Crews    | A Knock at the Door      | army 7010     | 63  | 8   | campaign | The ram crews of Wu'an knock only once. Be there first.
 148 | Zhang He         | The North Is Yours       | army 7019     | 67  | 9   | campaign | Beat the last army of the house of Yuan.
-149 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
-150 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
-151 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
-152 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
-153 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
-154 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
-155 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
-156 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
-157 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
-158 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
-159 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
-160 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
-161 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
-162 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
-163 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
-164 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
-165 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
-166 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
-167 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
-168 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
-169 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
-170 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
+149 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
+150 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
+151 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
+152 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
+153 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
+154 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
+155 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
+156 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
+157 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
+158 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
+159 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
+160 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
+161 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
+162 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
+163 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
+164 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
+165 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
+166 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
+167 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
+168 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
+169 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
+170 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
+171 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
+172 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
+173 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
+174 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
+175 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
 """
 
 # Quests of their own. Each appears when its first condition is fulfilled.
@@ -142,43 +147,43 @@ LADDERS = """
   20  | 23  | A Sergeant with a Voice
   30  | 36  | Boots for Everybody
   45  | 53  | The Yard Is Too Small
-  60  | 66  | Drums before Breakfast
-  80  | 90  | The Cook Asks for Help
-  100 | 111 | Nobody Counts Them Now
-  120 | 128 | The Ground Shakes
+  60  | 70  | Drums before Breakfast
+  80  | 95  | The Cook Asks for Help
+  100 | 118 | Nobody Counts Them Now
+  120 | 135 | The Ground Shakes
   150 | 150 | An Army on Request
 61  | building 6 *  | 2 | armoury  | Raise the Armoury to level *.
   10  | 14  | Sparks at Night
   20  | 26  | A Second Anvil
   30  | 37  | Hammers in Time
   45  | 55  | The Smith Hires a Smith
-  60  | 68  | Steel That Sings
-  80  | 94  | Swords by the Cartload
-  100 | 112 | The Fire Never Goes Out
-  120 | 130 | Masters from Afar
+  60  | 71  | Steel That Sings
+  80  | 99  | Swords by the Cartload
+  100 | 121 | The Fire Never Goes Out
+  120 | 137 | Masters from Afar
   150 | 150 | Arms for the Immortals
 81  | building 8 *  | 2 | academy  | Raise the Academy to level *.
   10  | 13  | A Lamp in the Window
   20  | 22  | The Benches Are Full
   30  | 32  | Ink by the Barrel
   45  | 51  | Generals Do Homework
-  60  | 65  | A Library with a Ladder
-  80  | 88  | Scholars Throw Scrolls
-  100 | 110 | The Owl Has a Chair
-  120 | 128 | The Stars Are Numbered
+  60  | 69  | A Library with a Ladder
+  80  | 92  | Scholars Throw Scrolls
+  100 | 120 | The Owl Has a Chair
+  120 | 135 | The Stars Are Numbered
   150 | 150 | Nothing Left to Ask
 101 | building 10 * | 2 | granary  | Raise the Granary to level *.
   15  | 30  | Grain for the Winter
   30  | 52  | The Cat Has an Office
-  50  | 70  | Rice up to the Rafters
-  75  | 105 | A Mouse's Dream
-  100 | 125 | Let It Snow
+  50  | 86  | Rice up to the Rafters
+  75  | 118 | A Mouse's Dream
+  100 | 133 | Let It Snow
   150 | 150 | Rice for an Empire
 121 | building 19 * | 2 | workshop | Raise the Workshop to level *.
   35  | 40  | The First Bolt of Silk
-  50  | 60  | Tea for the Neighbours
-  75  | 96  | Porcelain That Rings
-  100 | 118 | Rouge for the Palace
+  50  | 70  | Tea for the Neighbours
+  75  | 108  | Porcelain That Rings
+  100 | 127 | Rouge for the Palace
   150 | 150 | The Whole World Buys Here
 141 | heroes *      | 3 | tavern   | Have * heroes in your service.
   4   | 9   | A Table for Four
@@ -186,26 +191,26 @@ LADDERS = """
   6   | 22  | Somebody Must Cook
   8   | 56  | The Bench Is Full
   10  | 60  | Two Tables, One Quarrel
-  12  | 90  | A Round of Twelve
-  14  | 115 | Fourteen Opinions
+  12  | 107  | A Round of Twelve
+  14  | 119 | Fourteen Opinions
   16  | 135 | The Tavern Moves In
 161 | hero *        | 3 | academy  | Train a hero to level *.
   15  | 19  | No More Falling off Horses
   30  | 40  | The Recruits Salute
-  50  | 65  | A Name in the Songs
-  60  | 85  | The Enemy Sends Regrets
-  75  | 105 | The Songs Get Longer
-  95  | 122 | Children Play This One
-  120 | 138 | A Legend at Breakfast
+  50  | 75  | A Name in the Songs
+  60  | 102  | The Enemy Sends Regrets
+  75  | 122 | The Songs Get Longer
+  95  | 130 | Children Play This One
+  120 | 141 | A Legend at Breakfast
   150 | 150 | A Statue in the Square
 181 | strengthen *  | 3 | armoury  | Strengthen a piece of equipment to level *.
   10  | 18  | Better than New
   20  | 30  | The Smith Signs It
   40  | 55  | A Piece with a Name
-  60  | 62  | Not a Scratch
-  80  | 90  | The Enemy Wants One, Too
-  100 | 113 | Kings Ask the Price
-  120 | 130 | Smiths Come to Look
+  60  | 76  | Not a Scratch
+  80  | 97  | The Enemy Wants One, Too
+  100 | 118 | Kings Ask the Price
+  120 | 135 | Smiths Come to Look
   150 | 150 | Heaven Has None Better
 201 | science *     | 3 | science  | Raise a science to level *.
   5   | 14  | The First Scroll
@@ -220,10 +225,10 @@ LADDERS = """
   5   | 27  | Keys to the Cell
   10  | 37  | The Better Ink
   15  | 52  | Two Hats, One Head
-  20  | 60  | A Seat with a Cushion
-  25  | 80  | Arrows on Request
-  30  | 96  | To the Right of the Throne
-  35  | 108 | Villages Hide Their Wine
+  20  | 66  | A Seat with a Cushion
+  25  | 83  | Arrows on Request
+  30  | 98  | To the Right of the Throne
+  35  | 112 | Villages Hide Their Wine
   40  | 120 | Always the Best Horses
   45  | 132 | Every Bridge Asks for You
   50  | 150 | One Chair below Heaven
@@ -248,7 +253,7 @@ You Should Have Said No
 A Hundred Days of Staring
 Come and End One
 """
-GATES = 9, 20, 30, 40, 60, 70, 80, 100, 110, 120, 130, 140  # levels at which the main hall waits for the campaign
+GATES = [level for level, _ in coded("OpeningRules.h", "kHallWaits")]  # where the main hall waits for the campaign
 
 # The daily activeness. A row's number is also the page that its link opens: keep the order. Whoever sees the chests can
 # open all six: what a castle of level 1 can do brings enough, and nobody needs a legion for it.

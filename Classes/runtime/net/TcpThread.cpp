@@ -45,7 +45,7 @@ std::shared_ptr<TcpThread> TcpThread::newThread(const std::string& address, int 
 
 TcpThread::TcpThread(const std::string& address, int port, bool logs)
     : address_(address), port_(port), logs_(logs), alarm_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)),
-      heartBeepTime_(engine::clock::seconds()) {}
+      heartBeepTime_(int64_t(engine::clock::monotonic())) {}
 
 TcpThread::~TcpThread() {
     close(alarm_);
@@ -112,7 +112,7 @@ void TcpThread::runLoop() {
 }
 
 void TcpThread::sendHeartBeep() {
-    const int64_t now = engine::clock::seconds();
+    const int64_t now = int64_t(engine::clock::monotonic());
     if (now - heartBeepTime_ <= kHeartBeepSeconds) return;
     heartBeepTime_ = now;
     requests_.push(make_protocol_msg::makePorotocolMsg(kHeartBeep));
