@@ -52,6 +52,7 @@ protected:
             "sn": 60000, "jg": 3000, "gl": 500, "olv": 10}, "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
             "science": {"scl": [40, 10, 40, 0, 40, 0, 40, 40, 0, 40, 0, 40]}})"));
         player["castle"]["bl"][0]["lv"] = 40;
+        player["campaign"] = practice::parseJson(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 3}]}])");
         Json::Value hero = player["general"]["agl"][0];
         hero["glv"] = hero["slv"] = 40;
         player["general"]["agl"].clear();
@@ -135,26 +136,24 @@ protected:
                 EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second) << "twice: " << practice::writeJson(mail);
             }
         }
-        showTheSame([](Neighbour& one) {
+        showTheSame(20, [](Neighbour& one) {
             one.tapNamed("legion");
             one.press("legion_legionMember");
         });
-        showTheSame([](Neighbour& one) {
+        showTheSame(45, [](Neighbour& one) {
             one.tapNamed("arena");
             one.press("ArenaView_ViewArmory");
         });
     }
-    // But for the buttons at the end, of which the leader of a legion has more.
-    void showTheSame(const std::function<void(Neighbour&)>& open) {
+    void showTheSame(Json::ArrayIndex words, const std::function<void(Neighbour&)>& open) { // the first ones
         Json::Value shown[2];
         for (int i = 0; i < 2; ++i) {
             open(*both[i]);
             shown[i] = both[i]->shows();
             both[i]->back();
         }
-        const Json::ArrayIndex common = std::min(shown[0].size(), shown[1].size());
-        for (Json::Value& words : shown) words.resize(common);
-        EXPECT_GT(common, 10u);
+        EXPECT_GE(shown[0].size(), words);
+        for (Json::Value& all : shown) all.resize(words);
         EXPECT_EQ(practice::writeJson(shown[0]), practice::writeJson(shown[1]));
     }
     static std::string differenceOf(const Json::Value& state, const Json::Value& knows) {
@@ -290,6 +289,8 @@ protected:
         EXPECT_TRUE(zhao.sees("TeamNpcView_YouNeedMore"));
         liu.comeBack();
         join();
+        server.jump(60); // a third one comes
+        EXPECT_TRUE(zhao.awaits("You may attack"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
         liu.endBattle();
