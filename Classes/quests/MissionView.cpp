@@ -1,5 +1,6 @@
 #include "Classes/quests/MissionView.h"
 
+#include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ComonTag.h"
