@@ -221,6 +221,23 @@ TEST_F(Drawing, APictureOfAll) {
     EXPECT_COLOUR(image, 480, 580, {0, 0, 0});
 }
 
+TEST(Pictures, SheetsThatNobodyShowsGoAndComeBack) {
+    Stage stage;
+    frames().loadSheet("fire.plist");
+    Ref<Sprite> flame = Sprite::createWithFrame("fire_1.png");
+    const Size size = flame->getContentSize();
+    const auto countLater = [&] {
+        stage.frame();
+        frames().removeSpare(0);
+        textures().removeUnused();
+        return textures().count();
+    };
+    EXPECT_EQ(countLater(), 1u);
+    flame = nullptr;
+    EXPECT_EQ(countLater(), 0u);
+    EXPECT_EQ(Sprite::createWithFrame("fire_1.png")->getContentSize(), size);
+}
+
 TEST(Pictures, BrokenOrMissingOnesGiveNothing) {
     Stage stage;
     EXPECT_EQ(Sprite::create("no_such_picture.png"), nullptr);

@@ -151,6 +151,9 @@ void Resident::visitEvents() {
 
 Resident::Household Resident::count() {
     rest();
+    frames().removeSpare(0); // what is kept at hand, within limits, doesn't count
+    textures().removeUnused();
+    fonts().clearPages();
     Household least{INT_MAX, INT_MAX, 0, 0};
     for (int second = 0; second < 100; ++second) {
         host.stage.frame(1);
@@ -290,6 +293,7 @@ constexpr Place kPlaces[] = {
     {"siege",
      [] {
          ActiveOption::openWorldView();
+         SFGameSimulator::shared()->sendActionRequest(2802, kSieged);
          hooks::SeigeTeamView::open(kSieged);
      },
      calendar::Spring, 20, 5},
@@ -334,19 +338,17 @@ std::string Resident::seeEverythingAgain(int rounds) {
 std::string Resident::monkeyAbout(int taps, uint32_t seed) {
     constexpr int kAPlace = 50, kACall = 40, kABreak = 300; // taps, more or less
     Monkey monkey(*this, seed);
-    auto* const simulator = SFGameSimulator::shared();
     for (int i = 0; i < taps && monkey.getStuck().empty(); ++i) {
         if (i % kAPlace == 0) {
             const Place& place = kPlaces[monkey.luck(int(std::size(kPlaces)))];
-            std::printf("%s\n", place.name);
             if (place.hour) wait(place.season, place.hour, place.minute);
             place.open();
         }
         monkey.act();
         if (monkey.luck(kACall) == 0) {
-            simulator->enterBackground();
+            SFGameSimulator::shared()->enterBackground();
             pass(float(monkey.luck(30)));
-            simulator->enterForeground();
+            SFGameSimulator::shared()->enterForeground();
         }
         if (monkey.luck(kABreak) == 0) {
             loseConnection();

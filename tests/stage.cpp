@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <functional>
+#include <malloc.h>
 #include <thread>
 #include <utility>
 
@@ -36,6 +37,7 @@ platform::Screen& theScreen() {
 
 void Stage::prepare(std::string folder) {
     namespace fs = std::filesystem;
+    mallopt(M_MMAP_THRESHOLD, 256 << 10); // as the desktop does
     fs::current_path(fs::read_symlink("/proc/self/exe").parent_path().parent_path());
     const char* const part = std::getenv("GTEST_SHARD_INDEX"); // several run side by side
     if (part && folder.empty()) folder = std::string("part") + part;

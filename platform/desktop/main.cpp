@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <malloc.h>
 #include <sstream>
 
 namespace {
@@ -70,6 +71,7 @@ std::string findHome() {
 } // namespace
 
 int main(int count, char** words) {
+    mallopt(M_MMAP_THRESHOLD, 256 << 10); // or what pictures leave behind in the heap stays there
     Options options;
     if (!options.read(count, words)) {
         std::fputs(kHelp, stdout);
