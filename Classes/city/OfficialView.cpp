@@ -106,7 +106,7 @@ bool OfficialView::init() {
     notify_.addObserver(11600, this, &OfficialView::receiveLevelUp);
     notify_.addObserver(11601, this, &OfficialView::receiveSalary);
     notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
-    notify_.attention(".playerInfo.ww", this, &OfficialView::updateRightArea);
+    notify_.attention(".playerInfo.ww", this, &OfficialView::updateBottomLine);
     return true;
 }
 
