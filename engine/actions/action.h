@@ -113,7 +113,6 @@ public:
     void pause(const Node* node);
     void resume(const Node* node);
     void step(float dt);
-    void clear();
 
     Actions();
     ~Actions();

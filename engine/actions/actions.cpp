@@ -116,12 +116,6 @@ void Actions::step(float dt) {
     impl_->tidy();
 }
 
-void Actions::clear() {
-    for (size_t i = 0, count = impl_->runners.size(); i < count; ++i) {
-        if (const Node* node = impl_->runners[i]->node) stopAll(node);
-    }
-}
-
 Actions& actions() {
     static Actions& actions = *new Actions; // lives as long as the process
     return actions;

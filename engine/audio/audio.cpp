@@ -71,10 +71,6 @@ void Audio::playEffect(std::string_view file) {
     if (place->second) Mix_PlayChannel(-1, place->second, 0);
 }
 
-void Audio::stopEffects() {
-    if (device_ == Open) Mix_HaltChannel(-1);
-}
-
 void Audio::setMusicVolume(float volume) {
     musicVolume_ = std::clamp(volume, 0.f, 1.f);
     if (device_ == Open) Mix_VolumeMusic(mixerVolume(musicVolume_));

@@ -17,7 +17,6 @@ public:
     void resumeMusic();
     bool isMusicPlaying() const;
     void playEffect(std::string_view file); // may overlap
-    void stopEffects();
 
     void setMusicVolume(float volume); // 0 to 1
     void setEffectVolume(float volume);

@@ -243,10 +243,6 @@ Texture* Textures::load(std::string_view file) {
     return texture;
 }
 
-void Textures::remove(std::string_view file) {
-    if (const auto found = impl_->byName.find(file); found != impl_->byName.end()) impl_->byName.erase(found);
-}
-
 void Textures::removeUnused() {
     frames().removeSpare();
     std::erase_if(impl_->byName,
@@ -255,11 +251,6 @@ void Textures::removeUnused() {
 
 void Textures::clear() {
     impl_->byName.clear();
-}
-
-size_t Textures::count() const {
-    return size_t(
-        std::count_if(impl_->byName.begin(), impl_->byName.end(), [](const auto& e) { return e.second; }));
 }
 
 // --- frames and sheets
@@ -423,12 +414,6 @@ Animation* Animation::create(float delay) {
     Animation* animation = new Animation;
     animation->autorelease();
     animation->delay_ = delay;
-    return animation;
-}
-
-Animation* Animation::create(const std::vector<Ref<Frame>>& frames, float delay) {
-    Animation* animation = create(delay);
-    animation->frames_ = frames;
     return animation;
 }
 

@@ -96,10 +96,8 @@ private:
 class Textures {
 public:
     Texture* load(std::string_view file); // nothing when missing or broken
-    void remove(std::string_view file);
-    void removeUnused(); // what no sprite, frame or animation holds; cheap
+    void removeUnused();                  // what no sprite, frame or animation holds; cheap
     void clear();
-    size_t count() const;
 
     Textures();
     ~Textures();
@@ -132,7 +130,6 @@ private:
 class Animation : public Object {
 public:
     static Animation* create(float delay);
-    static Animation* create(const std::vector<Ref<Frame>>& frames, float delay);
     // "walk_%d.png" from first to last, missing ones skipped.
     static Animation* create(std::string_view pattern, int first, int last, float delay);
 
@@ -141,7 +138,6 @@ public:
     }
     void add(std::string_view name);
     const std::vector<Ref<Frame>>& getFrames() const { return frames_; }
-    float getDelay() const { return delay_; }
     float getDuration() const { return delay_ * float(frames_.size()); }
 
 private:

@@ -15,10 +15,6 @@ namespace {
 
 constexpr Point kNowhere{-1e6f, -1e6f};
 
-Point inView(Point scene) {
-    return {scene.x, director().getWinSize().height - scene.y};
-}
-
 enum class Role { Widget, List, Window, Curtain, Listener };
 
 // One registration. Kept by the dispatches that are running when it is removed.
@@ -89,15 +85,6 @@ private:
 
 } // namespace
 
-Point Touch::getLocationInView() const {
-    return inView(now_);
-}
-Point Touch::getPreviousLocationInView() const {
-    return inView(before_);
-}
-Point Touch::getStartLocationInView() const {
-    return inView(start_);
-}
 bool Touch::isDragged() const {
     return (now_ - start_).length() > kTapReach;
 }
@@ -365,26 +352,12 @@ int TouchDispatcher::getPriority(const Node* node) const {
     return entry ? entry->priority : 0;
 }
 
-bool TouchDispatcher::getSwallows(const Node* node) const {
-    const auto entry = impl_->find(node);
-    return entry && entry->swallows;
-}
-
 void TouchDispatcher::setSwallows(const Node* node, bool swallows) {
     if (const auto entry = impl_->find(node)) entry->swallows = swallows;
 }
 
-uint64_t TouchDispatcher::getOrder(const Node* node) const {
-    const auto entry = impl_->find(node);
-    return entry ? entry->order : 0;
-}
-
 bool TouchDispatcher::isTouched() const {
     return !impl_->fingers.empty();
-}
-
-void TouchDispatcher::claim(const Node* node, const Touch* touch) {
-    if (const auto entry = impl_->find(node)) entry->put(touch->getId());
 }
 
 void TouchDispatcher::sendAgain(Touch* touch, TouchPhase phase) {
@@ -435,7 +408,7 @@ void TouchDispatcher::deliver(float dt) {
 
         Finger& finger = impl_->fingers[event.finger];
         if (phase == TouchPhase::Began) {
-            finger.touch = make<Touch>(++impl_->touches, event.finger, event.location);
+            finger.touch = make<Touch>(++impl_->touches, event.location);
             impl_->press(event.location, finger);
         }
         const Ref<Touch> touch = finger.touch;

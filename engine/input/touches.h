@@ -26,29 +26,22 @@ enum class TouchPhase { Began, Moved, Ended, Cancelled };
 // One press of one finger, from down to up. Its id is never used again.
 class Touch : public Object {
 public:
-    bool init(uint64_t id, int finger, Point location) {
+    bool init(uint64_t id, Point location) {
         id_ = id;
-        finger_ = finger;
         start_ = before_ = now_ = location;
         return true;
     }
 
     uint64_t getId() const { return id_; }
-    int getFinger() const { return finger_; }
     // In the scene's space (y up).
     Point getLocation() const { return now_; }
     Point getPreviousLocation() const { return before_; }
     Point getStartLocation() const { return start_; }
     bool isDragged() const; // away from where it began: no tap any more
-    // In the view (y down).
-    Point getLocationInView() const;
-    Point getPreviousLocationInView() const;
-    Point getStartLocationInView() const;
 
 private:
     friend class TouchDispatcher;
     uint64_t id_ = 0;
-    int finger_ = 0;
     Point start_, before_, now_;
 };
 
@@ -74,15 +67,12 @@ public:
     void removeAll();
 
     bool has(const Node* node) const;
-    void setPriority(const Node* node, int priority); // at once; the order among equals stays
-    int getPriority(const Node* node) const;          // at which it is asked, 0 = not registered
-    bool getSwallows(const Node* node) const;
+    void setPriority(const Node* node, int priority);  // at once; the order among equals stays
+    int getPriority(const Node* node) const;           // at which it is asked, 0 = not registered
     void setSwallows(const Node* node, bool swallows); // read again after each phase
-    uint64_t getOrder(const Node* node) const;         // grows with every registration, 0 = not registered
     bool isTouched() const;                            // by any finger
 
     // For nodes that share their touches with those below them, from inside a touch function.
-    void claim(const Node* node, const Touch* touch);
     void sendAgain(Touch* touch, TouchPhase phase); // Began or Cancelled, to every single-finger node
 
     // The door for fingers: a press, a move or a release at a point of the scene. Sent out by deliver(), with

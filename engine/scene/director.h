@@ -25,7 +25,6 @@ public:
     Size getWinSize() const { return resolution_.width > 0 ? resolution_ : frame_; }
     Size getVisibleSize() const { return getView().size; }
     Point getVisibleOrigin() const { return getView().origin; }
-    float getContentScale() const { return 1; }
     float getScale() const;                // frame pixels for one of the scene
     Point toScene(Point framePixel) const; // from the frame (y down) to the scene
     Point toFrame(Point scene) const;
@@ -43,7 +42,6 @@ public:
     // counts.
     void pause();
     void resume();
-    bool isPaused() const { return paused_; }
     void stopAnimation() { animating_ = false; }
     void startAnimation();
     bool isAnimating() const { return animating_; }

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kPadding = 10, kCursorWidth = 2;
 constexpr std::string_view kDot = "•";
+constexpr Colour kPlaceholder{160, 150, 135};
 
 Weak<EditBox> typing; // the field that has the keyboard
 Keyboard* keyboard = nullptr;
@@ -311,7 +312,7 @@ Point EditBox::layOut() {
         for (int i = countCharacters(shown); i > 0; --i) dots += kDot;
         shown = dots;
     }
-    label_->setColor(shown.empty() ? placeholderColour_ : colour_);
+    label_->setColor(shown.empty() ? kPlaceholder : colour_);
     label_->setOpacity(getOpacity());
     label_->setString(shown.empty() ? placeholder_ : shown);
 

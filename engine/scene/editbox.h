@@ -21,7 +21,6 @@ public:
     void setFont(std::string_view font, float fontSize);
     void setFontColor(Colour colour) { colour_ = colour; }
     void setPlaceholder(const std::string& text) { placeholder_ = text; }
-    void setPlaceholderColor(Colour colour) { placeholderColour_ = colour; }
     void setMaxLength(int characters) { maxLength_ = characters; } // 0: no limit
     int getMaxLength() const { return maxLength_; }
     void setSecret(bool secret) { secret_ = secret; } // shows dots
@@ -64,7 +63,7 @@ private:
     size_t cursor_ = 0;
     int maxLength_ = 0;
     bool secret_ = false;
-    Colour colour_{255, 255, 255}, placeholderColour_{160, 150, 135};
+    Colour colour_{255, 255, 255};
     Callback confirmed_;
     Ref<Node> background_;
     Ref<Label> label_; // what is shown of the text

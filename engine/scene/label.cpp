@@ -285,7 +285,7 @@ void Label::draw() {
     }
     const Quad* quads = l.quads.data();
     for (const Layout::Run& run : l.runs) {
-        canvas().draw(run.page, quads, run.count, blend_);
+        canvas().draw(run.page, quads, run.count, Blend::Normal);
         quads += run.count;
     }
 }

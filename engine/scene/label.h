@@ -38,13 +38,9 @@ public:
     void setString(const std::string& text) override; // the same text costs nothing
     const std::string& getString() const override { return text_; }
     void setFont(std::string_view font, float fontSize);
-    const std::string& getFont() const { return font_; }
-    float getFontSize() const { return fontSize_; }
     void setBox(Size box);
     void setAlign(Align align, VerticalAlign vertical = VerticalAlign::Top);
     void setOutline(Colour colour, float width); // drawn around the letters; the size stays
-    void setBlend(Blend blend) { blend_ = blend; }
-    Blend getBlend() const { return blend_; }
 
     // Where letters stand, for fields to type in: the lower left corner of the one at a byte of the text, and
     // the byte of the one that begins nearest to a point.
@@ -64,7 +60,6 @@ private:
     Colour outlineColour_;
     Align align_ = Align::Left;
     VerticalAlign vertical_ = VerticalAlign::Top;
-    Blend blend_ = Blend::Normal;
     std::unique_ptr<Layout> layout_;
 };
 

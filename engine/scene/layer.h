@@ -14,9 +14,7 @@ public:
     // Switched on before it is shown, the layer registers when it enters; on the stage the switch acts at
     // once.
     virtual void setTouchEnabled(bool enabled);
-    bool isTouchEnabled() const { return touchEnabled_; }
     void setKeypadEnabled(bool enabled);
-    bool isKeypadEnabled() const { return keypadEnabled_; }
 
     // Registers with touches(); by default for all fingers together.
     virtual void registerWithTouchDispatcher();

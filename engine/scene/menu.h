@@ -55,8 +55,6 @@ public:
     void setSelected(Node* node);
     void setDisabled(Node* node);
     Node* getNormal() const { return normal_; }
-    Node* getSelected() const { return selected_; }
-    Node* getDisabled() const { return disabled_; }
 
     void selected() override;
     void unselected() override;

@@ -34,12 +34,10 @@ public:
     virtual void setScale(float x, float y);
     void setScale(float scale) { setScale(scale, scale); }
     void setScaleX(float x) { setScale(x, scaleY_); }
-    void setScaleY(float y) { setScale(scaleX_, y); }
     float getRotation() const { return rotation_; }
     void setRotation(float degrees);
     float getTurn() const { return turn_; }
-    void setTurn(float degrees); // about the vertical axis: squeezed, and mirrored beyond 90 degrees
-    Point getAnchor() const { return anchor_; }
+    void setTurn(float degrees);  // about the vertical axis: squeezed, and mirrored beyond 90 degrees
     void setAnchor(Point anchor); // in parts of the size: the pivot, and what stands at the position
     void setAnchor(float x, float y) { setAnchor(Point{x, y}); }
     void

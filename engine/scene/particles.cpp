@@ -40,7 +40,7 @@ struct Particles::Rules {
 };
 
 struct Particles::Particle {
-    Point place, start, velocity, source; // source: where the node stood, for those that don't move with it
+    Point place, start, velocity;
     float life, size, growth, spin, spinning, inward, sideways;
     float angle, turning, radius, widening; // circling
     Tint tint, fading;                      // change a second
@@ -102,16 +102,6 @@ bool Particles::init(std::string_view plist) {
     return true;
 }
 
-void Particles::restart() {
-    flying_.clear();
-    elapsed_ = due_ = 0;
-    active_ = true;
-}
-
-int Particles::count() const {
-    return int(flying_.size());
-}
-
 void Particles::give(Particle& p) const {
     const Rules& r = *rules_;
     const auto tint = [](const Range* range) {
@@ -120,7 +110,6 @@ void Particles::give(Particle& p) const {
     };
     p.life = std::max(0.01f, r.life.pick());
     p.start = p.place = {r.x.pick(), r.y.pick()};
-    p.source = relative_ ? Point() : toWorld({});
     p.angle = r.angle.pick() * kRadians;
     p.velocity = Point{std::cos(p.angle), std::sin(p.angle)} * r.speed.pick();
     p.size = std::max(0.0f, r.startSize.pick());
@@ -175,8 +164,6 @@ void Particles::draw() {
     static std::vector<Quad> quads;
     quads.clear();
     for (const Particle& p : flying_) {
-        // Those that stay behind fly where the node stood when they started.
-        const Point moved = relative_ ? Point() : p.source - Point{t.tx, t.ty};
         const float half = p.size / 2, sine = std::sin(-p.spin * kRadians),
                     cosine = std::cos(-p.spin * kRadians);
         const Point x{cosine * half, sine * half}, y{-sine * half, cosine * half};
@@ -184,7 +171,7 @@ void Particles::draw() {
         const auto channel = [alpha](float c) { return uint8_t(std::clamp(c, 0.0f, 1.0f) * alpha + 0.5f); };
         const uint8_t r = channel(p.tint.r), g = channel(p.tint.g), b = channel(p.tint.b), a = channel(1);
         const auto corner = [&](Point offset, float u, float v) {
-            const Point at = t * (p.place + offset) + moved;
+            const Point at = t * (p.place + offset);
             return Vertex{at.x, at.y, u, v, r, g, b, a};
         };
         quads.push_back(

@@ -1,5 +1,5 @@
 // Many small pictures that fly by the rules of a file: rain, snow, sparks. The file is the property list that
-// particle editors write.
+// particle editors write. Flying ones move with the node.
 #pragma once
 
 #include "engine/draw/canvas.h"
@@ -18,11 +18,7 @@ public:
 
     void setRemoveWhenFinished(bool remove) { removeWhenFinished_ = remove; }
     void setBlend(Blend blend) { blend_ = blend; }
-    void setRelative(bool relative) { relative_ = relative; } // flying ones move with the node
-    void stop() { active_ = false; }                          // no new ones; the flying ones end
-    void restart();
-    bool isActive() const { return active_; }
-    int count() const;
+    void stop() { active_ = false; } // no new ones; the flying ones end
 
     void update(float dt) override;
     void draw() override;
@@ -37,7 +33,7 @@ private:
     Ref<Texture> texture_;
     float elapsed_ = 0, due_ = 0; // seconds it has been active, particles still to come
     Blend blend_ = Blend::Normal;
-    bool relative_ = true, active_ = true, removeWhenFinished_ = false;
+    bool active_ = true, removeWhenFinished_ = false;
 };
 
 } // namespace engine

@@ -18,10 +18,6 @@ Sprite* Sprite::create(Texture* texture) {
     return texture ? createWithFrame(Frame::create(texture)) : create();
 }
 
-Sprite* Sprite::create(Texture* texture, Rect part) {
-    return texture ? createWithFrame(Frame::create(texture, part)) : create();
-}
-
 Sprite* Sprite::createWithFrame(std::string_view name) {
     return createWithFrame(frames().get(name));
 }
@@ -30,10 +26,6 @@ Sprite* Sprite::createWithFrame(Frame* frame) {
     Sprite* sprite = create();
     sprite->setFrame(frame);
     return sprite;
-}
-
-void Sprite::setTexture(Texture* texture) {
-    setFrame(texture ? Frame::create(texture) : nullptr);
 }
 
 void Sprite::setFrame(Frame* frame) {

@@ -11,13 +11,11 @@ public:
     static Sprite* create() { return make<Sprite>(); } // draws nothing
     static Sprite* create(std::string_view file);      // nothing when there is no such picture
     static Sprite* create(Texture* texture);
-    static Sprite* create(Texture* texture, Rect part);    // y from the top
     static Sprite* createWithFrame(std::string_view name); // an empty sprite when there is no such frame
     static Sprite* createWithFrame(Frame* frame);
     bool init() override;
 
     // A new picture is shown whole and gives the sprite its size.
-    virtual void setTexture(Texture* texture);
     void setFrame(Frame* frame);
     void setPicture(std::string_view name); // a frame or a file; a missing one changes nothing
     void setTextureRect(Rect part);
@@ -26,8 +24,6 @@ public:
 
     void setFlipX(bool flip) { flipX_ = flip; }
     void setFlipY(bool flip) { flipY_ = flip; }
-    bool isFlipX() const { return flipX_; }
-    bool isFlipY() const { return flipY_; }
     void setBlend(Blend blend) { blend_ = blend; }
     Blend getBlend() const { return blend_; }
 
@@ -64,7 +60,6 @@ public:
     bool init(Sprite* picture);
 
     void setPercentage(float percentage);
-    float getPercentage() const { return percentage_; }
     void setFromRight(bool fromRight);
     void draw() override;
 

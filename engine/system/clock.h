@@ -16,7 +16,7 @@ namespace clock {
 int64_t seconds(); // since 1970
 int64_t milliseconds();
 int64_t microseconds();
-double monotonic(); // seconds, never set back; goes on in the background
+double monotonic(); // seconds, never set back; goes on in the background and while the device sleeps
 
 Date utc(int64_t seconds);
 Date local(int64_t seconds);
