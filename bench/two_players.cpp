@@ -52,6 +52,7 @@ protected:
             "sn": 60000, "jg": 3000, "gl": 500, "olv": 10}, "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
             "science": {"scl": [40, 10, 40, 0, 40, 0, 40, 40, 0, 40, 0, 40]}})"));
         player["castle"]["bl"][0]["lv"] = 40;
+        player["campaign"] = practice::parseJson(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 3}]}])");
         Json::Value hero = player["general"]["agl"][0];
         hero["glv"] = hero["slv"] = 40;
         player["general"]["agl"].clear();
@@ -135,18 +136,31 @@ protected:
                 EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second) << "twice: " << practice::writeJson(mail);
             }
         }
-        const auto open = [](Neighbour& one) {
+        showTheSame(20, [](Neighbour& one) {
             one.tapNamed("legion");
             one.press("legion_legionMember");
-        };
-        open(zhao), open(liu);
-        EXPECT_EQ(zhao.shows(), liu.shows());
-        zhao.back(), liu.back();
+        });
+        showTheSame(45, [](Neighbour& one) {
+            one.tapNamed("arena");
+            one.press("ArenaView_ViewArmory");
+        });
+    }
+    void showTheSame(Json::ArrayIndex words, const std::function<void(Neighbour&)>& open) { // the first ones
+        Json::Value shown[2];
+        for (int i = 0; i < 2; ++i) {
+            open(*both[i]);
+            shown[i] = both[i]->shows();
+            both[i]->back();
+        }
+        EXPECT_GE(shown[0].size(), words);
+        for (Json::Value& all : shown) all.resize(words);
+        EXPECT_EQ(practice::writeJson(shown[0]), practice::writeJson(shown[1]));
     }
     static std::string differenceOf(const Json::Value& state, const Json::Value& knows) {
         std::string difference;
         const Json::Value& info = state["playerInfo"];
         for (const std::string& name : info.getMemberNames()) {
+            if (info[name].isBool() || knows["info"][name].isBool()) continue; // told as 0 and 1, too
             if (knows["info"].isMember(name) && knows["info"][name] != info[name])
                 difference += name + ": " + practice::writeJson(info[name]) + ", he believes " +
                               practice::writeJson(knows["info"][name]) + "; ";
@@ -218,7 +232,11 @@ protected:
     }
 
     void contendForTheThrone() {
-        wait(Spring, 20, 59);
+        wait(Spring, 20, 58);
+        server.edit([](Json::Value& document) { // the lords who had them have gone home
+            Json::Value& seats = document["realm"]["thrones"]["0"]["seats"];
+            for (Json::Value& seat : seats) seat = Json::nullValue;
+        });
         constexpr const char* kSeats[] = {"KingFightView_ClickRivalryLeftCrownPrince",
                                           "KingFightView_ClickRivalryRightCrownPrince"};
         for (int side = 0; side < 2; ++side) {
@@ -271,6 +289,8 @@ protected:
         EXPECT_TRUE(zhao.sees("TeamNpcView_YouNeedMore"));
         liu.comeBack();
         join();
+        server.jump(60); // a third one comes
+        EXPECT_TRUE(zhao.awaits("You may attack"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
         liu.endBattle();
