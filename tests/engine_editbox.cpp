@@ -84,6 +84,31 @@ TEST(EditBoxes, ShowWhatIsComposed) {
     EXPECT_EQ(words->getString(), "攻打now");
 }
 
+// As in a chat, where the next line follows at once.
+TEST(EditBoxes, MayGoOnAfterEnter) {
+    struct Chat : Node {
+        void send() { ++sent; }
+        int sent = 0;
+    };
+    Stage stage;
+    const Ref<Chat> chat = make<Chat>();
+    EditBox* words = field(100, 100);
+    stage.show(words);
+    stage.tap(words);
+    EditBox::confirm();
+    EXPECT_FALSE(words->isTyping());
+
+    words->setConfirmed({chat.get(), &Chat::send});
+    stage.tap(words);
+    EditBox::compose("da");
+    EditBox::confirm(); // of the word that is being composed
+    EXPECT_EQ(chat->sent, 0);
+    stage.type("x");
+    EditBox::confirm();
+    EXPECT_EQ(chat->sent, 1);
+    EXPECT_TRUE(words->isTyping());
+}
+
 TEST(EditBoxes, HandOverTheKeyboard) {
     Stage stage;
     Keys keys;

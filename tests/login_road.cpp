@@ -36,6 +36,10 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.tapAt(kWei);
         player.save("login_kingdom");
         player.press("Common_Cancle");
+        player.tapAt(kWei);
+        player.host.stage.back(); // as that button
+        player.pass(1);
+        EXPECT_FALSE(player.sees("Common_Cancle"));
         player.tapAt(kFate);
         player.pass(1);
         player.save("login_fate");

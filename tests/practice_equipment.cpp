@@ -105,7 +105,7 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     int level = 1, silver = 100000, tries = 0;
     for (; tries < 30 && level < 3; ++tries) {
         const int status = client.ask(501, plain)[0].asInt();
-        ASSERT_TRUE(status == 0 || status == 4) << status;
+        ASSERT_TRUE(status == 0 || (status == 4 && tries > 0)) << status << ": the first one is a lesson";
         silver -= ModelEquipmentDefine::getPrice(2, 0, level);
         EXPECT_EQ(client.pushed["10400"][0]["sl"], silver); // lost also when it fails
         if (status == 0) {

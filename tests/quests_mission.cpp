@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -124,6 +125,32 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
         host.stage.back();
         rest();
         EXPECT_EQ(tabsOf(host), "") << "there was one window";
+    }
+}
+
+// The castle's badge has called him there.
+TEST(QuestsMission, opensWhereARewardWaits) {
+    const struct {
+        int level;
+        bool isTargetReached, isQuestDone;
+        const char* tabs;
+    } kCases[] = {
+        {39, false, false, "1[2]4"},  {39, true, false, "[1]24"},  {39, true, true, "1[2]4"},
+        {40, false, false, "12[3]4"}, {40, false, true, "1[2]34"},
+    };
+    for (const auto& [level, isTargetReached, isQuestDone, tabs] : kCases) {
+        Host host;
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelMainTarget();
+        gameWorld()->getModelMainQuest();
+        receiveArguments(10400, formatString(R"([{"lv": %d}])", level));
+        receiveArguments(12500, formatString(R"([0, {"id": 101, "ts": %d}])", int(isTargetReached)));
+        receiveArguments(12100,
+                         formatString(R"([{"al": [{"id": 7, "ic": %s}]}])", isQuestDone ? "true" : "false"));
+        ActiveOption::openOver("MissionView");
+        LoadingMgr::shared()->reset(); // no server answers here
+        host.stage.step(0.5f);
+        EXPECT_EQ(tabsOf(host), tabs) << level;
     }
 }
 

@@ -1,4 +1,5 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
+#include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGuide.h"
@@ -174,6 +175,20 @@ TEST(Tutorial, teachesNobodyWhatHeHasLongDone) {
         school.knows("[]", kGameStep);
         EXPECT_EQ(school.raise(event), shown);
     }
+}
+
+// Whoever leaves before the armour has been dragged three times sees it again.
+TEST(Tutorial, countsADemonstrationWhenItHasEnded) {
+    constexpr int kArmour = 200052;
+    School school;
+    const auto isLearned = [] {
+        return GuideProgressMgr::shared()->getIsFinish(convertToString(kArmour), GuideProgressMgr::Step);
+    };
+    GuideMgr::shared()->closeGuide(*gameWorld()->getModelGuide()->getGuideData().find(kArmour));
+    school.stage.step(2.5f);
+    EXPECT_FALSE(isLearned());
+    school.stage.step(1);
+    EXPECT_TRUE(isLearned());
 }
 
 TEST(Tutorial, isReadBeforeItCloses) {

@@ -139,6 +139,21 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
     EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
 }
 
+TEST(ShopMarket, saysWhichWasTheLastOne) {
+    Buyer player(100);
+    player.server.edit([](Json::Value& document) {
+        Json::Value& sold = (*document["players"].begin())["soldToday"];
+        for (int i = 0; i < 3; ++i) sold.append(kChest); // of five a day
+    });
+    player.openMarket();
+    player.choose(kChests);
+    for (const bool isLast : {false, true}) {
+        player.orderIt(kChest);
+        EXPECT_EQ(player.host.stage.sees(text("SuperMarket_LastOne")), isLast);
+        EXPECT_EQ(player.order(kChest) == nullptr, isLast);
+    }
+}
+
 TEST(ShopMarket, asksBeforeOneTakesThePlaceOfAnother) {
     Buyer player(0);
     for (const char* item : {"5001", "5003"}) player.own("goods", item, 1);

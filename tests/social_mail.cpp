@@ -345,7 +345,8 @@ TEST(SocialMail, sendsWhatHeWrites) {
     EXPECT_TRUE(player.sees("MailView_SendLetterLimit"));
     player.press("MailView_Reply");
     EXPECT_TRUE(player.reads("Zhang"));
-    player.press("Common_Cancle");
+    player.host.stage.back(); // as "Cancel"
+    EXPECT_TRUE(player.reads("Are you there?"));
     player.grow(10);
     player.press("MailView_WriteLetter");
     player.press("Common_Send");

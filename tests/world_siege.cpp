@@ -143,6 +143,14 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         };
     };
     const auto campaign = [&](int step) { return [&player, step] { player.own("playerInfo", "gs", step); }; };
+    const auto attackers = [&](const char* names) {
+        return [&player, names] {
+            Json::Value answer = json::parse(R"([0, {"al": [12, 11]}])");
+            answer[1]["rid"] = player.kCity;
+            answer[1]["an"] = json::parse(names);
+            player.server.answer("2800", answer);
+        };
+    };
     const struct {
         const char* what;
         int hour, minute, button;
@@ -157,7 +165,10 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         {"a small legion", 13, 10, kAttack, level(9), "SeigeCityForm_MoreThan10"},
         {"not so far yet", 13, 15, kAttack, [&] { level(0)(), campaign(2000)(); },
          "SeigeCityForm_PleaseDefeatedXX"},
-        {"late", 20, 40, kAttack, campaign(8000), "SeigeCityForm_SpringAutumnAttack"},
+        {"two others before him", 13, 20, kAttack,
+         [&] { campaign(8000)(), attackers(R"(["Wolves", "Cranes"])")(); },
+         "SeigeCityForm_LaunchedAttack2ChangeCity"},
+        {"late", 20, 40, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
         {"early", 11, 50, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
         {"winter", 15, 0, kAttack, [&] { player.server.jump(2 * 86400); },
          "SeigeCityForm_SpringAutumnAttack"},

@@ -172,6 +172,12 @@ void SettingView::showAgreeInfo() {
         {840, 50});
 }
 
+bool SettingView::keyBackClicked() {
+    if (sections_->isVisible()) return false;
+    showSettingView();
+    return true;
+}
+
 void SettingView::showSettingView() {
     agreement_->removeFromParent();
     sections_->setVisible(true);

@@ -8,7 +8,8 @@ class SettingView : public engine::Layer {
 public:
     static SettingView* create() { return engine::make<SettingView>(); }
     bool init() override;
-    void onExit() override; // keeps the volumes
+    void onExit() override;         // keeps the volumes
+    bool keyBackClicked() override; // leaves the agreement
 
 private:
     engine::Node* soundSection();

@@ -23,7 +23,8 @@ protected:
     virtual engine::Node* createNote() const = 0; // for a list without goods
     virtual std::vector<Good> getGoods() const;   // of the chosen kind
 
-    void request(); // the goods of the chosen kind, anew
+    void request();         // the goods of the chosen kind, anew
+    virtual void refresh(); // the list, after whatever has changed
     Kind getKind() const { return kind_; }
     const GoodsList* getList() const { return list_; }
 
@@ -34,7 +35,6 @@ private:
     void updateMenuItemBack();
     void ask(int code);
     void getShopItemResp(SFActionEvent* event);
-    void refresh();
 
     const int request_;
     Answer answer_;

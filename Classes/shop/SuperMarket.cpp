@@ -74,9 +74,15 @@ void SuperMarket::showBuyDialog(Good good) {
 }
 
 void SuperMarket::tellBought(const char* words) {
-    std::string told = text(words, rowOf(bought_).getName());
-    if (getKind() == shelf_ && !getList()->find(bought_.item)) told += " " + text("SuperMarket_LastOne");
-    FlyWordView::showFlyWord(told);
+    told_ = text(words, rowOf(bought_).getName());
+    FlyWordView::showFlyWord(told_);
+}
+
+// After the answer the server tells what is still for sale.
+void SuperMarket::refresh() {
+    GoodsPage::refresh();
+    if (told_.empty() || getKind() != shelf_ || getList()->find(bought_.item)) return;
+    FlyWordView::showFlyWord(std::exchange(told_, {}) + " " + text("SuperMarket_LastOne"));
 }
 
 void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {

@@ -14,6 +14,7 @@ private:
     Good read(const ModelShopItemRawData& row) const override;
     engine::Node* createNote() const override;
     std::vector<Good> getGoods() const override;
+    void refresh() override;
 
     void buymenuItemCallBack(engine::Node* button);
     void showBuyDialog(Good good);
@@ -23,5 +24,6 @@ private:
 
     static inline Good bought_; // or about to be; the answer may find another window
     int shelf_ = -1;            // the kind of goods from which it came
+    std::string told_;          // of it
     Answer goods_{13241}, gear_{10513};
 };

@@ -207,6 +207,12 @@ void MailView::setIsVisibleWithContenLayer(bool showsContent, const std::string&
          {button(kRedButton, "Common_Cancle", {this, &MailView::cancel}), {{kRight + 330, kButtons}}}});
 }
 
+bool MailView::keyBackClicked() {
+    if (!form_) return false;
+    cancel();
+    return true;
+}
+
 void MailView::send() {
     const std::string receiver = TarroShare::Trim(receiver_->getString()), words = words_->getString();
     if (receiver.empty()) return FlyWordView::showFlyWord("MailView_PlayerNameNotNull");

@@ -16,6 +16,10 @@ SFTableView::~SFTableView() {
     for (const Tab& tab : tabs_) tab.view->cleanup(); // those that are not shown stand in no tree
 }
 
+bool SFTableView::keyBackClicked() {
+    return (shown_ && shown_->keyBackClicked()) || SFForm::keyBackClicked();
+}
+
 void SFTableView::addTab(const Text& title, Node* view) {
     const Style style{.font = "font3", .size = TarroShare::getStrLength(title.shown) > 3 ? "size0" : "size1"};
     Tab tab{view, button({"tab_1_u.png", "tab_1_s.png"}, title, {this, &SFTableView::tableSelect}, style)};

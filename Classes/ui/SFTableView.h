@@ -13,6 +13,7 @@ public:
         return engine::make<SFTableView>(Size{width, height});
     }
     bool init(Size size) { return SFForm::init(size, {}); }
+    bool keyBackClicked() override; // first what the shown view has opened
     SFTableView();
     ~SFTableView() override;
 
