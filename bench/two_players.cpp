@@ -286,14 +286,16 @@ protected:
         found();
         join();
         liu.hangUp();
-        EXPECT_TRUE(zhao.sees("TeamNpcView_YouNeedMore"));
+        EXPECT_TRUE(zhao.reads("You can attack when"));
         liu.comeBack();
         join();
         server.jump(60); // a third one comes
-        EXPECT_TRUE(zhao.awaits("You may attack"));
+        EXPECT_TRUE(zhao.awaits("You can attack now"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
-        liu.endBattle();
+        liu.pass(5);
+        liu.save("week_raid");
+        liu.back();
         readLetter(zhao, "You receive " + std::to_string(has("Zhao", "jg") - merits[0]) + " merit");
         readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merits[1]) + " merit");
     }
@@ -358,7 +360,7 @@ protected:
             }
         });
         pass();
-        for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena");
+        for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena"), one->back();
     }
 
     void killTheirGames() {
