@@ -161,6 +161,7 @@ void celebrate(World&, const Event&);             // a first victory brings a gi
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more
+void callToSieges(World&, int64_t before, int64_t until);
 void passWar(World&);
 void passThrones(World&);
 void showThrone(Player&);  // and his part in it

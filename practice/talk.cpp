@@ -427,6 +427,7 @@ void Talk::pass() {
     }
     reportFirsts(heard_, until);
     callUp(until);
+    callToSieges(world_, heard_, until);
     welcome();
     heard_ = until;
     if (!best_.weight || now < spokeAt_ + (best_.weight == kOwn ? kShortest : pause_)) return;

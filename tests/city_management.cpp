@@ -237,6 +237,8 @@ TEST(CityManagement, offices) {
         player.save("city_offices_promoted");
         player.press("OfficialView_Promotion");
         EXPECT_TRUE(player.sees("OfficialView_PrestigeNotEnough"));
+        player.own("playerInfo", "ww", 173);
+        EXPECT_TRUE(player.host.stage.until([&] { return player.reads("173"); }));
         player.press("OfficialView_ReceiveSalary");
         player.pass(3);
         player.look("city_offices_paid");

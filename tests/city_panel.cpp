@@ -4,8 +4,10 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "battle/OpeningRules.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -63,6 +65,20 @@ TEST(CityPanel, everyBuilding) {
             player.tapAt(kClose);
             EXPECT_FALSE(player.isOpen()) << building;
         }
+    }
+}
+
+// Whoever may not build higher yet hears whom to beat first.
+TEST(CityPanel, tellsWhatTheHallWaitsFor) {
+    Builder player(1);
+    for (const int level : {70, 140}) {
+        player.setLevel(level);
+        player.open(Hall);
+        player.tapAt(kUpgrade);
+        const int step = opening::getStepAbove(level);
+        EXPECT_TRUE(player.reads(text("BuildUpgradeTopTip", GameStepDefine::getCompletedMapName(step))));
+        player.save("city_panel_hall_waits");
+        player.tapAt(kClose);
     }
 }
 

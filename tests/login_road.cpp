@@ -60,7 +60,18 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
 
         // In the game an account can be made safe, but not changed.
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
-        player.host.scene()->addChild(screens::create("AccountViewMgr"), 136);
+        const auto openAs = [&](const char* kind) {
+            Json::Value account;
+            account["guest"] = kind;
+            ServerConfigInfo::loginInfo.load(account);
+            player.host.scene()->removeAllChildren();
+            player.host.scene()->addChild(screens::create("AccountViewMgr"), 136);
+        };
+        openAs("2"); // of a social network, which keeps name and password
+        EXPECT_FALSE(player.host.stage.sees(text("AccountViewMgr_SetSecret")));
+        player.press("AccountViewMgr_BindAccount");
+        EXPECT_TRUE(player.sees("AccountViewMgr_LogoutAndChangeAccount"));
+        openAs("1");
         player.look("account_in_game");
         EXPECT_FALSE(player.host.stage.sees(text("AccountViewMgr_SetSecret")));
         player.press("AccountViewMgr_BindAccount");

@@ -10,18 +10,18 @@ namespace {
 
 constexpr const char* kHost = "[0, 1021]";
 
-// Has beaten the first map's prophet; only its host is left.
+// He has beaten the first map's prophet; only its host is left.
+void bringToHost(Json::Value& player) {
+    player["playerInfo"]["gs"] = 1000;
+    player["playerInfo"]["sn"] = 5000;
+    Json::Value& map = player["campaign"][0];
+    map["mid"] = 0;
+    map["dai"][0]["id"] = 1020;
+    map["dai"][0]["sl"] = 3;
+}
+
 struct Raider : PracticeLord {
-    Raider() {
-        edit([](Json::Value& player) {
-            player["playerInfo"]["gs"] = 1000;
-            player["playerInfo"]["sn"] = 5000;
-            Json::Value& map = player["campaign"][0];
-            map["mid"] = 0;
-            map["dai"][0]["id"] = 1020;
-            map["dai"][0]["sl"] = 3;
-        });
-    }
+    Raider() { edit(bringToHost); }
     int status(int request, const std::string& arguments) {
         return client.ask(request, arguments)[0].asInt();
     }
@@ -101,6 +101,21 @@ TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
     lord.client.leave();
     anew.ask(1800);
     EXPECT_EQ(anew.ask(2000, kHost)[2].size(), 3u);
+}
+
+TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
+    Raider lord;
+    PracticeClient other(lord.server);
+    other.play("Liu");
+    lord.server.edit([](Json::Value& document) {
+        for (Json::Value& player : document["players"]) bringToHost(player);
+    });
+    ASSERT_EQ(lord.status(2002, "[0, 1021, 0, 0, true]"), 0);
+    const std::string team = lord.team(), joins = "[" + team + ", true]";
+    ASSERT_EQ(other.status(2004, joins), 0);
+    const std::string member = lord.members()[1]["pi"].asString();
+    EXPECT_EQ(lord.status(2006, "[" + team + ", " + member + "]"), 0);
+    EXPECT_EQ(other.status(2004, joins), -2);
 }
 
 TEST(PracticeRaid, SaysWhyNot) {

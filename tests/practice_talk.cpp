@@ -1,11 +1,13 @@
 // Chat on the practice server: who hears whom, what lords say, and what everybody is told.
 #include "battle/ChatRules.h"
+#include "practice/conquests.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace practice;
@@ -204,6 +206,23 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
     EXPECT_TRUE(std::ranges::any_of(zhang.hear(240), [&](const Json::Value& line) {
         return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang";
     }));
+}
+
+// Where a legion fights, its members know: once in the afternoon, and when the armies gather.
+TEST(PracticeTalk, MembersAreCalledToTheirLegionsSiege) {
+    enum { Marches = 11, StormsFirst = 13, Gathers = 15 };
+    Listener zhang;
+    World& world = zhang.world;
+    const int64_t today = world.hour().day;
+    world.document["players"]["1001"]["playerInfo"]["legionId"] =
+        chooseCities(world, world.realm.legions(), today).front().legion;
+    world.clock.jump(double(world.timeOf(today, calendar::siege::kSignUp.end - 10) - world.now()));
+    std::map<int, int> calls;
+    for (const Json::Value& line : zhang.hear(35 * 60)) {
+        if (line[0] == 10000 + chat::kLegion) ++calls[line[1].asInt()];
+    }
+    EXPECT_EQ(calls[Marches] + calls[StormsFirst], 1);
+    EXPECT_GE(calls[Gathers], 1);
 }
 
 // Each stage of the war, its battles to be watched, and the mines with their veins. Lords remark on both.

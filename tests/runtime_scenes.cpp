@@ -4,6 +4,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "engine/actions/action.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>
@@ -85,7 +86,12 @@ TEST_F(RuntimeScenes, openScreensByTheirClass) {
     EXPECT_EQ(scenes->getCurrentScene()->getContext(), "host");
     screens::add("TestScreen", [] { return Node::create(); });
     ASSERT_TRUE(scenes->open("somewhere", "TestScreen", 7));
-    EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
+    Node* const screen = scenes->getCurrentScene()->getChildByTag(7);
+    ASSERT_TRUE(screen);
+    screen->runAction(act::moveTo(0.1f, {5, 5}));
+    EXPECT_TRUE(scenes->open("somewhere", "TestScreen", 7));
+    host.stage.step(0.2f);
+    EXPECT_EQ(screen->getPosition().x, 5) << "goes on moving when it is opened once more";
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(scenes->openOver("window", "TestScreen", 120, 7));
     EXPECT_EQ(scenes->getScene("window")->getChildren().size(), 1u);
     EXPECT_TRUE(scenes->getScene("window")->isShown());

@@ -71,9 +71,7 @@ TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
     player.press("AccountViewMgr_Btn_Bind");
     player.save("shop_gold_bound");
     player.press("Common_Comfirm");
-
-    player.press("TaxView_ForcedLevy");
-    EXPECT_TRUE(player.reads("0.99"));
+    EXPECT_TRUE(player.reads("0.99")) << "which he has come for";
     player.pass(1);
     player.save("shop_gold");
     player.host.stage.tap(player.heapOf("0.99"));
@@ -131,6 +129,7 @@ TEST(GoldShop, losesAndDoublesNothing) {
     player.setStore("confirms");
     player.openShop();
     stage.tap(player.heapOf("4.99")); // the other one is still under way
+    EXPECT_TRUE(player.reads(text("VipShopView_Wait")));
     player.pass(10);
     EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
     player.save("shop_gold_silent");

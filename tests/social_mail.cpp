@@ -212,6 +212,8 @@ TEST(SocialMail, tellsWhatHasHappened) {
         {R"("tm": 0, "iap": true, "iaw": true, "bid": 2)",
          "You have defeated Li, damaged the Barracks and taken 70 silver.", 5, true},
         {R"("tm": 0, "iap": true, "bid": -1)", "You have attacked Li and lost. Silver taken: 70.", 5, true},
+        {R"("tm": 0, "iap": true, "gn": 0)", "You have attacked Li and lost.", 5, true},
+        {R"("tm": 0, "gn": 0)", "Li has attacked you in vain.", 6, true},
         {R"("tm": 0, "iaw": true, "bid": -1)", "Li has attacked and defeated you. You lose 70 silver.", 6,
          true},
         {R"("tm": 0, "bid": 2)", "Li has attacked you in vain. Silver that Li has left behind: 70.", 6, true},

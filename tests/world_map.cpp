@@ -37,6 +37,16 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         player.tapAt(player.kEnter);
         EXPECT_TRUE(player.reads("Zhao"));
         player.save("world_local");
+        player.host.stage.back();
+
+        constexpr int kClosed = 103;
+        player.own("playerInfo", "gs", 2000); // as if he had not come so far yet
+        EXPECT_TRUE(player.patiently([] {
+            return gameWorld()->getModelWorld()->getVisibleCityList().get(kClosed).getoperable() == 1;
+        }));
+        player.tapCity(kClosed);
+        EXPECT_TRUE(player.sees("WorldMapLayer_NoPremiseForces2Defeat"));
+        player.save("world_closed");
     }
 }
 
@@ -165,11 +175,13 @@ TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
 TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
     constexpr int kGrid = 12;
     Traveller player;
-    player.server.edit([&](Json::Value& document) {
+    const int id = player.number("pi");
+    const int64_t end = player.server.now() + 12 * 3600;
+    player.server.edit([=](Json::Value& document) {
         Json::Value& field = document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.12"];
         field = json::parse(R"({"farm": true, "ir": false, "since": 0})");
-        field["pi"] = player.number("pi");
-        field["ft"] = Json::Int64(player.server.now()) + 12 * 3600;
+        field["pi"] = id;
+        field["ft"] = Json::Int64(end);
         for (const int part : {Traveller::kHome, -1, kGrid}) field["at"].append(part);
     });
     ActiveOption::openFarmView();

@@ -46,8 +46,10 @@ bool MapPage::init(int map) {
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
     // An upright phone sees beyond the map, into the dark.
-    if (getContentSize().height * getScale() < screen.height)
+    if (getContentSize().height * getScale() < screen.height) {
         add(this, picture(file), {.anchor = UpLeft})->setColor({90, 90, 100});
+        add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
+    }
     armies_ = add(this, Node::create());
     scrollTo(0);
     updateTroolList();

@@ -389,5 +389,13 @@ void FunctionView::gotoVipShop1() {
 }
 
 void FunctionView::bindAccount() {
-    ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
+    shop_ = ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
+    scenes()->getCurrentScene()->schedule({this, &FunctionView::goOnToShop}, 0.2f);
+}
+
+// Once his account is secured he still wants gold.
+void FunctionView::goOnToShop() {
+    if (shop_ && shop_->isShown()) return;
+    scenes()->getCurrentScene()->unschedule({this, &FunctionView::goOnToShop});
+    if (ServerConfigInfo::loginInfo.getGuest() != "1") gotoVipShop1();
 }

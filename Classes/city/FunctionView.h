@@ -45,6 +45,7 @@ private:
     void gotoVipShopFromThere();
     void gotoVipShop1();
     void bindAccount();
+    void goOnToShop();
 
     std::vector<int> shown_; // the tags of the buttons in the row
     engine::Ref<SFGrideTableView> grid_;

@@ -106,8 +106,7 @@ bool OfficialView::init() {
     notify_.addObserver(11600, this, &OfficialView::receiveLevelUp);
     notify_.addObserver(11601, this, &OfficialView::receiveSalary);
     notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
-    notify_.attention(".playerInfo.ww", this, &OfficialView::updateLeftArea);
-    notify_.attention(".playerInfo.ww", this, &OfficialView::updateRightArea);
+    notify_.attention(".playerInfo.ww", this, &OfficialView::updateBottomLine);
     return true;
 }
 
@@ -135,8 +134,7 @@ void OfficialView::updateOfficialInfo() {
     level_ = gameWorld()->getModelPlayerInfo()->getOfficeLevel();
     grade_->setString(text("TeamNpcView_XLevels", level_));
     showOfficialList();
-    updateLeftArea();
-    updateRightArea();
+    updateBottomLine();
     offices_->getScrollArea()->srollToCell(level_, kCell.height);
 }
 
@@ -151,6 +149,11 @@ void OfficialView::showOfficialList() {
     }
     offices_->removeAll();
     offices_->addGrids(cells);
+}
+
+void OfficialView::updateBottomLine() {
+    updateLeftArea();
+    updateRightArea();
 }
 
 void OfficialView::updateLeftArea() {

@@ -30,7 +30,8 @@ private:
     void initBottomLine();
     void updateOfficialInfo();
     void showOfficialList();
-    void updateLeftArea();  // the salary
+    void updateBottomLine();
+    void updateLeftArea();  // the prestige and the salary
     void updateRightArea(); // the next office
 
     void clickDrawSalaryButton();

@@ -211,9 +211,7 @@ int InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) 
     if (giver.getis_hero_inherited()) return HasGiven;
     if (receiver.getis_hero_inherit_accepted()) return HasReceived;
     if (kind_ == inheritance::Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
-    if (kind_ == inheritance::Special &&
-        player()->getGold() < inheritance::getTotalGold(kind_, withEducation_))
-        return NoGold;
+    if (player()->getGold() < inheritance::getTotalGold(kind_, withEducation_)) return NoGold;
     return &giver == &receiver ? SameHero : Done;
 }
 

@@ -282,6 +282,10 @@ bool guide::isPossible(int action) {
     return true;
 }
 
+bool guide::isDemonstration(int action) {
+    return action == kPutOnArmour || action == kPlaceRider;
+}
+
 bool guide::isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant) {
     return std::ranges::any_of(gameWorld()->getModelGuide()->getGuideData(), [&](const ModelGuideItem& step) {
         const std::string id = convertToString(step.getid_());

@@ -13,6 +13,9 @@ void perform(int action); // by its number in the tutorial's table; nothing when
 // Whether it would lead to something. Who has done by himself what a lesson shows needs none.
 bool isPossible(int action);
 
+// Whether it takes a while: the lesson is over when GuideMgr hears that it has been seen.
+bool isDemonstration(int action);
+
 // Whether the player has not seen all steps of that kind.
 bool isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant);
 

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
@@ -13,7 +14,6 @@
 
 using namespace engine;
 using namespace ui;
-
 
 namespace {
 
@@ -72,6 +72,7 @@ void GuideAnimationView::animationEnd() {
     constexpr int kRuns = 3;
     removeAllChildren();
     if (++runs_ < kRuns) return play();
+    GuideMgr::shared()->endDemonstration();
     id_ == Armour ? putOnArmour() : placeSecondHero();
     removeFromParent();
 }

@@ -260,11 +260,18 @@ void GuideMgr::open(const ModelGuideItem& step) {
 }
 
 void GuideMgr::closeGuide(const ModelGuideItem& step) {
-    finish(step);
+    if (std::ranges::any_of(step.getFunction(), guide::isDemonstration))
+        demonstrated_ = step.getid_();
+    else
+        finish(step);
     for (const int tag : {kView, kArrow}) scene()->removeChildByTag(tag);
     for (const int action : step.getFunction()) guide::perform(action);
     guide::openReward(step);
     follow(step);
+}
+
+void GuideMgr::endDemonstration() {
+    if (const ModelGuideItem* const step = find(std::exchange(demonstrated_, 0))) finish(*step);
 }
 
 void GuideMgr::closeArrowGuide(const ModelGuideItem& step) {

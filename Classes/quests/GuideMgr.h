@@ -27,6 +27,7 @@ public:
     void triggerGuideEvent(int event);
 
     void closeGuide(const ModelGuideItem& step);
+    void endDemonstration(); // that closing a step has begun: the player has seen all of it
     void closeArrowGuide(const ModelGuideItem& step);
     void putAside(const ModelGuideItem& step);
 
@@ -63,6 +64,7 @@ private:
 
     std::deque<Waiting> waiting_;
     int lesson_ = 0;       // in which he is, or was last
+    int demonstrated_ = 0; // the step that is learned when its demonstration ends
     std::set<int> shown_;  // the lessons of this run,
     std::set<int> aside_;  // those that the player has put aside once,
     std::set<int> failed_; // and those that couldn't go on: they begin anew in the next one

@@ -139,7 +139,10 @@ bool SFSceneMgr::fill(const std::string& name, std::string_view screen, int tag)
 
 bool SFSceneMgr::open(const std::string& name, std::string_view screen, int tag) {
     if (!screens::has(screen)) return false;
-    switchWith(name, true); // first: what the screen asks for when it is made may show the busy overlay
+    // Who is there already stays as he is: a screen that goes and comes would stand still from then on.
+    const bool isThere = current_ == getScene(name) && current_->getParent() && isSceneNodeExist(name);
+    // First: what the screen asks for when it is made may show the busy overlay.
+    if (!isThere) switchWith(name, true);
     return fill(name, screen, tag);
 }
 

@@ -67,12 +67,12 @@ void BrightActiveRightCell::addOffer() {
     over_->setVisible(isOver);
     if (isOver) return;
     constexpr Style kTime{.colour = "color1", .outline = "color_black"};
-    time_ = add(offer,
-                line({label("BrightActiveRightCell_OfferLasts", kTime),
-                      CountDownNode::countDownNode(int(left), kTime,
-                                                   {this, &BrightActiveRightCell::updateTime})},
-                     8),
-                below);
+    time_ =
+        add(offer,
+            line({label("BrightActiveRightCell_OfferLasts", kTime),
+                  CountDownNode::countDownNode(int(left), kTime, {this, &BrightActiveRightCell::updateTime})},
+                 8),
+            below);
     add(offer, button(kRedButton, "AppStoreView_GoldRecharge", {this, &BrightActiveRightCell::gotoVipShop}),
         {.at = {0, 56}, .from = DownCentre});
 }

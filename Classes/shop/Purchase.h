@@ -13,12 +13,13 @@
 class Purchase : public engine::Object, public Singleton<Purchase> {
 public:
     Purchase();
-    void begin(const std::string& product);
+    void begin(const std::string& product); // says so when the store takes its time
     bool isUnderWay() const { return payment_.isAwaited(); }
 
 private:
     void end();
     void giveUp();
+    void tellWait();
 
     Answer payment_{115};
     ViewNotify notify_;

@@ -69,12 +69,18 @@ void SuperMarket::buymenuItemCallBack(Node* button) {
 
 void SuperMarket::showBuyDialog(Good good) {
     bought_ = good;
+    shelf_ = getKind();
     rowOf(good).isGear() ? gear_.ask({}, 511, good.item) : goods_.ask({}, 3241, good.item);
 }
 
+void SuperMarket::tellBought(const char* words) {
+    std::string told = text(words, rowOf(bought_).getName());
+    if (getKind() == shelf_ && !getList()->find(bought_.item)) told += " " + text("SuperMarket_LastOne");
+    FlyWordView::showFlyWord(told);
+}
+
 void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {
-    if (event->getStatus() == 0)
-        return FlyWordView::showFlyWord(text("SuperMarket_BoughtGood", rowOf(bought_).getName()));
+    if (event->getStatus() == 0) return tellBought("SuperMarket_BoughtGood");
     if (gameWorld()->getModelPlayerInfo()->getGold() < bought_.number) return refuseForGold();
     showRefusal(event->getStatus(), {});
 }
@@ -82,7 +88,7 @@ void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {
 void SuperMarket::receiveBuyShopItemResponse(SFActionEvent* event) {
     enum { Bought = 0, NoGold = 1, NoRoom = 2 };
     switch (event->getStatus()) {
-    case Bought: return FlyWordView::showFlyWord(text("ShopView_BuySuccess", rowOf(bought_).getName()));
+    case Bought: return tellBought("ShopView_BuySuccess");
     case NoGold: return refuseForGold();
     case NoRoom: return void(DialogueView::showDialog("ShopView_WarehouseFull"));
     }

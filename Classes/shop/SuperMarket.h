@@ -17,9 +17,11 @@ private:
 
     void buymenuItemCallBack(engine::Node* button);
     void showBuyDialog(Good good);
+    void tellBought(const char* words);
     void receiveBuyShopToolsItemResponse(SFActionEvent* event);
     void receiveBuyShopItemResponse(SFActionEvent* event);
 
     static inline Good bought_; // or about to be; the answer may find another window
+    int shelf_ = -1;            // the kind of goods from which it came
     Answer goods_{13241}, gear_{10513};
 };

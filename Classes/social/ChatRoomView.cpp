@@ -239,6 +239,7 @@ void ChatRoomView::addInput(Node* frame) {
 
     field_ = add(frame, field({width, 60}, {.ground = "chat_input.png"}), {.at = {106 + width / 2, kMiddle}});
     field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
+    field_->setConfirmed({this, &ChatRoomView::filterChatContent});
     add(frame, button({"face_01.png"}, {this, &ChatRoomView::openFaces}),
         {.at = {-210, kMiddle}, .from = DownRight, .tag = 4});
     add(frame, button(kRedButton, "ChatRoomView_Btn_Send", {this, &ChatRoomView::filterChatContent}),

@@ -162,6 +162,7 @@ void ResourceView::updateToType(enResType type) {
         add(content_.get(),
             button(kBlueButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
             {.at = {middle - 130, bottom}});
+        add(content_.get(), panel("res_page.png", {90, 40}), {.at = {middle, bottom}});
         page_ = add(content_.get(), label("", {.size = "size3"}), {.at = {middle, bottom}});
         add(content_.get(),
             button(kBlueButton, "ResourceView_NextZone", {this, &ResourceView::nextPage}, caption),

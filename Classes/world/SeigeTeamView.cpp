@@ -87,10 +87,11 @@ SeigeTeamView::~SeigeTeamView() {
 }
 
 void SeigeTeamView::initTeamInfo() {
-    constexpr Size kBox{560, 170};
+    constexpr Size kBox{560, 130}; // fits between the encouragement and what the chat says
+    constexpr float kTitles = 104, kNames = 68, kNumbers = 32;
     constexpr const char* kSides[] = {"SeigeTeamView_AttackingSide", "SeigeTeamView_TheDefending"};
     teamBox_ = add(this, Node::create(),
-                   {.at = adapterGetScreenCenter() + Point{-kBox.width / 2, -kBox.height / 2 - 40}, .z = 10});
+                   {.at = adapterGetScreenCenter() + Point{-kBox.width / 2, -kBox.height / 2 + 10}, .z = 10});
     teamBox_->setContentSize(kBox);
     add(teamBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
     const Style strong{.size = "size2", .colour = "white_1"}, plain{.size = "size2", .colour = "yellow_3"};
@@ -98,12 +99,12 @@ void SeigeTeamView::initTeamInfo() {
         const float x = side ? kBox.width - 130 : 130;
         names_[side] = label("", strong);
         numbers_[side] = label("", plain);
-        add(teamBox_.get(), {{label(kSides[side], plain), {{x, 125}}},
-                             {names_[side], {{x, 85}}},
-                             {numbers_[side], {{x, 45}}}});
+        add(teamBox_.get(), {{label(kSides[side], plain), {{x, kTitles}}},
+                             {names_[side], {{x, kNames}}},
+                             {numbers_[side], {{x, kNumbers}}}});
     }
     const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
-    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, 125}});
+    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, kTitles}});
 
     const calendar::Hour now = getGameHour();
     int left = 0; // until the hour strikes
@@ -111,7 +112,7 @@ void SeigeTeamView::initTeamInfo() {
     CountDownNode* const clock = CountDownNode::countDownNode(
         left, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack}, CountDownNode::Minutes);
     clock->setColor({254, 55, 45});
-    add(teamBox_.get(), clock, {.at = {kBox.width / 2, 69}, .anchor = Centre});
+    add(teamBox_.get(), clock, {.at = {kBox.width / 2, (kNames + kNumbers) / 2}, .anchor = Centre});
 }
 
 void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {

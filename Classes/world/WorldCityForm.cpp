@@ -107,6 +107,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
 
 WorldCityForm::Migration WorldCityForm::checkMigrate() const {
     const int kingdom = player()->getKindomId();
+    if (stateOf(id_).getoperable() == kClosedCity) return IsClosed;
     if (id_ == player()->getCityId()) return LivesThere;
     if (kingdom >= 0 && kingdomOf(id_) != kingdom) return OfAnotherKingdom; // the villages have none
     if (rowOf(id_).getLevelLimit() < player()->getLevel()) return IsTooStrong;
@@ -120,18 +121,18 @@ bool WorldCityForm::checkInveset() const {
 }
 
 void WorldCityForm::reflash() {
-    const bool isClosed = stateOf(id_).getoperable() == kClosedCity;
     const Migration migration = checkMigrate();
+    const bool isClosed = migration == IsClosed, mayInvest = !isClosed && checkInveset();
     setLook(enter_, kEnter, !isClosed);
-    setLook(migrate_, kMigrate, !isClosed && migration == Possible);
-    setLook(invest_, kInvest, !isClosed && checkInveset());
+    setLook(migrate_, kMigrate, migration == Possible);
+    setLook(invest_, kInvest, mayInvest);
     enter_->setEnabled(!isClosed);
     migrate_->setEnabled(!isClosed);
-    invest_->setEnabled(!isClosed && checkInveset());
+    invest_->setEnabled(mayInvest);
 
-    constexpr const char* kReasons[] = {"WorldCityForm_OnlyMigrated2CityPossession",
-                                        "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
-                                        "WorldCityForm_MigrationLeft"};
+    constexpr const char* kReasons[] = {
+        "WorldMapLayer_NoPremiseForces2Defeat", "WorldCityForm_OnlyMigrated2CityPossession",
+        "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit", "WorldCityForm_MigrationLeft"};
     reason_->setString(migration == Possible ? "" : text(kReasons[migration]));
     strip_->setVisible(migration != Possible);
     rest_->setVisible(migration == NeedsRest);

@@ -28,7 +28,7 @@ public:
     void reflash(); // what is possible now
 
     // Why the player cannot settle there, or that he can.
-    enum Migration { OfAnotherKingdom, LivesThere, IsTooStrong, NeedsRest, Possible };
+    enum Migration { IsClosed, OfAnotherKingdom, LivesThere, IsTooStrong, NeedsRest, Possible };
     Migration checkMigrate() const;
     bool checkInveset() const;
 

@@ -253,6 +253,14 @@ bool EditBox::enter() {
     return true;
 }
 
+void EditBox::confirm() {
+    if (!typing || !typing->confirmed_) {
+        enter();
+    } else if (typing->composing_.empty()) {
+        typing->confirmed_();
+    }
+}
+
 void setKeyboard(Keyboard* hosts) {
     keyboard = hosts;
 }

@@ -1,7 +1,8 @@
 // A field to type in, on top of any node as its background. Input methods work; the length is counted in
 // characters, and one more is refused. High boxes wrap their text; what doesn't fit scrolls with the cursor.
 //
-// A tap into the field starts typing and places the cursor; a tap elsewhere, Enter or the back key ends it. A
+// A tap into the field starts typing and places the cursor; a tap elsewhere, Enter or the back key ends it.
+// Enter may mean more: in a chat it sends the line, and the typing goes on. A
 // keyboard that covers a part of the screen never hides the field: the scene rises above it meanwhile.
 #pragma once
 
@@ -25,9 +26,10 @@ public:
     int getMaxLength() const { return maxLength_; }
     void setSecret(bool secret) { secret_ = secret; } // shows dots
     bool isSecret() const { return secret_; }
-    size_t getCursor() const { return cursor_; } // a byte of the text
-    Point getCursorPlace();                      // its lower end, in the scene
-    Rect getFrameArea() const;                   // in pixels, y down
+    void setConfirmed(const Callback& confirmed) { confirmed_ = confirmed; } // what Enter does then
+    size_t getCursor() const { return cursor_; }                             // a byte of the text
+    Point getCursorPlace();                                                  // its lower end, in the scene
+    Rect getFrameArea() const;                                               // in pixels, y down
 
     bool isTyping() const;
     void startTyping();
@@ -39,7 +41,8 @@ public:
     static void erase();                        // one character to the left
     static void eraseNext();                    // one to the right
     static void move(int characters);           // the cursor, as far as the text goes
-    static bool enter();                        // false: nobody was typing
+    static bool enter();                        // ends it; false: nobody was typing
+    static void confirm();                      // the Enter key
 
     // From a keyboard that edits the whole text by itself, as a phone's does: what is settled before the
     // cursor and after it, and between them what is not.
@@ -62,6 +65,7 @@ private:
     int maxLength_ = 0;
     bool secret_ = false;
     Colour colour_{255, 255, 255}, placeholderColour_{160, 150, 135};
+    Callback confirmed_;
     Ref<Node> background_;
     Ref<Label> label_; // what is shown of the text
     Rect inside_;      // where the text may be seen

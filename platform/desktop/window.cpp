@@ -121,7 +121,9 @@ void Window::press(const SDL_Keysym& key, bool isRepeat) {
         if (!isRepeat && !EditBox::enter()) director().keyBack(); // first the keyboard goes, as on a phone
         break;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: EditBox::enter(); break;
+    case SDLK_KP_ENTER:
+        if (!isRepeat) EditBox::confirm();
+        break;
     case SDLK_BACKSPACE: EditBox::erase(); break;
     case SDLK_DELETE: EditBox::eraseNext(); break;
     case SDLK_LEFT: EditBox::move(-1); break;

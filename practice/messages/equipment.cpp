@@ -74,7 +74,8 @@ void addSmiths(Messages& m) {
         if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return 6;
         p.pay(kSilver, price);
         p.wait(kStrengthening, p.cooldownRow(kStrengthening)["baseCostTime"].asInt());
-        if (!isCertain && !p.chance(present)) return 4;
+        const bool isLesson = timesEver(p, Deed::Strengthen) == 0; // nobody's first one fails
+        if (!isCertain && !p.chance(present) && !isLesson) return 4;
         (*item)["lv"] = level + 1;
         did(p, Deed::Strengthen);
         return isCertain ? 7 : 0;

@@ -314,7 +314,7 @@ void addRaids(Messages& m) {
         if (p.level() < team->level) return 7;
         if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
         if (team->legion > 0 && team->legion != p["legionId"]) return 9;
-        if (std::ranges::count(team->unwanted, p["pi"])) return 4;
+        if (std::ranges::count(team->unwanted, p["pi"])) return -2;
         if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
         team->members.push_back(p["pi"]);
         tellAll(p.world, *team);

@@ -2,6 +2,7 @@
 // at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
 // that he held before, and levies its silver. While somebody plays, who can watch them, the battles are
 // fought out; all others cost no more than a look at the dice.
+#include "battle/ChatRules.h"
 #include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
@@ -258,6 +259,43 @@ void passSieges(World& world) {
                 keepList(siegeOf(world, city)["tonight"], at.day, attackersOf(world, city, at, plans));
             } else {
                 storm(world, city, battle, at, legions);
+            }
+        }
+    }
+}
+
+// Those who play read in their legion's channel that it storms a city tonight, once each. When the armies
+// begin to gather, both sides are called.
+void callToSieges(World& world, int64_t before, int64_t until) {
+    enum Call { Marches = 11, StormsFirst = 13, Gathers = 15 };
+    const Hour now = world.hourAt(until);
+    const int battle = calendar::find(kGatherings, now);
+    const bool begins = battle >= 0 && calendar::find(kGatherings, world.hourAt(before)) != battle;
+    std::map<int, int> members; // who is to hear of it, with their legions
+    for (const int player : world.present) {
+        const Json::Value& state = std::as_const(world.document)["players"][std::to_string(player)];
+        const int legion = state["playerInfo"]["legionId"].asInt();
+        const bool knows = state["calledOn"] == Json::Int64(now.day);
+        if (legion > 0 && (begins || (kSignUp.hold(now) && !knows))) members[player] = legion;
+    }
+    if (members.empty()) return;
+
+    const std::vector<Campaign> plans = chooseCities(world, world.realm.legions(), now.day);
+    for (const Json::Value& row : world.table("seige")) {
+        const int city = row["id"].asInt(), holder = siegeOf(world, city)["ol"].asInt();
+        const std::vector<int> attackers = attackersOf(world, city, now, plans);
+        for (const auto& [player, legion] : members) {
+            const auto call = [&](Call what, const auto&... names) {
+                constexpr int kInLegion = 10000 + chat::kLegion;
+                world.talk.tell({player}, Reply(kInLegion, int(what), names...).msg);
+            };
+            const int place = int(std::ranges::find(attackers, legion) - attackers.begin());
+            if (begins) {
+                if (battle < int(attackers.size()) && (place == battle || legion == holder))
+                    call(Gathers, nameOf(world, attackers[size_t(battle)]), row["name"]);
+            } else if (place < int(attackers.size())) {
+                place ? call(Marches, nameOf(world, legion), row["name"]) : call(StormsFirst, row["name"]);
+                world.document["players"][std::to_string(player)]["calledOn"] = Json::Int64(now.day);
             }
         }
     }
