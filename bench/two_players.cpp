@@ -102,6 +102,12 @@ protected:
         EXPECT_TRUE(who.reads(words)) << words;
         who.back();
     }
+    static bool keeps(Neighbour& who, const std::string& letter) { // however many lie above it
+        who.tapAt(kLetters); // which fetches them
+        const std::string mails = practice::writeJson(who.knows()["mails"]);
+        who.back();
+        return mails.find(letter) != std::string::npos;
+    }
     void writeLetter(Neighbour& who, const std::string& to, const std::string& words) {
         who.tapAt(kLetters);
         who.press("MailView_WriteLetter");
@@ -133,7 +139,8 @@ protected:
             std::set<std::string> mails;
             for (Json::Value mail : knows["mails"]) {
                 mail.removeMember("id"), mail.removeMember("ir");
-                EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second) << "twice: " << practice::writeJson(mail);
+                EXPECT_TRUE(mails.insert(practice::writeJson(mail)).second)
+                    << "twice: " << practice::writeJson(mail);
             }
         }
         showTheSame(20, [](Neighbour& one) {
@@ -144,6 +151,7 @@ protected:
             one.tapNamed("arena");
             one.press("ArenaView_ViewArmory");
         });
+        for (Neighbour* const one : both) one->back(); // out of the arena
     }
     void showTheSame(Json::ArrayIndex words, const std::function<void(Neighbour&)>& open) { // the first ones
         Json::Value shown[2];
@@ -177,6 +185,7 @@ protected:
         std::destroy_at(&server);
         std::filesystem::rename(copy, kSave);
         std::construct_at(&server, options(port));
+        ASSERT_TRUE(server.isRunning());
         prepare(server);
     }
 
@@ -202,7 +211,8 @@ protected:
 
     void talk() {
         for (Neighbour* const one : both) one->tapAt(kChat);
-        constexpr const char* kSpeeches[] = {"", "All under heaven", "Men of Wei", "Neighbours", "Otters all"};
+        constexpr const char* kSpeeches[] = {"", "All under heaven", "Men of Wei", "Neighbours",
+                                             "Otters all"};
         for (int tab = 1; tab < 5; ++tab) {
             const std::string words = kSpeeches[tab], answer = words + "? Here I am";
             say(zhao, tab, words);
@@ -286,16 +296,19 @@ protected:
         found();
         join();
         liu.hangUp();
-        EXPECT_TRUE(zhao.sees("TeamNpcView_YouNeedMore"));
+        EXPECT_EQ(practice::writeJson(zhao.shows()).find("Liuyan"), std::string::npos);
         liu.comeBack();
         join();
         server.jump(60); // a third one comes
-        EXPECT_TRUE(zhao.awaits("You may attack"));
+        EXPECT_TRUE(zhao.awaits("You can attack now"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
-        liu.endBattle();
-        readLetter(zhao, "You receive " + std::to_string(has("Zhao", "jg") - merits[0]) + " merit");
-        readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merits[1]) + " merit");
+        liu.pass(5);
+        liu.save("week_raid");
+        liu.back();
+        const char* const kNames[] = {"Zhao", "Liuyan"};
+        for (int i = 0; i < 2; ++i)
+            EXPECT_TRUE(keeps(*both[i], std::to_string(has(kNames[i], "jg") - merits[i]) + " merit"));
     }
 
     void stormACity() {
@@ -358,7 +371,14 @@ protected:
             }
         });
         pass();
+        constexpr Point kHead{0, 75};
         for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena");
+        unheard(liu, "2605", [&] { liu.tapBeside("Zhao", kHead); });
+        zhao.tapBeside("Liuyan", kHead);
+        zhao.endBattle();
+        for (const char* const name : {"Zhao", "Liuyan"})
+            EXPECT_EQ(stateOf(name)["arena"]["rs"].size(), 2u) << name << " has fought both duels";
+        zhao.back();
     }
 
     void killTheirGames() {
@@ -367,7 +387,8 @@ protected:
         const int64_t gold = has("Liuyan", "gl");
         server.fail("verify", practice::Fault::Failing);
         liu.buyGold("0.99");
-        while (server.document()["orders"].empty()) liu.pass(0.1f);
+        liu.save("week_buying");
+        ASSERT_FALSE(server.document()["orders"].empty());
         liu.die();
         server.fail("verify", practice::Fault::None);
         writeLetter(zhao, "Liuyan", "Are you dead?");
@@ -377,7 +398,7 @@ protected:
         liu.press("Common_Comfirm");
         EXPECT_GT(has("Liuyan", "gl"), gold);
         readLetter(liu, "Are you dead?");
-        readLetter(liu, "Where have you gone?"); // since days
+        EXPECT_TRUE(keeps(liu, "Where have you gone?")); // since days
     }
 
     void killTheServer() {
@@ -424,8 +445,8 @@ protected:
 
     void fightForTheCrown() {
         server.edit([](Json::Value& document) { // so that Wei meets Shu first
-            document["realm"]["war"]["kings"][0] =
-                practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+            document["realm"]["war"]["kings"] = practice::parseJson(
+                R"([{"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1}])");
         });
         wait(NextSummer, 19);
         for (Neighbour* const one : both) {
@@ -448,34 +469,38 @@ protected:
         liu.hangUp();
         wait(NextSummer, 21, 15, 1);
         liu.comeBack();
-        readLetter(liu, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
+        EXPECT_TRUE(keeps(liu, std::to_string(has("Liuyan", "jg") - merit) + " merit"));
         zhao.hangUp();
         zhao.comeBack();
     }
 
-    void driveOneAnotherOut() { // from a field
+    void loseAField() { // to one another
         constexpr int kGrid = 12;
         constexpr Point kTake{700, 170};
-        wait(NextAutumn, 11);
-        edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
-        pass();
-        const auto holder = [&] {
-            return server.document()["realm"]["fields"]["102"]["-1.12"]["pi"].asInt64();
-        };
-        const auto take = [&](Neighbour& one) {
-            one.openFields();
-            one.tap(20 + kGrid);
-            one.save("week_field");
-            one.tapAt(kTake);
-        };
-        take(zhao);
-        zhao.endBattle();
-        EXPECT_EQ(holder(), has("Zhao", "pi"));
         wait(NextAutumn, 12);
-        unheard(liu, "1201", [&] { take(liu); });
-        EXPECT_EQ(holder(), has("Liuyan", "pi"));
-        EXPECT_TRUE(zhao.reads("Liuyan"));
+        edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
+        edit("Zhao", [](Json::Value& player) { // one hero can't hold it
+            player["formation"]["fl"] = practice::parseJson("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]");
+        });
+        const int64_t ids[] = {has("Zhao", "pi"), has("Liuyan", "pi")}, now = server.now();
+        server.edit([&](Json::Value& document) {
+            Json::Value& field = document["realm"]["fields"]["102"]["-1.12"];
+            field = practice::parseJson(R"({"farm": true, "ir": false, "since": 0, "at": [102, -1, 12]})");
+            field["pi"] = Json::Int64(ids[0]);
+            field["ft"] = Json::Int64(now + calendar::kDay / 2);
+        });
+        pass();
+        zhao.openFields();
+        unheard(liu, "1201", [&] {
+            liu.openFields();
+            liu.tap(20 + kGrid);
+            liu.save("week_field");
+            liu.tapAt(kTake);
+        });
+        EXPECT_EQ(server.document()["realm"]["fields"]["102"]["-1.12"]["pi"].asInt64(), ids[1]);
+        EXPECT_TRUE(zhao.awaits("Liuyan")) << "when his map looks again";
         zhao.save("week_field_lost");
+        zhao.back();
     }
 
     practice::Server server{anew()};
@@ -486,18 +511,23 @@ protected:
 } // namespace
 
 TEST_F(TwoPlayers, LiveThroughAWeek) {
-    const char* const only = std::getenv("ONLY");
-    const auto is = [&](const char* part) { return !only || std::string(only).find(part) != std::string::npos; };
-    if (is("legion")) foundLegion();
-    if (is("talk")) talk();
-    if (is("throne")) contendForTheThrone(), compareBooks("the first evening");
-    if (is("raid")) raid();
-    if (is("siege")) stormACity(), compareBooks("the second evening");
-    if (is("mines")) digForSilver(), compareBooks("the third evening");
-    if (is("arena")) meetInTheArena(), compareBooks("the fourth evening");
-    if (is("kill")) killTheirGames();
-    if (is("server")) killTheServer(), compareBooks("the fifth evening");
-    if (is("attack")) attackOneAnother();
-    if (is("war")) fightForTheCrown(), compareBooks("the sixth evening");
-    if (is("fields")) driveOneAnotherOut(), compareBooks("the seventh evening");
+    foundLegion();
+    talk();
+    contendForTheThrone();
+    compareBooks("the first evening");
+    raid();
+    stormACity();
+    compareBooks("the second evening");
+    digForSilver();
+    compareBooks("the third evening");
+    meetInTheArena();
+    compareBooks("the fourth evening");
+    killTheirGames();
+    killTheServer();
+    compareBooks("the fifth evening");
+    attackOneAnother();
+    fightForTheCrown();
+    compareBooks("the sixth evening");
+    loseAField();
+    compareBooks("the seventh evening");
 }

@@ -149,7 +149,9 @@ int countMails(World& world, int player, int taken) {
 Json::Value takeMails(World& world, int player, int& taken) {
     constexpr size_t kRoom = 30'000; // bytes in a message
     Json::Value& mails = boxOf(world, player)["in"];
+    const bool areKept = !mails.empty() && mails[0]["id"] <= taken;
     while (!mails.empty() && mails[0]["id"] <= taken) removeFirst(mails);
+    if (areKept) world.save(); // clients forget their numbers now: none may come back with a server that died
     std::vector<Json::Value> page;
     size_t bytes = 0;
     for (Json::Value mail : mails) {

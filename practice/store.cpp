@@ -62,7 +62,6 @@ Json::Value purchase(World& world, const Form& form) {
     if (answer == "refuses" || answer == "silent") return Json::objectValue;
     const std::string receipt = randomText(32);
     world.document["orders"][receipt] = order;
-    world.save(); // from now on the receipt is worth something
 
     Json::Value reply;
     reply["receipt"] = receipt;
@@ -91,7 +90,6 @@ Json::Value verify(World& world, const Form& form) {
     }
     world.document["orders"].removeMember(receipt);
     thankForRecharge(p);
-    world.save();
     reply["result"] = kPaid;
     return reply;
 }

@@ -111,7 +111,9 @@ void Web::open(World& world) {
          {std::pair("/accounts/", &kAccountServices), {"/store/", &kStoreServices}}) {
         for (const FormService& service : *services) {
             const Answer answer = [&world, service](const Request& request) {
-                return writeJson(service.answer(world, formOf(request)));
+                const std::string reply = writeJson(service.answer(world, formOf(request)));
+                world.save(); // he relies on what he hears about his account and his money
+                return reply;
             };
             server_->Post(std::string(folder) + service.name, serve(world, service.name, answer));
         }

@@ -135,7 +135,8 @@ const std::map<std::string, std::function<Json::Value(Player&, const Json::Value
     {"endBattle", [](Player& p, const Json::Value&) { return p.leaveBattle(), true; }},
     {"knows", [](Player& p, const Json::Value&) { return booksOf(p); }},
     {"shows", [](Player& p, const Json::Value&) { return readWindow(p); }},
-    {"pass", [](Player& p, const Json::Value& order) { return p.pass(order[1].asFloat()), true; }},
+    {"pass",
+     [](Player& p, const Json::Value& order) { return p.hearOut(), p.pass(order[1].asFloat()), true; }},
     {"save", [](Player& p, const Json::Value& order) { return p.save(order[1].asString()), true; }},
 };
 
@@ -162,8 +163,8 @@ void Neighbour::live(const char* how) {
     posix_spawn_file_actions_adddup2(&files, ends[1], kLine);
     const std::string program = std::filesystem::read_symlink("/proc/self/exe"),
                       folder = std::filesystem::current_path().filename().string() + "_" + name_;
-    std::array<const char*, 7> words = {program.c_str(),  kWord, folder.c_str(), address_.c_str(),
-                                        name_.c_str(), how};
+    std::array<const char*, 7> words = {program.c_str(),  kWord,         folder.c_str(),
+                                        address_.c_str(), name_.c_str(), how};
     EXPECT_EQ(
         posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char**>(words.data()), environ),
         0);
@@ -209,8 +210,10 @@ int Neighbour::live(char** words) {
     {
         const bool isNew = !std::strcmp(words[5], "new");
         Player player(kShapes[0], words[3], isNew ? Player::NewDevice : Player::KnownDevice);
-        if (isNew) player.start(), player.play(words[4]);
-        else player.comeBack();
+        if (isNew)
+            player.start(), player.play(words[4]);
+        else
+            player.comeBack();
         say(kLine, !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed());
         for (;;) { // his game goes on between the orders
             pollfd line{kLine, POLLIN, 0};

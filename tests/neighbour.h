@@ -37,8 +37,8 @@ public:
     void buyGold(const std::string& price) { asks({"buyGold", price}); }
     void endBattle() { asks({"endBattle"}); } // and leaves it
 
-    // What his game believes: {"info": his record, "goods": [[row, level], ...], "mails": [...]}; and all that is
-    // to be read in the uppermost window but the clocks.
+    // What his game believes: {"info": his record, "goods": [[row, level], ...], "mails": [...]}; and all
+    // that is to be read in the uppermost window but the clocks.
     Json::Value knows() { return asks({"knows"}); }
     Json::Value shows() { return asks({"shows"}); }
 

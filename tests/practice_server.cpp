@@ -419,6 +419,26 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     EXPECT_FALSE(player["world"]["bln"].empty());
 }
 
+// His device knows nothing but the new name and password from then on.
+TEST(PracticeSave, HasAnAccountBeforeItsOwnerHearsOfIt) {
+    const PracticeFile file;
+    std::ostringstream left;
+    {
+        Server killed(practice::Options{.save = file.path});
+        PracticeClient client(killed);
+        const Json::Value guest = client.play("Ma");
+        client.account("guestBind", "username=" + guest["username"].asString() +
+                                        "&password=" + guest["password"].asString() +
+                                        "&username_new=ma&password_new=galloping");
+        left << std::ifstream(file.path).rdbuf();
+    }
+    std::ofstream(file.path) << left.str();
+    Server server(practice::Options{.save = file.path});
+    PracticeClient again(server);
+    EXPECT_EQ(again.account("accountLogin", "username=ma&password=galloping")["result"], 0);
+    EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
+}
+
 TEST(PracticeSave, WritesWhateverItCanRead) {
     Json::Value value = practice::parseJson(R"({
         "names": ["Zhuge \"Dragon\" Liang", "刘备", "C:\\Wei\n\t\u0001\u0000.", "", {"a \"b\"": {}}, []],
