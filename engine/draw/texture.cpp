@@ -253,6 +253,11 @@ void Textures::clear() {
     impl_->byName.clear();
 }
 
+size_t Textures::count() const {
+    return size_t(
+        std::ranges::count_if(impl_->byName, [](const auto& entry) { return entry.second != nullptr; }));
+}
+
 // --- frames and sheets
 
 Frame* Frame::create(Texture* texture, Rect rect) {

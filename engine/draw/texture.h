@@ -98,6 +98,7 @@ public:
     Texture* load(std::string_view file); // nothing when missing or broken
     void removeUnused();                  // what no sprite, frame or animation holds; cheap
     void clear();
+    size_t count() const;
 
     Textures();
     ~Textures();
