@@ -227,7 +227,7 @@ TEST(Pictures, SheetsThatNobodyShowsGoAndComeBack) {
     Ref<Sprite> flame = Sprite::createWithFrame("fire_1.png");
     const Size size = flame->getContentSize();
     const auto countLater = [&] {
-        stage.frame();
+        Object::releaseFrame();
         frames().removeSpare(0);
         textures().removeUnused();
         return textures().count();
