@@ -82,7 +82,7 @@ TEST(KingdomWarHistory, tellsOfThePastKings) {
 // Of a server on which many have worn the crown.
 TEST(KingdomWarHistory, isTurnedToItsEndAndBack) {
     Player player;
-    player.server.jump(60.0 * calendar::kDay);
+    player.server.jump(36.0 * calendar::kDay);
     player.start();
     player.play("Zhao");
     ActiveOption::openOver("KindomFightKingView");
