@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "tests/player.h"
+#include "tests/raid.h"
 
 #include <gtest/gtest.h>
 
@@ -17,21 +18,13 @@ public:
     explicit Raider(Size shape = kShapes[0]) : Player(shape) {
         start();
         play("Zhao");
-        server.edit([](Json::Value& document) {
-            Json::Value& player = *document["players"].begin();
-            player["playerInfo"]["gs"] = 1000;
-            player["playerInfo"]["sn"] = 5000;
-            Json::Value& map = player["campaign"][0];
-            map["mid"] = 0;
-            map["dai"][0]["id"] = 1020;
-            map["dai"][0]["sl"] = 3;
-        });
+        server.edit([](Json::Value& document) { bringToHost(*document["players"].begin()); });
         ActiveOption::openBattleView();
         rest();
         open();
     }
     void open() {
-        gameWorld()->getModelTeam()->setCropId(1021);
+        gameWorld()->getModelTeam()->setCropId(kFirstHost);
         gameWorld()->getModelTeam()->setTeamId(-1);
         window = screens::create("TeamNpcView");
         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, 10); // over the map

@@ -1,6 +1,7 @@
 // Raids on the practice server: teams gather with its lords, and what their battles bring.
 #include "practice/messages.h"
 #include "tests/practice_cases.h"
+#include "tests/raid.h"
 
 #include <gtest/gtest.h>
 
@@ -9,16 +10,6 @@ using namespace practice;
 namespace {
 
 constexpr const char* kHost = "[0, 1021]";
-
-// He has beaten the first map's prophet; only its host is left.
-void bringToHost(Json::Value& player) {
-    player["playerInfo"]["gs"] = 1000;
-    player["playerInfo"]["sn"] = 5000;
-    Json::Value& map = player["campaign"][0];
-    map["mid"] = 0;
-    map["dai"][0]["id"] = 1020;
-    map["dai"][0]["sl"] = 3;
-}
 
 struct Raider : PracticeLord {
     Raider() { edit(bringToHost); }
