@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <filesystem>
 #include <malloc.h>
 
 using namespace engine;
@@ -289,7 +291,7 @@ constexpr Place kPlaces[] = {
          ActiveOption::openWorldView();
          SFGameSimulator::shared()->sendActionRequest(2801, kSieged, true);
      },
-     calendar::Spring, 14, 0},
+     calendar::Spring, 12, 0}, // before others take the places
     {"siege",
      [] {
          ActiveOption::openWorldView();
@@ -328,6 +330,12 @@ std::string Resident::seeEverythingAgain(int rounds) {
     constexpr int kNoise = 64; // KB a round
     seeEverything();
     seeEverything();
+    // A sound is kept from its first time on, and some come only when a battle has its luck.
+    const std::filesystem::path sounds = std::filesystem::path(files().find(sound::kClick)).parent_path();
+    for (const auto& entry : std::filesystem::directory_iterator(sounds)) {
+        const std::string name = entry.path().filename();
+        if (name.starts_with("se_")) audio().playEffect(name);
+    }
     const Household before = count();
     for (int i = 0; i < rounds; ++i) seeEverything();
     return compare(before, count(), 8, kNoise * rounds) + trouble_;
