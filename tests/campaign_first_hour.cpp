@@ -111,7 +111,8 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
     stage.back();
     player.rest();
     constexpr int kFromLevel = 13;
-    while (gameWorld()->getModelPlayerInfo()->getLevel() < kFromLevel) player.growStronger();
+    for (int i = 0; i < 10 && gameWorld()->getModelPlayerInfo()->getLevel() < kFromLevel; ++i)
+        player.growStronger();
     ActiveOption::openArenaView();
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
     stage.tap(stage.find(1005)->getWorldBox().centre() + Point{0, 40});

@@ -257,7 +257,7 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     const int hot = client.ask(2200)[0]["hid"].asInt();
     int stock = 0;
     Json::Value made;
-    while ((made = client.ask(2201, "[1, false, " + std::to_string(hot) + "]"))[0] == 0)
+    while (stock < 99 && (made = client.ask(2201, "[1, false, " + std::to_string(hot) + "]"))[0] == 0)
         stock += made[1].asInt();
     EXPECT_EQ(made[0], 11); // two pieces a level
     EXPECT_EQ(stock, 4);

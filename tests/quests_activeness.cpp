@@ -55,6 +55,19 @@ public:
         tapNamed(name);
         pass(1);
     }
+    void goHome() { // whatever lies over the castle
+        ActiveOption::openCastleView();
+        rest();
+        const auto isThere = [] {
+            const CCWinForm* const window = CCWinForm::uppermost();
+            return !window || window->getisMainScrene();
+        };
+        for (int i = 0; i < 8 && !isThere(); ++i) {
+            CCWinForm::uppermost()->closeCCWinForm();
+            rest();
+        }
+        ASSERT_TRUE(isThere());
+    }
     void tapChest(int chest) {
         host.stage.tap(ui::named(formatString("chest %d", chest)));
         rest();
@@ -134,12 +147,7 @@ TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
         const CCWinForm* const window = CCWinForm::uppermost();
         const bool isInCastle = SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene");
         EXPECT_TRUE(!isInCastle || (window && !window->getisMainScrene()));
-        ActiveOption::openCastleView();
-        player.rest();
-        for (CCWinForm* left = CCWinForm::uppermost(); left && !left->getisMainScrene();
-             left = CCWinForm::uppermost())
-            left->closeCCWinForm();
-        player.rest();
+        player.goHome();
     }
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/SFSpacer.h"
 #include "battle/TradeRules.h"
 
 using namespace engine;
@@ -82,14 +83,15 @@ void FoodMarketView::initTopLayer() {
     traded_ = label("", {.size = "size2", .colour = "color4"}), tradedMax_ = label("", kValue);
 
     add(this,
-        line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_, Node::create(),
-              label("FoodMarketView_ChangeHalfHour", kValue)},
+        line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_,
+              SFSpacer::horizontalSpacer(10), label("FoodMarketView_ChangeHalfHour", kValue)},
              10),
         {kLeft, 540});
     add(this,
         line(
-            {label("FoodMarketView_Food", kCaption), line({food_, foodMax_}), Node::create(),
-             label("FoodMarketView_TodayTradingNum", kCaption), line({traded_, tradedMax_}), Node::create(),
+            {label("FoodMarketView_Food", kCaption), line({food_, foodMax_}), SFSpacer::horizontalSpacer(10),
+             label("FoodMarketView_TodayTradingNum", kCaption), line({traded_, tradedMax_}),
+             SFSpacer::horizontalSpacer(10),
              label(text("FoodMarketView_MarketTradingReflashBy5", ServerConfigInfo::serverData.getTimeZone()),
                    kValue)},
             10),

@@ -358,41 +358,28 @@ export function pulling({ t }) {
 export const hopping = ({ w = 40, h = 46, t, size = 1 }) => {
     const hop = (0.5 - 0.5 * Math.cos(t * TURN)) * h * 0.14,
         s = (w / 40) * size;
+    const arrow = [
+        [0, 0],
+        [-15, -17],
+        [-7, -17],
+        [-7, -33],
+        [7, -33],
+        [7, -17],
+        [15, -17],
+    ];
     return picture(w, h, [
         halo(w / 2, h * 0.5, w * 0.5, mist(gold.light, 0.7), { strength: 0.45 + 0.35 * wave(t) }),
         placed(
             w / 2,
             h * 0.88 - hop,
             [
-                polygon(
-                    [
-                        [0, 0],
-                        [-15, -17],
-                        [-7, -17],
-                        [-7, -33],
-                        [7, -33],
-                        [7, -17],
-                        [15, -17],
-                    ],
-                    { fill: '#3a1c05', stroke: '#3a1c05', strokeWidth: 4, strokeLinejoin: 'round' },
-                ),
-                polygon(
-                    [
-                        [0, 0],
-                        [-15, -17],
-                        [-7, -17],
-                        [-7, -33],
-                        [7, -33],
-                        [7, -17],
-                        [15, -17],
-                    ],
-                    {
-                        fill: linear([gold.bright, gold.light, gold.mid], 90),
-                        stroke: gold.bright,
-                        strokeWidth: 0.8,
-                        strokeLinejoin: 'round',
-                    },
-                ),
+                polygon(arrow, { fill: '#3a1c05', stroke: '#3a1c05', strokeWidth: 4, strokeLinejoin: 'round' }),
+                polygon(arrow, {
+                    fill: linear([gold.bright, gold.light, gold.mid], 90),
+                    stroke: gold.bright,
+                    strokeWidth: 0.8,
+                    strokeLinejoin: 'round',
+                }),
                 polygon(
                     [
                         [-7, -33],
@@ -807,17 +794,6 @@ export const gift = ({ size = 76, t }) =>
         }),
         range(4, (i) => twinkle(size * [0.16, 0.84, 0.74, 0.24][i], size * [0.3, 0.22, 0.72, 0.76][i], 11, t + i * 0.25)),
     ]);
-
-/** A hint that something is to be won: a small chest that hops under an arrow. */
-export const dropHint = ({ size = 64, t }) => {
-    const hop = Math.abs(wave(t)) * 7;
-    return picture(size, size, [
-        ellipse(size / 2, size - 7, 17 - hop * 0.6, 4, { fill: '#000', opacity: 0.35 }),
-        halo(size / 2, size * 0.55, size * 0.5, mist(gold.light, 0.8), { strength: 0.5 }),
-        placed(size / 2, size - 6 - hop, chest(-21, -40, 42, { colours: lacquer })),
-        range(3, (i) => twinkle([12, 52, 34][i], [24, 20, 10][i], 10, t + i / 3)),
-    ]);
-};
 
 /** Stands out from the reel, coloured from the top down. */
 const sign = (name, x, y, size, colours, outline) =>

@@ -1,10 +1,10 @@
-// What lies over the castle: frame pieces at the corners of the screen, function buttons, seasons, VIP seals.
+// What lies over the castle: frame pieces at the corners of the screen, function buttons, seasons.
 
-import { bronze, darker, gold, lacquer } from '../lib/palette.mjs';
+import { bronze, gold, lacquer } from '../lib/palette.mjs';
 import { cloud, fret } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed } from '../lib/surface.mjs';
-import { chamfered, circle, group, hollow, linear, mirrored, path, picture, radial, rect, relief, star } from '../lib/svg.mjs';
+import { chamfered, circle, group, hollow, linear, path, picture, rect, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
 
 /**
@@ -69,45 +69,6 @@ export function season({ name, size = 46 }) {
         circle(r, r, r - 4, { fill: linear(sky) }),
         icon(symbol, r, r, size * 0.8, { fill: '#fff', opacity: 0.45 }),
         text(sign, r, r, size * 0.56, { face: 'brush', fill: ink }),
-    ]);
-}
-
-/** The VIP plate of the head-up display; `gift` hangs a ribbon bow on it. */
-export function vipPlate({ w = 96, h = 72, state = 'normal', gift = false }) {
-    const shade = (colour) => (state === 'down' ? darker(colour, 0.3) : colour);
-    const m = w / 2;
-    return picture(w, h, [
-        mirrored(
-            m,
-            icon('feathered-wing', m + w * 0.32, h * 0.44, h * 0.62, {
-                fill: linear([gold.light, gold.dark].map(shade)),
-                outline: '#2a1204',
-                flip: true,
-            }),
-        ),
-        star(m, h * 0.46, h * 0.46, { points: 8, inner: 0.8 }, { fill: '#2a1204' }),
-        star(
-            m,
-            h * 0.46,
-            h * 0.43,
-            { points: 8, inner: 0.8 },
-            {
-                fill: linear([gold.bright, gold.light, gold.mid, gold.dark].map(shade)),
-                filter: relief({ size: 1.4, height: 2.6 }),
-            },
-        ),
-        circle(m, h * 0.46, h * 0.3, {
-            fill: radial([lacquer.bright, lacquer.red, lacquer.dark].map(shade), { cy: 0.3, r: 0.8 }),
-            stroke: '#2a1204',
-            strokeWidth: 1.5,
-        }),
-        text('VIP', m, h * 0.47, h * 0.3, { fill: linear([gold.bright, gold.light]), outline: '#2a0e06', outlineWidth: 1.5 }),
-        gift &&
-            icon('present', w * 0.78, h * 0.72, h * 0.46, {
-                fill: linear(['#ff9a7c', '#d5301c']),
-                outline: '#2a0603',
-                outlineWidth: 2,
-            }),
     ]);
 }
 

@@ -70,7 +70,7 @@ export function equipmentPanel({ w = 411, h = 380, windows, side = 66 }) {
 }
 
 /** A square side tab: a symbol over its name, brighter when chosen. */
-export function sideTab({ w = 126, h = w, symbol, caption, chosen = false, size = 17 }) {
+function sideTab({ w = 126, h = w, symbol, caption, chosen = false, size = 17 }) {
     const look = chosen ? gold : bronze;
     return picture(w, h, [
         plate(0, 0, w, h, { face: chosen ? 'red' : 'dark', cut: 12, rim: 5 }),

@@ -1,5 +1,5 @@
 import { iron, kingdoms, lacquer, qualities } from '../lib/palette.mjs';
-import { amount, aura, beacon, building, burning, camp, dropHint, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
+import { amount, aura, beacon, building, burning, camp, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
 
@@ -48,10 +48,7 @@ export const sheets = {
     ],
     'cjImage.plist': reels.map(([what, colours], i) => [`cj_${i + 1}.png`, reelPicture, { what, colours }]),
     'nextArmy.plist': [0, 1, 2].flatMap((type) => frames((n) => `cur_item_${type}_${n}.png`, 1, 16, marked, { type })),
-    'currentItem.plist': [
-        ...frames((n) => `sdkp_${n}.png`, 1, 19, glitter, { width: 300, height: 280 }),
-        ...frames((n) => `dropTip_${n}.png`, 1, 20, dropHint),
-    ],
+    'currentItem.plist': frames((n) => `sdkp_${n}.png`, 1, 19, glitter, { width: 300, height: 280 }),
     'Enhance.plist': frames((n) => `enhance_${n}.png`, 1, 7, strengthened),
     'purple.plist': frames((n) => `purple_${n}.png`, 1, 30, running, { width: 108, height: 108, w: 77, h: 77, r: 7, ramp: 'violet', lights: 2, laps: 2 }),
     'War.plist': frames((n) => `War-${n}.png`, 1, 20, warCall),

@@ -12,17 +12,13 @@ const umber = ['#392114', '#20120a'];
 export const pictures = [
     // windows
     ['sbox_form.png', frame, {}],
-    ['sbox_black.png', panel, { fill: night, rim: null, opacity: 0.9 }],
     ['sbox_gray.png', veil, { fill: ['#3a3029', '#211a15'], opacity: 0.72 }],
-    ['sbox_funcarea.png', panel, { fill: umber }],
     ['bg2.webp', ground, { quality: 97 }],
     ['cardviewbg.png', board, { w: 480, h: 292, corner: 46 }],
     ['form_top_bg.png', bar, { w: 1000, right: false }],
     ['top_close_bg.png', barEnd, {}],
     ['fight_result_panel.webp', board, { w: 438, h: 350, quality: 96 }],
-    ['legion_bg.webp', board, { w: 360, h: 240, corner: 60, quality: 96 }],
     ['kindom_bg.webp', board, { w: 300, h: 120, corner: 34, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [lacquer.dark, lacquer.deep] }],
-    ['equip_update_bg.png', frame, { size: 120, fill: '#2a190f' }],
 
     // panels inside windows
     ['bg1.webp', panel, { w: 36, cut: 3, width: 1, fill: night, thirds: true, quality: 96 }],
@@ -53,7 +49,6 @@ export const pictures = [
     ['gride_cell_bg_select.png', highlight, {}],
     ['select_equip_bg.png', highlight, { colour: jade.light }],
     ['select_hero_n.png', veil, { cut: 3, fill: ['#46301f', '#2b1b10'], opacity: 0.9 }],
-    ['select_hero_t.png', highlight, { colour: gold.light, ground: 0.22 }],
     ['select.png', highlight, { w: 240, h: 100, stretched: false }],
     ['green_bg.png', ribbon, { w: 900, h: 44, fill: jade.deep, edge: jade.light }],
 
@@ -68,10 +63,8 @@ export const pictures = [
     // rules
     ['hr_line.png', hairline, {}],
     ['vr_line.png', hairline, { upright: true }],
-    ['h_line.png', hairline, { colour: bronze.mid }],
     ['h_line_1.png', rule, { w: 860, h: 4 }],
     ['legion_wline.png', rule, { w: 940, h: 3 }],
-    ['legion_hline.png', rule, { w: 64, h: 3, upright: true }],
     ['cha_line.png', rule, { w: 700, h: 12, bead: true }],
 
     // signs

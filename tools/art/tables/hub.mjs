@@ -3,7 +3,7 @@
 import { jade, kingdoms, lacquer, qualities, silver, sky, wood } from '../lib/palette.mjs';
 import { round, states } from '../recipes/buttons.mjs';
 import { labelled, sign } from '../recipes/controls.mjs';
-import { chatBar, edgePiece, season, targetPanel, vipPlate } from '../recipes/hub.mjs';
+import { chatBar, edgePiece, season, targetPanel } from '../recipes/hub.mjs';
 import { tablet } from '../recipes/plates.mjs';
 import { ingotPicture } from '../recipes/treasure.mjs';
 
@@ -47,8 +47,6 @@ export const pictures = [
     ...functions,
     ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'treasure-map', caption: 'World', disc: sky }),
     ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'spears', caption: 'Campaign', disc: lacquer }),
-    ...states('btn_-hide', { normal: '.webp', down: '2.webp' }, round, { d: 54, symbol: 'mark-chevrons', face: 'brown' }),
-    ['btn_show.webp', round, { d: 54, symbol: 'mark-chevrons', turn: 180, face: 'brown' }],
     ...states('liaotian_bar_', { normal: 'n.webp', down: 't.webp' }, chatBar, { caption: 'Chat' }),
     ['liaotian.webp', labelled, { w: 80, h: 78, symbol: 'chat-bubble', caption: 'Chat', disc: jade }],
 
@@ -57,16 +55,12 @@ export const pictures = [
     ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
     ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
     ['cj_enhance-A.webp', labelled, { w: 62, h: 60, size: 12, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
-    ['vip_recharge.webp', vipPlate, {}],
-    ['vip_recharge2.webp', vipPlate, { state: 'down' }],
-    ['vipNormal.webp', vipPlate, { gift: true }],
     ['margetBg.png', targetPanel, {}],
 
     ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, 'envelope', 'blue'),
     ...small('notice_', { normal: 'normal.png', down: 'down.png' }, 'trumpet-flag', 'red'),
     ...small('btn_buff_', { normal: 'a.png', down: 'b.png' }, 'magic-swirl', 'green'),
     ...small('Tips-', { normal: 'A.png', down: 'B.png' }, 'mark-question', 'brown'),
-    ...small('help_btn', { normal: '.png', down: '2.png' }, 'cog', 'brown'),
 
     // the cooldown panel
     ...Object.entries({ build: 'gear-hammer', levy: 'receive-money', train: 'swordman', upgrade: 'biceps', better: 'anvil-impact', appoint: 'tied-scroll', war: 'crossed-swords' })

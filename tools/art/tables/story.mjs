@@ -55,13 +55,12 @@ const cloakSellers = [
 
 export const pictures = [
     ...Object.entries(battlefields).map(([name, look]) => [name, scene, { ...look, ...calm }]),
-    ['map_bg.webp', scene, { land: { seed: 51, sky: ['#6a7f86', '#a8b4a8', '#e0d6b4'], cover: 0.75, ridge: [{ y: 330, tall: 190, size: 280, colour: '#8c9c98' }, { y: 450, tall: 150, size: 210, colour: '#748678' }, { y: 580, tall: 130, size: 190, colour: '#5c7058' }, { y: 720, tall: 110, size: 170, colour: '#46583e' }] }, sky: { wash: '#3a2a1c', amount: 0.25, rim: 0.6 }, ...calm }],
     ['union_background.jpg', scene, {
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
         things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[250, 600, 330, 0, 1], [486, 560, 260, 1, 1], [712, 600, 330, 2, -1]],
         people: [[heroes[43], 268, 396, 0.72], [heroes[22], 706, 410, 0.7], [heroes[37], 118, 350, 1], [heroes[60], 842, 350, 1]], sky: { rim: 0.5 }, quality: 84,
     }],
-    ['union_title.png', gameName, { w: 520, h: 130, words: 'Tarroquin', size: 104 }],
+    ['union_title.png', gameName, { w: 520, h: 152, words: 'Tarroquin', size: 104 }],
 
     // story and tutorial
     ['plot_bg_01.jpg', throneHall, { quality: 85 }],

@@ -50,7 +50,6 @@ export const pictures = [
     ['giftbag_silver.webp', reward, { colours: blue, draw: (size) => heap(size / 2, size * 0.72, size * 0.34, 3, { metal: silver }), quality: 92 }],
     ['giftbag_jg.webp', reward, { colours: purple, draw: symbol('medal'), quality: 92 }],
     ['giftbag_ww.webp', reward, { colours: yellow, draw: symbol('laurel-crown'), quality: 92 }],
-    ['giftbag_order.webp', reward, { colours: green, draw: symbol('tied-scroll'), quality: 92 }],
 
     // rewards and offers
     ['received_0.png', rewardRow, {}],
