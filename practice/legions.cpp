@@ -509,6 +509,7 @@ int Legions::raiseEmblem(Player& p) {
     Json::Value& emblem = changed(legion->id)["ll"];
     emblem = emblem.asInt() + 1;
     tellMembers(p["legionId"]);
+    world_.talk.cryFrom(p["pi"], chat::kLegion, {Talk::EmblemRaised, p.info["nn"], emblem});
     return 0;
 }
 
@@ -559,6 +560,7 @@ int Legions::handOver(Player& p, int who) {
         Player(world_, who).state["legion"]["si"]["lo"] = legion::kLeader;
     }
     tellMembers(id);
+    world_.talk.cryFrom(who, chat::kLegion, {Talk::NewLeader, world_.realm.nameOf(who)});
     return 0;
 }
 
@@ -612,6 +614,7 @@ void Legions::admit(int who, int id, int64_t time) {
     const std::string name = std::to_string(who);
     Json::Value& all = world_.document["realm"]["legions"];
     const int before = legionOf(who);
+    const bool hasLed = before && leaderOf(before) == who;
     if (world_.realm.find(who)) {
         for (Json::Value& record : all["records"]) { // he may have waited at several doors
             record["applicants"].removeMember(name);
@@ -632,13 +635,22 @@ void Legions::admit(int who, int id, int64_t time) {
         Json::Value& member = p.state["legion"]["si"] = Json::nullValue;
         if (id) member["lo"] = legion::kPrivate, member["co"] = 0;
     }
-    world_.chronicle.note(
-        {.kind = id ? Event::Joined : Event::Left, .time = time, .who = who, .at = {id ? id : before}});
+    const Event change{
+        .kind = id ? Event::Joined : Event::Left, .time = time, .who = who, .at = {id ? id : before}};
+    world_.chronicle.note(change);
     tellMembers(id ? id : before);
+    world_.talk.tellNow(change);
+    if (const int next = hasLed ? leaderOf(before) : 0; next && world_.talk.isNews(time))
+        world_.talk.cryFrom(next, chat::kLegion, {Talk::NewLeader, world_.realm.nameOf(next)});
     if (id || before <= kOld || countMembers(before)) return;
-    all["records"].removeMember(std::to_string(before)); // he was the last one
-    for (Json::Value& city : world_.document["realm"]["sieges"]) {
-        if (city["ol"] == before) city["ol"] = 0;
+    Json::Value record; // he was the last one
+    all["records"].removeMember(std::to_string(before), &record);
+    Json::Value& sieges = world_.document["realm"]["sieges"];
+    for (const Json::Value& row : world_.table("seige")) {
+        Json::Value& holder = sieges[row["id"].asString()]["ol"];
+        if (holder != before) continue;
+        holder = 0;
+        world_.talk.cry(time, {Talk::CityGivenUp, record["na"], row["name"]});
     }
     world_.realm.forget();
 }

@@ -90,6 +90,7 @@ Json::Value verify(World& world, const Form& form) {
     }
     world.document["orders"].removeMember(receipt);
     thankForRecharge(p);
+    world.talk.cry(p.now, {Talk::GoldBought, p.info["nn"]});
     reply["result"] = kPaid;
     return reply;
 }

@@ -60,6 +60,13 @@ constexpr struct {
                events::kMines,
                "mines tonight"}};
 
+Json::Value newsLine(int channel, std::initializer_list<Json::Value> news) {
+    Json::Value msg;
+    msg.append(kNews + channel);
+    for (const Json::Value& value : news) msg.append(value);
+    return msg;
+}
+
 std::string holderOf(World& world, const Event& siege) { // before it
     return siege.whom ? legionName(world, siege.whom) : siegeCity(world, siege.at[0], "npcCropsName");
 }
@@ -159,20 +166,33 @@ bool Talk::isNews(int64_t time) const {
     return !world_.present.empty() && time + kFresh > world_.now();
 }
 
+void Talk::cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
+                   const std::vector<int>& besides) {
+    std::vector<int> hearers = hearersOf(who, channel);
+    std::erase_if(hearers, [&](int hearer) { return std::ranges::count(besides, hearer) > 0; });
+    tell(hearers, newsLine(channel, news));
+}
+
 // One after the other, so that each can be read. When too many wait, the rest is for the history books.
 void Talk::cry(int64_t time, std::initializer_list<Json::Value> news, int channel) {
     constexpr int64_t kToRead = 12, kMostAhead = 10 * kToRead;
     if (!isNews(time) || criedAt_ > world_.now() + kMostAhead) return;
-    Json::Value msg;
-    msg.append(kNews + channel);
-    for (const Json::Value& value : news) msg.append(value);
     criedAt_ = std::max({criedAt_ + kToRead, world_.now(), time});
-    lines_.push_back({criedAt_, 0, {world_.present.begin(), world_.present.end()}, msg});
+    lines_.push_back({criedAt_, 0, {world_.present.begin(), world_.present.end()}, newsLine(channel, news)});
 }
 
 void Talk::report(const Event& event) {
     constexpr int kFirstPlaces = 5;
+    const auto isPlayers = [&] {
+        return world_.realm.isPlayed(event.who) || world_.realm.isPlayed(event.whom);
+    };
     switch (event.kind) {
+    case Event::Attack: // his neighbours have seen it
+        if (event.isWon && isPlayers())
+            cryFrom(event.whom, chat::kRegion,
+                    {CastleBeaten, world_.realm.nameOf(event.who), world_.realm.nameOf(event.whom)},
+                    {event.who, event.whom});
+        return;
     case Event::Rank: {
         if (event.at[0] > kFirstPlaces) return;
         std::string battle = event.report;
@@ -206,6 +226,12 @@ void Talk::report(const Event& event) {
     }
     default: return;
     }
+}
+
+void Talk::tellNow(const Event& event) {
+    if (!isNews(event.time)) return;
+    report(event);
+    told_.push_back(event);
 }
 
 // Whoever is the first to reach the end of a map.
@@ -418,11 +444,12 @@ void Talk::pass() {
         heard_ = spokeAt_ = now;
         pause_ = kShortest;
         best_ = {};
+        told_.clear();
     }
     const int64_t until = now - 1; // of this second not everything has happened
     if (until < heard_ + kMinute) return;
     for (const Event& event : world_.chronicle.tell(heard_, until)) {
-        report(event);
+        if (!std::erase(told_, event)) report(event);
         think(event);
     }
     reportFirsts(heard_, until);

@@ -40,15 +40,22 @@ public:
     // News for all who play: their kind and its values, as clients read them. Old ones are none, and those of
     // a time to come wait for it.
     enum News {
+        CastleBeaten = 1,
         ItemFound = 2,
+        HostBeaten = 3,
         NewSubject = 4,
         Joined = 5,
+        NewLeader = 6,
         Left = 7,
+        EmblemRaised = 8,
         ArenaPlace = 9,
         FirstVictory = 10,
+        PlaceTaken = 12,
+        CityGivenUp = 14,
         CityTaken = 16,
         ThroneBets = 17,
         LoneKing = 18,
+        ThroneOpen = 19,
         NewPrince = 21,
         DuelWon = 22,
         DuelEven = 23,
@@ -59,11 +66,17 @@ public:
         FirstPrince = 29,
         ThroneContest = 30,
         LotteryWon = 31,
-        KingdomWar = 32
+        KingdomWar = 32,
+        GoldBought = 33
     };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them
+    // At once, and only for those whom somebody's words would reach in a channel. Whoever has a part in it
+    // sees it for himself, and not before its battle is over.
+    void cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
+                 const std::vector<int>& besides = {});
 
+    void tellNow(const Event& event);  // of the chronicle, which has it told within a minute
     void answer(int lord, int player); // who has whispered to him
     void discuss(const Event& event);  // of which the chronicle doesn't tell
     void pass();                       // what has happened since
@@ -100,6 +113,7 @@ private:
     std::mt19937 luck_;
     std::vector<Line> lines_;        // that somebody is about to hear
     std::deque<std::string> spoken_; // the latest one last
+    std::vector<Event> told_;        // before the chronicle was asked
     Remark best_;
     int64_t heard_ = 0; // all that happened until then
     int64_t spokeAt_ = 0, pause_ = 0, criedAt_ = 0;

@@ -342,20 +342,26 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
         li.ask(1800);
         return li.pushed["11700"][0][part][field];
     };
+    const auto news = [&] { return writeJson(li.pushed["10300"]); }; // the latest
     EXPECT_EQ(asks(zhang.client, 1705, R"(["  Wild\n Geese ", "We honk."])"), 0);
     const std::string id = zhang.state()["playerInfo"]["legionId"].asString();
     EXPECT_EQ(asks(li, 1706, "[" + id + R"(, "Me!"])"), 0);
     EXPECT_EQ(asks(li, 1714, "[1002]"), -1) << "nobody lets himself in";
     EXPECT_EQ(asks(zhang.client, 1714, "[1002]"), 0);
     EXPECT_EQ(hears("ji", "na"), "Wild Geese");
+    EXPECT_EQ(news(), R"([10002,5,"Li"])");
     EXPECT_EQ(asks(zhang.client, 1721, R"(["Ducks"])"), 0);
     EXPECT_EQ(hears("ji", "na"), "Ducks");
     EXPECT_EQ(asks(zhang.client, 1718, R"(["We quack."])"), 0);
     EXPECT_EQ(hears("ji", "dc"), "We quack.");
     EXPECT_EQ(asks(zhang.client, 1709), 0);
     EXPECT_EQ(hears("ji", "ll"), 2);
+    EXPECT_EQ(news(), R"([10002,8,"Zhang",2])");
 
     EXPECT_EQ(zhang.client.ask(1712, "[0, 6000]"), parseJson("[0, 600]"));
+    li.ask(1800);
+    EXPECT_EQ(li.pushed["11704"][0]["cv"][0], 6000);
+    EXPECT_EQ(li.pushed["11702"][4][0]["co"], 600);
     EXPECT_EQ(zhang.client.ask(1712, "[0, 1]")[0], 2);
     EXPECT_EQ(asks(li, 1711), 1);
     EXPECT_EQ(asks(li, 1710, "[\"" + std::string(41, 'x') + "\"]"), -1);
@@ -366,6 +372,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
 
     EXPECT_EQ(asks(zhang.client, 1717, "[1002]"), 0);
     EXPECT_EQ(hears("si", "lo"), 0);
+    EXPECT_EQ(news(), R"([10002,6,"Li"])");
     EXPECT_EQ(li.ask(1716, "[1001]"), parseJson(R"([0, "Zhang"])"));
     EXPECT_TRUE(zhang.client.hears(11721));
     EXPECT_TRUE(zhang.client.pushed["11700"][0]["ji"].isNull());

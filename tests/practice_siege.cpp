@@ -87,6 +87,24 @@ TEST(PracticeSiege, ALegionStormsOneCityADay) {
     }
 }
 
+// Players come before lords, who read it in their channel.
+TEST(PracticeSiege, TellsALegionWhoTakesItsPlace) {
+    Server server;
+    Leader leader(server);
+    server.jump(5 * kHour);
+    const std::string own = leader.ask(407, R"(["Zhao"])")[1]["ln"].asString();
+    std::string other;
+    int city = 0;
+    for (; city < 10 && other.empty(); ++city) {
+        const Json::Value names = leader.city(city)["an"];
+        if (names[0] != "" && names[0] != own && names[1] == "") other = names[0].asString();
+    }
+    ASSERT_FALSE(other.empty());
+    EXPECT_EQ(leader.status(2801, "[" + std::to_string(city - 1) + ", true]"), 0);
+    leader.ask(1800);
+    EXPECT_EQ(writeJson(leader.pushed["10300"]), "[10002,12,\"" + own + "\",\"" + other + "\"]");
+}
+
 TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     Server server;
     Leader leader(server);

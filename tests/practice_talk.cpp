@@ -179,10 +179,11 @@ TEST(PracticeTalk, EverybodyHearsOfGreatDeedsAndCanWatchThem) {
         if (line[0] != 10005) continue;
         const int kind = line[1].asInt();
         kinds.insert(kind);
-        if (kind == Talk::ThroneBets || kind == Talk::LoneKing) continue;
+        if (kind == Talk::ThroneBets || kind == Talk::LoneKing || kind == Talk::CityGivenUp) continue;
         EXPECT_FALSE(zhang.world.findReport(line[line.size() - 1].asString()).empty()) << writeJson(line);
     }
-    for (const int kind : {Talk::CityTaken, Talk::ThroneBets, Talk::DuelWon, Talk::NewKing})
+    for (const int kind :
+         {Talk::CityGivenUp, Talk::CityTaken, Talk::ThroneBets, Talk::DuelWon, Talk::NewKing})
         EXPECT_TRUE(kinds.contains(kind)) << kind;
 }
 
@@ -206,6 +207,12 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
     EXPECT_TRUE(std::ranges::any_of(zhang.hear(240), [&](const Json::Value& line) {
         return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang";
     }));
+
+    Json::Value& neighbour = zhang.world.document["players"]["1002"] = newPlayer(zhang.world, 1002, "Liu");
+    merge(neighbour["playerInfo"], parseJson(R"({"kid": 0, "cid": 102, "lp": 0})"));
+    chronicle.note({.kind = Event::Attack, .time = zhang.world.now(), .who = loser.id, .whom = 1002});
+    const std::vector<Json::Value> lines = zhang.hear(120);
+    EXPECT_TRUE(std::ranges::count(lines, parseJson("[10003, 1, \"" + loser.name + "\", \"Liu\"]")));
 }
 
 // Where a legion fights, its members know: once in the afternoon, and when the armies gather.

@@ -180,7 +180,7 @@ TEST(SocialChatLines, newsAreToldInSentences) {
          "The legion Tigers has beaten Wolves and captured Sanjiang! [Watch]"},
         {R"(16, "Tigers", "Wolves", false, 0, "k1")",
          "The legion Tigers has lost to Wolves before the walls of Wancheng. [Watch]"},
-        {R"(19, 0, "Cao")", "The throne of Wei is open. Cao lays down the crown."},
+        {R"(19, 0, "Cao")", "The throne of Wei is open again. Cao wears the crown until tonight."},
         {R"(21, "Cao", "Liu", 1, "r1")", "Cao has beaten Liu and is the new left prince! [Watch]"},
         {R"(21, "Cao", "Liu", 2)", "Cao has beaten Liu and is the new right prince!"},
         {R"(24, "Cao", "Liu", "3", "1", 0, "r1")",
@@ -365,7 +365,12 @@ TEST(SocialChatLines, invitationsLeadToTheRaid) {
     EXPECT_FALSE(ChatRoomView::getOpen());
     reader.save("chat_link_raid");
 
-    // He keeps his team.
+    // A window of another host makes room, and his team doesn't.
+    for (const auto& [words, raid, host] :
+         {std::tuple("Then there", "2030,1", 2030), {"Back again", "1021,0", 1021}}) {
+        invite(words, raid, 9);
+        EXPECT_EQ(corps(), host);
+    }
     reader.press("TeamNpcView_Create");
     EXPECT_TRUE(reader.sees("TeamNpcView_Disband"));
     const int team = gameWorld()->getModelTeam()->getTeamId();

@@ -366,10 +366,8 @@ TEST(SocialMail, sendsWhatHeWrites) {
     player.write(kName, "Zhao");
     player.press("Common_Send");
     EXPECT_TRUE(player.sees("MailView_SendSuccess"));
-    EXPECT_FALSE(player.host.stage.sees("100% %s 'you'"));
-    player.close();
-    player.open();
-    EXPECT_TRUE(player.reads("100% %s 'you'"));
+    EXPECT_TRUE(player.sees("MailView_WriteLetter"));
+    EXPECT_TRUE(player.reads("100% %s 'you'")) << "it comes while he looks at the others";
 
     hooks::MailViewTab::initMailLayer("Zhao"); // every page begins the letter
     player.write(kWords, "Once is enough");

@@ -147,9 +147,10 @@ void TeamNpcView::showTeams() {
         Node* const line = Node::create();
         line->setContentSize(kRow);
         const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
+        const bool isOwn = team.getId() == raid()->getTeamId() && !raid()->getMemberList().empty();
+        const int count = isOwn ? int(raid()->getMemberList().size()) : team.getJoinerMemberNum();
         const std::string lords =
-            text("TeamNpcView_NumPeopleS") +
-            formatString(" %d/%d", team.getJoinerMemberNum(), row().getTeamMemberMaxNum());
+            text("TeamNpcView_NumPeopleS") + formatString(" %d/%d", count, row().getTeamMemberMaxNum());
         add(line,
             {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
              {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
@@ -210,9 +211,9 @@ void TeamNpcView::showMembers() {
         add(line, panel("bg1.webp", {kPlace.width - 4, kPlace.height - 4}), {.from = Centre});
         if (kingdom >= 0)
             add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
-        add(line,
-            {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
-             {label(text("TeamNpcView_XLevels", member.getLevel()), kValue), startingAt(182, kMiddle)}});
+        add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
+                   {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
+                    startingAt(182, kMiddle)}});
         if (isFounder_ && member.getPlayerId() != player()->getPlayerId())
             add(line,
                 button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),

@@ -21,11 +21,11 @@ MailStore& ModelMailData::getStore() {
     return *store_;
 }
 
-void ModelMailData::requestMails() {
+void ModelMailData::requestMails(bool waits) {
     if (!getStore().isOpen() || !keepMails() || isAwaited()) return;
     getStore().del_over100();
     isNewRound_ = true;
-    ask(true);
+    ask(waits);
 }
 
 bool ModelMailData::isAwaited() const {

@@ -55,8 +55,8 @@ public:
     ~ModelMailData() override;
     void processActionEvent(SFActionEvent* event) override;
 
-    MailStore& getStore(); // the player's
-    void requestMails();
+    MailStore& getStore();         // the player's
+    void requestMails(bool waits); // with the overlay, when he looks at nothing else
 
 private:
     bool keepMails();

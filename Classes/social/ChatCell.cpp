@@ -181,16 +181,18 @@ void ChatCell::joinRaid() {
     if (map < 0 || map >= ModelWarpath::getMapByGameStep(player()->getGameStep()))
         return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
     const auto campaign = [scenes] { return scenes->getScene("battleScene")->getChildByTag(kCampaign); };
-    if (campaign() && campaign()->getChildByTag(kRaid)) {
-        if (!team->getMemberList().empty()) FlyWordView::showFlyWord("TipMgr_team_join_resp20");
-        return;
-    }
+    Node* const open = campaign() ? campaign()->getChildByTag(kRaid) : nullptr;
+    if (open && !team->getMemberList().empty()) return FlyWordView::showFlyWord("TipMgr_team_join_resp20");
 
     settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
     team->setCropId(corps);
     team->setTeamId(-1);
     SFGameSimulator::sendLocal(LocalMessage::CloseChat);
-    GlobalData::shared()->setshowTeamNpcFromMainCity(!campaign());
+    if (open) {
+        open->removeFromParent(); // it may be of another host
+    } else {
+        GlobalData::shared()->setshowTeamNpcFromMainCity(!campaign());
+    }
     ActiveOption::openBattleView();
     Node* const window = screens::create("TeamNpcView");
     if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);

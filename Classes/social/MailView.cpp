@@ -70,7 +70,7 @@ void MailView::onEnter() {
 
 void MailView::receiveMails(SFActionEvent* event) { // they are in the store by now
     if (isRunning() && !json::member(event->getArgument(0), "ml").empty())
-        updateMailScroll(page_->readsFirst);
+        updateMailScroll(page_->readsFirst, chosen_);
 }
 
 void MailView::updateMailScroll(bool readsFirst, int chosen) {
@@ -106,6 +106,11 @@ void MailView::addCells() {
 
 void MailView::update(float) {
     if (list_->getGrids().size() < mails_.size() && area_->bottomDistance() < 2 * kList.height) addCells();
+}
+
+void MailView::cellDidSelected(MailItemCell* cell) {
+    chosen_ = cell->getIndex();
+    select(cell, true);
 }
 
 void MailView::select(MailItemCell* cell, bool reads) {

@@ -31,7 +31,7 @@ private:
     // The list.
     void updateMailScroll(bool readsFirst, int chosen = 0); // begins with the chosen one, else with the first
     void addCells();
-    void cellDidSelected(MailItemCell* cell) { select(cell, true); }
+    void cellDidSelected(MailItemCell* cell);
     void select(MailItemCell* cell, bool reads);
     void receiveMails(SFActionEvent* event);
 
@@ -61,6 +61,7 @@ private:
     engine::Ref<engine::Label> nothing_;
     engine::Weak<MailItemCell> selected_;
     ModelMail mail_;                            // the one that is shown; without an id while there is none
+    int chosen_ = 0;                            // by a tap: new ones don't take its place
     int watched_ = 0;                           // whose battle he watches: he comes back to it
     engine::Ref<engine::Node> content_, sheet_; // the sheet is written anew for each mail
     engine::Ref<SFMenuItemImage> deleteAll_, delete_, save_, reply_;

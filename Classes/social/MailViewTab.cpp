@@ -30,7 +30,8 @@ bool MailViewTab::init(const std::string& receiver) {
     if (!Layer::init()) return false;
     ModelMailData* const mails = gameWorld()->getModelMailData();
     mails->getStore().del_email(1);
-    mails_.ask({}, [=] { mails->requestMails(); });
+    mails_.ask({}, [=] { mails->requestMails(true); });
+    notify_.addObserver(11406, this, &MailViewTab::fetchMails);
 
     SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
     tabs->setCloseCallBack({this, &MailViewTab::closeCCWinForm});
@@ -45,6 +46,10 @@ void MailViewTab::open(const std::string& receiver) {
     Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
     scene->removeChildByTag(kWindow);
     scene->addChild(initMailLayer(receiver), kOverMaps, kWindow);
+}
+
+void MailViewTab::fetchMails() { // he goes on reading meanwhile
+    gameWorld()->getModelMailData()->requestMails(false);
 }
 
 void MailViewTab::closeCCWinForm() {

@@ -1,8 +1,9 @@
 // The window of the player's mails: all of them, those of one kind, and the saved ones, each on a page of its
-// own. Opening it asks the server for new ones.
+// own. Opening it asks the server for new ones, and so does each that comes meanwhile.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCWinForm.h"
 
 #include <string>
@@ -20,5 +21,8 @@ public:
     void closeCCWinForm() override;
 
 private:
+    void fetchMails();
+
     Answer mails_{11400};
+    ViewNotify notify_;
 };

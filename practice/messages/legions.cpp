@@ -60,16 +60,39 @@ Reply page(World& world, const std::vector<T>& all, int first, int last) {
     return {0, first, last, int(all.size()), rows};
 }
 
-// Its members hear who stands at the door, and who has gone.
-void tellApplicants(Player& p) {
+Json::Value artsOf(Player& p) {
+    Json::Value arts;
+    arts["di"] = -1;
+    arts["lv"] = arts["cv"] = Json::arrayValue;
+    arts["td"] = p.state["givenToday"];
+    if (!p.world.realm.findLegion(p["legionId"])) return arts;
+    arts["di"] = int(legion::kHall); // stands first
+    for (const Technology& technology : Legions(p.world).technologiesOf(p["legionId"])) {
+        arts["lv"].append(technology.level);
+        arts["cv"].append(Json::Int64(technology.silver));
+    }
+    return arts;
+}
+
+// Its members hear who stands at the door, who serves beside them and what others have given: whatever is no
+// longer as they know it.
+void tellLists(Player& p, const std::vector<Member>& members) {
+    constexpr int kMembers = 11702, kApplicants = 11703, kArts = 11704, kFirstPage = 50;
+    const auto isNews = [&p](const char* list, const Json::Value& now) {
+        Json::Value& known = p.state[list];
+        return known != now && (known = now, true);
+    };
     const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p["legionId"]);
-    Json::Value waiting = Json::arrayValue;
+    Json::Value waiting = Json::arrayValue, serving = Json::arrayValue;
     for (const auto& [id, time, words] : applicants) waiting.append(id), waiting.append(words);
-    Json::Value& known = p.state["applicants"];
-    if (known == waiting) return;
-    known = waiting;
-    constexpr int kApplicants = 11703, kFirstPage = 50;
-    p.world.pushes.push_back({p["pi"], kApplicants, page(p.world, applicants, 1, kFirstPage).msg});
+    for (const Member& member : members)
+        serving.append(member.id), serving.append(member.office), serving.append(member.given);
+    const Json::Value arts = artsOf(p);
+    if (isNews("applicants", waiting))
+        p.world.pushes.push_back({p["pi"], kApplicants, page(p.world, applicants, 1, kFirstPage).msg});
+    if (isNews("comrades", serving))
+        p.world.pushes.push_back({p["pi"], kMembers, page(p.world, members, 1, kFirstPage).msg});
+    if (isNews("arts", arts)) p.world.pushes.push_back({p["pi"], kArts, Reply(arts).msg});
 }
 
 } // namespace
@@ -80,13 +103,13 @@ void showLegion(Player& p) {
     const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
     part["ai"] = p.state.isMember("application") ? p.state["application"]["to"].asInt() : -1;
     p.info["ln"] = legion ? legion->name : "";
-    tellApplicants(p);
+    const std::vector<Member> members = Legions(p.world).membersOf(p["legionId"]);
+    tellLists(p, members);
     if (!legion) {
         part["ji"] = part["si"] = Json::nullValue;
         return;
     }
     part["ji"] = shown(p.world, *legion);
-    const std::vector<Member> members = Legions(p.world).membersOf(legion->id);
     const auto own = std::ranges::find(members, p["pi"], &Member::id);
     Json::Value& member = part["si"];
     member["pi"] = own->id;
@@ -111,19 +134,7 @@ void addLegions(Messages& m) {
     m.on(1703, [](Player& p, int, int first, int last) -> Reply {
         return page(p.world, Legions(p.world).applicantsOf(p["legionId"]), first, last);
     });
-    m.on(1704, [](Player& p) -> Reply {
-        Json::Value arts;
-        arts["di"] = -1;
-        arts["lv"] = arts["cv"] = Json::arrayValue;
-        arts["td"] = p.state["givenToday"];
-        if (!p.world.realm.findLegion(p["legionId"])) return arts;
-        arts["di"] = int(legion::kHall); // stands first
-        for (const Technology& technology : Legions(p.world).technologiesOf(p["legionId"])) {
-            arts["lv"].append(technology.level);
-            arts["cv"].append(Json::Int64(technology.silver));
-        }
-        return arts;
-    });
+    m.on(1704, [](Player& p) -> Reply { return artsOf(p); });
 
     using Text = std::string;
     m.on(1705, [](Player& p, Text name, Text declaration) -> Reply {

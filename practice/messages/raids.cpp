@@ -19,6 +19,8 @@ constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
+constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
+constexpr int kSentAway = -2;    // the answer to whoever wants to join again
 enum Restriction { kForAll, kKingdom, kLegionOnly };
 
 const Json::Value& rowOf(World& world, int corps) {
@@ -143,10 +145,15 @@ void gatherLords(World& world, int corps) {
     }
 }
 
-void disband(World& world, int id) {
+void disband(World& world, int id, bool marches = false) {
+    constexpr int kDisbanded = 12003;
     const RaidTeam team = *findTeam(world, id);
     std::erase_if(world.raids, [id](const RaidTeam& team) { return team.id == id; });
-    for (const int member : team.members) tellOfNone(world, team.corps, member);
+    for (const int member : team.members) {
+        tellOfNone(world, team.corps, member);
+        if (!marches && member != team.members.front())
+            world.pushes.push_back({member, kDisbanded, Reply(0).msg});
+    }
 }
 
 void dismiss(World& world, RaidTeam& team, int member) {
@@ -159,7 +166,7 @@ void dismiss(World& world, RaidTeam& team, int member) {
 
 void march(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
-    disband(world, id);
+    disband(world, id, true);
     Realm& realm = world.realm;
     if (std::ranges::none_of(team.members, [&](int member) { return realm.isPlayed(member); })) return;
 
@@ -203,6 +210,11 @@ void march(World& world, int id) {
             entry["rii"].append(finds[i] = item);
         conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
     }
+    const int founder = team.members.front(), level = host["lev"].asInt(),
+              kingdom = realm.record(founder)["kid"].asInt();
+    if (battle.isWon && kingdom >= 0)
+        world.talk.cryFrom(founder, level > kOfKingdoms ? chat::kWorld : chat::kCountry,
+                           {Talk::HostBeaten, realm.nameOf(founder), kingdom, level, hostName}, team.members);
     const std::string report = world.publish("mfd", battle.report);
     for (size_t i = 0; i < marching.size(); ++i) {
         if (team.legion > 0) did(world, marching[i], Deed::FightBesideLegion);
@@ -314,7 +326,7 @@ void addRaids(Messages& m) {
         if (p.level() < team->level) return 7;
         if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
         if (team->legion > 0 && team->legion != p["legionId"]) return 9;
-        if (std::ranges::count(team->unwanted, p["pi"])) return -2;
+        if (std::ranges::count(team->unwanted, p["pi"])) return kSentAway;
         if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
         team->members.push_back(p["pi"]);
         tellAll(p.world, *team);
@@ -334,6 +346,7 @@ void addRaids(Messages& m) {
         if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
         team->unwanted.push_back(member);
         dismiss(p.world, *team, member);
+        p.push(member, 12004, {kSentAway});
         return 0;
     });
 

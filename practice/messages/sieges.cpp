@@ -124,7 +124,9 @@ void decide(World& world, int city, int legion, const Hour& at, bool isWon, cons
     if (!isWon) return;
     for (const Json::Value& row : world.table("seige")) {
         Json::Value& holder = siegeOf(world, row["id"].asInt())["ol"];
-        if (holder == legion) holder = 0;
+        if (holder != legion) continue;
+        holder = 0;
+        world.talk.cry(time, {Talk::CityGivenUp, nameOf(world, legion), row["name"]});
     }
     siegeOf(world, city)["ol"] = legion;
 }
@@ -337,6 +339,12 @@ void addSieges(Messages& m) {
         std::vector<int> by = listOf(siegeOf(world, city)["signed"], now.day);
         by.push_back(legion->id);
         keepList(siegeOf(world, city)["signed"], now.day, by);
+        if (!attackers.empty() && attackersOf(world, city, now).front() != attackers.front()) { // of lords
+            const int other = attackers.front();
+            for (const int who : {p["pi"], Legions(world).leaderOf(other)})
+                world.talk.cryFrom(who, chat::kLegion,
+                                   {Talk::PlaceTaken, legion->name, nameOf(world, other)});
+        }
         return 0;
     });
 

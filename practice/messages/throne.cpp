@@ -222,6 +222,9 @@ void pass(Day& day, int kingdom) {
         throne["seats"].resize(2);
         throne["isDecided"] = false;
         if (!kingdom) day.world.talk.cry(day.time(), {Talk::ThroneContest});
+        if (const Json::Value& king = kingOf(throne); !king.isNull() && day.world.talk.isNews(day.time()))
+            day.world.talk.cryFrom(king["id"].asInt(), chat::kCountry,
+                                   {Talk::ThroneOpen, kingdom, king["kn"]});
     } else if (place < kBets) {
         const std::vector<int> lords = contendersOf(day, kingdom);
         const size_t turn = size_t(place - kFirstLord);
@@ -252,6 +255,17 @@ int64_t rewardOf(const Player& p, const Json::Value& throne) {
         return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
     if (sideOf(throne, p["pi"]) < 0) return 0;
     return base[age + (king == p["pi"] ? "king_win_reward" : "king_lose_reward")].asInt();
+}
+
+Reply courtOf(World& world, int kingdom) {
+    Json::Value shown;
+    shown["ol"] = Json::arrayValue;
+    for (const Json::Value& id : throneOf(world, kingdom)["court"]) {
+        Json::Value& office = shown["ol"].append({});
+        office["player_id"] = id;
+        office["on"] = world.realm.nameOf(id.asInt());
+    }
+    return {0, shown};
 }
 
 } // namespace
@@ -371,14 +385,7 @@ void addThrones(Messages& m) {
 
     m.on(2904, [](Player& p) -> Reply {
         passThrones(p.world);
-        Json::Value shown;
-        shown["ol"] = Json::arrayValue;
-        for (const Json::Value& id : throneOf(p.world, p["kid"])["court"]) {
-            Json::Value& office = shown["ol"].append({});
-            office["player_id"] = id;
-            office["on"] = p.world.realm.nameOf(id.asInt());
-        }
-        return {0, shown};
+        return courtOf(p.world, p["kid"]);
     });
 
     m.on(2905, [](Player& p, int, int first) -> Reply { // past kings, a page of them
@@ -421,6 +428,9 @@ void addThrones(Messages& m) {
         if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
         court[office] = id;
         sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
+        for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) // who may look at the court
+            if (other != p["pi"])
+                world.pushes.push_back({other, replyTo(2904), courtOf(world, p["kid"]).msg});
         return Appointed;
     });
 
