@@ -13,6 +13,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -32,6 +34,10 @@ public:
     }
 
     void choose(HeroKind kind) { tapAt({110, 480 - 130 * float(kind)}); }
+    int countChosen() {
+        return int(
+            std::ranges::count_if(buttons(), [](const MenuItem* button) { return button->isSelected(); }));
+    }
     void tapHero(const std::string& hero, Point place) {
         EXPECT_TRUE(reads(hero)) << hero;
         rest();
@@ -61,6 +67,9 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.pass(3);
 
         player.choose(HeroKind::Skill);
+        const int chosen = player.countChosen(); // of the tabs
+        player.choose(HeroKind::Skill);
+        EXPECT_EQ(player.countChosen(), chosen);
         player.look("heroes_tavern_empty");
         player.choose(HeroKind::Support);
         player.tapHero("Hua Tuo", kButton);

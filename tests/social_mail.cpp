@@ -343,7 +343,9 @@ TEST(SocialMail, sendsWhatHeWrites) {
     player.open();
     player.press("MailView_WriteLetter");
     EXPECT_TRUE(player.sees("MailView_SendLetterLimit"));
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 1);
     player.press("MailView_Reply");
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 0) << "whoever answers a mail has read it";
     EXPECT_TRUE(player.reads("Zhang"));
     player.host.stage.back(); // as "Cancel"
     EXPECT_TRUE(player.reads("Are you there?"));

@@ -1,5 +1,6 @@
 // Forms, tabs, dialogs, and the back key that closes the uppermost of them.
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BookView.h"
 #include "Classes/ui/ClickEffect.h"
@@ -253,6 +254,22 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     EXPECT_TRUE(host.stage.sees("Leave the game?"));
     host.stage.back();
     EXPECT_FALSE(host.stage.sees("Leave the game?"));
+}
+
+TEST(UiWindows, theBackKeyWaitsForAnAnswerButNotForLong) {
+    constexpr int kRequest = 201, kAnswer = 10201;
+    for (const auto& [seconds, isOpen] : {std::pair(0.5f, false), {5.0f, true}}) {
+        Host host;
+        const Ref<Panel> window = host.add(Panel::create());
+        LoadingMgr::shared()->waitRespond(kRequest);
+        host.stage.step(0.1f);
+        director().keyBack();
+        host.stage.step(seconds);
+        EXPECT_TRUE(window->isRunning());
+        LoadingMgr::shared()->recvRespond(kAnswer);
+        host.stage.step(0.5f);
+        EXPECT_EQ(window->isRunning(), isOpen) << seconds;
+    }
 }
 
 // --- dialogs

@@ -109,7 +109,6 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
             {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
             {headline(fight), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
-            {panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
             {label(isWorth(report) ? "" : fightTips(report),
                    {.size = "size8", .box = {kBetweenHeroes, 0}, .align = Align::Centre}),
@@ -152,8 +151,9 @@ void FightResult::showLosses(const FightDuel& report) {
 
 void FightResult::showReward(const FightDuel& report) {
     if (!isWorth(report)) return;
-    add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
-        {.at = {0, 15}, .anchor = Centre});
+    add(board_.get(), {{panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
+                       {label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
+                        {.at = {0, 15}, .anchor = Centre}}});
     struct Booty {
         const char* icon;
         Reward reward;

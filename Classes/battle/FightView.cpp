@@ -229,7 +229,7 @@ void FightView::showLeader(int army) {
     Sprite* name = picture(army ? "duel_general_right_bg.png" : "duel_general_left_bg.png");
     put(name, plate);
     Label* words = label(formatString("%s LV:%d", leader.name, leader.level));
-    fitWidth(words, name->getContentSize().width - 20);
+    fitWidth(words, name->getContentSize().width - 40);
     put(words, plate);
 }
 

@@ -454,13 +454,14 @@ void KingFightView::updateReportInfo() {
             return link;
         };
         add(cell,
-            {{line({link(report.getAtkName(), &KingFightView::clickAttacker, name),
-                    label("KingFightView_Defeated")}),
-              {10, 126}},
-             {link(report.getDefName(), &KingFightView::clickDefender, name), startingAt(10, 100)},
-             {label(getDescription(report), {.box = {kCell.width - 20, 0}}), startingAt(10, 62)},
-             {link("KingFightView_ViewBattlefieldReport", &KingFightView::clickReport, {.colour = "gold_1"}),
-              startingAt(10, 22)}});
+            column({line({link(report.getAtkName(), &KingFightView::clickAttacker, name),
+                          label("KingFightView_Defeated")}),
+                    link(report.getDefName(), &KingFightView::clickDefender, name),
+                    label(getDescription(report), {.box = {kCell.width - 20, 0}}),
+                    link("KingFightView_ViewBattlefieldReport", &KingFightView::clickReport,
+                         {.colour = "gold_1"})},
+                   2),
+            {10, kCell.height - 8});
         cells.push_back(cell);
     }
     reports_->addGrids(cells);

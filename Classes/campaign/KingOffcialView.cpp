@@ -105,7 +105,7 @@ void KingOffcialView::showComfireView() {
     name_ = input_ ? input_->getTextFieldString() : "";
     if (name_.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
     DialogueView* const question = DialogueView::create();
-    question->addMessage(text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_)));
+    question->addMessage(text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_), name_));
     question->addButtons({this, &KingOffcialView::setOfficeRank});
     addChild(question, 20);
 }

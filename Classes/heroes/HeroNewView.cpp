@@ -75,7 +75,8 @@ bool HeroNewView::init() {
     gameWorld()->getModelArena();
     SFGameSimulator::shared()->sendActionRequest(2600);
 
-    add(getContainer(), picture("hero_background.webp"), {{480, 330}});
+    Sprite* const hall = add(getContainer(), picture("hero_background.webp"), {{480, 302}});
+    hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame
     initListContent();
     initStartView();
     ShowHeroEquipView();

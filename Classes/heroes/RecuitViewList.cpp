@@ -163,9 +163,10 @@ void RecuitViewList::updateHeroModel() {
 
 // --- what the player does
 
-void RecuitViewList::menuItemCallBack(Node* tab) {
+void RecuitViewList::menuItemCallBack(MenuItem* tab) {
     isChosen_ = true;
-    if (tab->getTag() != int(kind_)) selectIcon(HeroKind(tab->getTag()));
+    if (tab->getTag() == int(kind_)) return tab->selected(); // it stays the chosen one
+    selectIcon(HeroKind(tab->getTag()));
 }
 
 void RecuitViewList::clickButton(Node* button) {

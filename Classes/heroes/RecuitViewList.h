@@ -38,7 +38,7 @@ private:
     std::vector<const ModelHeroRaw*> getHeroItemDataList(HeroKind kind) const;
     void updateScollRightToolInfo();
 
-    void menuItemCallBack(engine::Node* tab);
+    void menuItemCallBack(engine::MenuItem* tab);
     void clickButton(engine::Node* button);
     void clickImgaeView(engine::Node* portrait);
     void updateHeroModel();

@@ -46,6 +46,9 @@ float BrightActiveRightCell::addDescription(const ModelBrightActive& activity) {
 
 void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
     constexpr float kGap = 20;
+    constexpr float kSmaller = 0.8f; // she stands below a few lines, and behind many
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight, .z = -1})
+        ->setScale(kSmaller);
     const std::string time = text("BrightActiveRightCell_Activity_TimeTitle") + " " + activity.gettime();
     add(this, column({label(time, kWords), label(activity.getreward(), kWords)}, kGap),
         {20, addDescription(activity) - kGap});

@@ -19,8 +19,9 @@ Node* order(Node* words, const char* caption, const Good& good, const Callback& 
     item->setTag(good.item);
     Node* const made = Node::create();
     made->setContentSize({item->getBoundingBox().size.width, 0});
-    add(made, {{item, {.at = {0, -18}, .from = Centre}},
-               {words, {.at = {0, 28}, .from = Centre, .anchor = Centre}}});
+    add(made,
+        {{item, {.at = {0, -18}, .from = Centre}},
+         {fitWidth(words, made->getContentSize().width), {.at = {0, 28}, .from = Centre, .anchor = Centre}}});
     return made;
 }
 

@@ -179,7 +179,7 @@ bool RechargeRewardCell::init(const std::string& heading) {
              *gold = BitmapLabel::create(convertToString(tier.getprice()), "txt_9.fnt");
         add(price, {
                        {picture("icon_gem.png"), {.at = {0, 22}, .anchor = Centre}},
-                       {fitWidth(gold, 100), {.at = {0, -14}, .anchor = Centre}},
+                       {fitWidth(gold, 88), {.at = {0, -14}, .anchor = Centre}},
                    });
         std::vector<Reward> rewards = goodsOf(tier);
         rewards.push_back({Reward::Item, 0, tier.getequip()});

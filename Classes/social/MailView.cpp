@@ -117,11 +117,14 @@ void MailView::select(MailItemCell* cell, bool reads) {
     if (selected_) selected_->setMailItemBg(false);
     selected_ = cell;
     cell->setMailItemBg(true);
-    const int id = cell->getIndex();
-    showMail(mailStore().getMail(id));
-    if (!reads || mail_.getisReaded()) return;
-    cell->setMailIcoState(true);
-    mailStore().updateSetIsRead(id);
+    showMail(mailStore().getMail(cell->getIndex()));
+    if (reads) markRead();
+}
+
+void MailView::markRead() {
+    if (mail_.getisReaded()) return;
+    selected_->setMailIcoState(true);
+    mailStore().updateSetIsRead(mail_.get_id());
 }
 
 void MailView::askToDeleteAll() {
@@ -171,6 +174,7 @@ void MailView::showMail(const ModelMail& mail) {
 }
 
 void MailView::playReport() {
+    markRead();
     watched_ = mail_.get_id();
     hooks::FightMgr::play(mail_.getbattle_adress());
 }
@@ -179,6 +183,11 @@ void MailView::saveMail() {
     if (!mailStore().updateMailSave(mail_.get_id()))
         return FlyWordView::showFlyWord("MailView_EmailMoreThan100");
     updateMailScroll(true);
+}
+
+void MailView::reply() {
+    markRead();
+    setIsVisibleWithContenLayer(false, mail_.getsenderName());
 }
 
 // --- writing one

@@ -37,6 +37,7 @@ private:
 
     // The chosen mail.
     void showMail(const ModelMail& mail);
+    void markRead();
     void playReport();
     void openProfile() { profile_.open(mail_.getsenderName()); }
 
@@ -45,7 +46,7 @@ private:
     void deleteMails(const std::vector<int>& ids);
     void deleteMail() { deleteMails({mail_.get_id()}); }
     void saveMail();
-    void reply() { setIsVisibleWithContenLayer(false, mail_.getsenderName()); }
+    void reply();
     void writeLetter();
 
     // The form.

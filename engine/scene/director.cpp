@@ -187,19 +187,27 @@ bool Director::isKeySeen() {
 }
 
 void Director::deliverKeys() {
-    isKeySeen(); // notes what has changed
+    constexpr double kPatience = 1.5; // seconds
+    isKeySeen();                      // notes what has changed
+    const auto note = [this](Node* target) {
+        keySeen_ = target;
+        keyAt_ = time_;
+        keyNews_ = kLongAgo;
+    };
     while (backKeys_ > 0 || keyWaits_) {
         if (backKeys_ > 0) {
             --backKeys_;
             if (!isKeySeen()) continue;
             keyWaits_ = getKeyTarget();
+            note(keyWaits_);
         }
-        if (engine::touches().isCurtainDown()) return;
+        if (engine::touches().isCurtainDown()) {
+            if (time_ - keyAt_ > kPatience) keyWaits_ = nullptr; // he no longer thinks of it
+            return;
+        }
         Node* node = std::exchange(keyWaits_, nullptr);
         if (node != getKeyTarget()) continue;
-        keySeen_ = node;
-        keyAt_ = time_;
-        keyNews_ = kLongAgo;
+        note(node);
         while (node) {
             const Guard stays(node);
             node = node->keyBackClicked() ? nullptr : node->getParent();

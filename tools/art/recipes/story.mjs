@@ -424,7 +424,7 @@ export function gateAtDawn({ w = 960, h = 640, people }) {
 
 /** The king on his throne. */
 export function onThrone({ w = 300, h = 350, look }) {
-    const [who] = cast([[{ ...look, item: undefined }, w / 2 - 2, 118, 0.62]], w, h);
+    const [who] = cast([[{ ...look, item: undefined }, w / 2 - 2, 118, 0.62]], w, 330); // his feet are behind the step
     return picture(w, h, [
         circle(w / 2, 130, 150, {
             fill: radial([
