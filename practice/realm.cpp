@@ -7,6 +7,7 @@
 #include <numeric>
 #include <ranges>
 #include <set>
+#include <utility>
 
 namespace practice {
 
@@ -101,7 +102,8 @@ void Realm::wake() {
     for (int id = 1; !world_.table("gen_" + std::to_string(id)).isNull(); ++id)
         heroes.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
 
-    lords_.clear();
+    lordsBefore_ = std::exchange(lords_, {});
+    legionsBefore_ = std::exchange(legions_, {});
     std::set<std::string> taken;
     for (int id = 1; id <= kLords; ++id) {
         Lord lord{.id = id,

@@ -40,8 +40,8 @@ public:
 
     explicit Realm(World& world, int64_t then = 0) : world_(world), then_(then) {}
 
-    // As they are today, or were then. References end with the day, and when somebody joins or leaves a
-    // legion.
+    // As they are today, or were then. References outlast the next change, a new day or somebody who joins or
+    // leaves a legion: midnight may come in the middle of an answer.
     const std::vector<Lord>& lords();
     const std::vector<Legion>& legions();
     const Lord* find(int id);
@@ -87,8 +87,8 @@ private:
     World& world_;
     const int64_t then_; // 0: now
     int64_t day_ = -1;   // for which all of them are as they are
-    std::vector<Lord> lords_;
-    std::vector<Legion> legions_;
+    std::vector<Lord> lords_, lordsBefore_;
+    std::vector<Legion> legions_, legionsBefore_;
 };
 
 } // namespace practice

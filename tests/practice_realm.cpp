@@ -10,7 +10,7 @@ using namespace practice;
 
 TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     World world({}), other({.seed = 7});
-    std::vector<int> levels;
+    std::vector<const Lord*> before;
     std::map<int, int> kingdoms, cities;
     for (const Lord& lord : world.realm.lords()) {
         EXPECT_EQ(lord.name, other.realm.find(lord.id)->name);
@@ -19,7 +19,7 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
         EXPECT_LE(lord.level, world.table("ct_" + std::to_string(lord.city))["levelLimit"].asInt());
         ++kingdoms[lord.kingdom];
         ++cities[lord.city];
-        levels.push_back(lord.level);
+        before.push_back(&lord);
     }
     EXPECT_EQ(kingdoms.size(), 3u);
     for (const auto& [kingdom, count] : kingdoms) EXPECT_GT(count, Realm::kLords / 4);
@@ -29,8 +29,9 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     world.clock.jump(60 * kDay);
     int grown = 0;
     for (const Lord& lord : world.realm.lords()) {
-        EXPECT_GE(lord.level, levels[size_t(lord.id) - 1]);
-        grown += lord.level > levels[size_t(lord.id) - 1];
+        const Lord& then = *before[size_t(lord.id) - 1]; // whoever looks at him over midnight may finish
+        EXPECT_GE(lord.level, then.level);
+        grown += lord.level > then.level;
     }
     EXPECT_GT(grown, Realm::kLords / 2);
 }
