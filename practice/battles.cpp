@@ -272,7 +272,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
-    constexpr int kMeritALevel = 30; // of a lord, and for twenty more: a siege is worth an evening's way
+    constexpr int kMeritALevel = 25; // and for twenty more: once a victory, and twice for having come
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
         std::vector<int> wins, mostWins;
@@ -345,7 +345,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["kid"] = side.armies[i].get("kid", 0);
             entry["bn"] = team->armies[i].get("bn", 0);
             entry["rt"] = 0;
-            entry["rd"] = (side.armies[i]["lev"].asInt() + 20) * kMeritALevel * (1 + side.wins[i]);
+            entry["rd"] = (side.armies[i]["lev"].asInt() + 20) * kMeritALevel * (2 + side.wins[i]);
             entry["mw"] = side.mostWins[i];
             entry["wn"] = side.wins[i];
             entry["rii"] = entry["rin"] = Json::arrayValue;

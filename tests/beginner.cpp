@@ -674,6 +674,7 @@ int Beginner::travel() {
 int Beginner::fight() {
     constexpr int kReserve = 2; // orders, in case he dares after all
     if (isResting(kCampaign)) return 0;
+    saved_ = 0;
     const int furthest = std::min(16, own("gs") / 1000);
     for (const Json::Value& army : row("wm", furthest)["armyDatas"]) {
         const int id = army["id"].asInt();
@@ -716,23 +717,19 @@ int Beginner::attack(int map, const Json::Value& army) {
     pass(isNew ? 60 : 30); // he watches it, or doesn't
     const bool isWon = latest_ == id;
     fought(isWon);
-    isWon ? void(respect_.erase(id)) : lookBack(id);
+    if (isWon) {
+        respect_.erase(id);
+        hasAdvanced_ |= isNew;
+    } else {
+        respect_[id] = strength();
+        ++tries_[id];
+    }
     if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
     if (own("gs") / 1000 > step / 1000) {
         note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
         if (map) does(2506, list(own("pi"), map)); // the first map's box comes by itself
     }
     return 1;
-}
-
-// At a battle that he has lost: how much was missing?
-void Beginner::lookBack(int foe) {
-    respect_[foe] = strength();
-    client_.get(server_.url("/reports/br_temp/" + client_.pushed["10701"][1].asString()));
-    const Json::Value report = client_.json();
-    int64_t soldiers = 0;
-    for (const Json::Value& troop : report["dad"]["trd"]) soldiers += troop["scn"].asInt64();
-    if (soldiers) left_[foe] = 100 - 100.0 * report["dl"].asDouble() / double(soldiers);
 }
 
 void Beginner::play(int minutes) {
@@ -780,6 +777,8 @@ void Beginner::playDays(int days) {
                                usual = {{7, 20}, {12, 40}, {17, 30}, {20, 55}, {21, 50}, {22, 60}};
     for (int day = 0; day < days; ++day) {
         for (auto& [foe, own] : respect_) own = own * 97 / 100; // after a night's sleep he tries again
+        tries_.clear();
+        hasAdvanced_ = false;
         for (const auto& [hour, minutes] : day ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
             stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);

@@ -127,7 +127,6 @@ private:
     int fight();
     bool dares(int foe) const;
     int attack(int map, const Json::Value& army);
-    void lookBack(int foe);
 
     int buy(std::vector<Wish> wishes, const char* good);
     void wishForHeroes(std::vector<Wish>& wishes);
@@ -202,9 +201,11 @@ private:
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
     std::vector<Land> land_;
-    std::map<int, Goal> goals_;  // by the ids of targets and, below zero, of quests
-    std::string target_;         // the condition of the present one
-    std::map<int, double> left_; // by armies that have beaten him: so many of a hundred soldiers stood
+    std::map<int, Goal> goals_; // by the ids of targets and, below zero, of quests
+    std::string target_;        // the condition of the present one
+    std::map<int, int> tries_;  // today, at armies that have beaten him
+    bool hasAdvanced_ = false;  // on the road, today
+    int saved_ = 0;             // gold, for what will help against the next one
     std::string waitsFor_;
     Json::Value clock_;         // as the server has told it
     std::string at_;            // an event

@@ -138,23 +138,32 @@ bool Beginner::isAtWork(const Json::Value& good) {
     });
 }
 
-// An army that has beaten him narrowly wouldn't withstand a banner: a tenth of strength makes up for a third
-// of an army.
+// A day without a new victory ends with wine and a charm: then he wins most battles against an army that has
+// beaten him before. He saves for them, and tries more than once while they work.
 bool Beginner::rally(int foe) {
-    constexpr int kMost = 25; // gold for a victory
-    const auto left = left_.find(foe);
-    if (left == left_.end()) return false;
-    int best = 0;
-    for (const Json::Value& offered : heard_[kOffer][0]) {
-        const int id = offered["equimentRawId"].asInt();
-        const Json::Value& good = row("eq", id);
-        const int help = good["attack"].asInt() + good["defence"].asInt(), price = priceOf(id);
-        if (help * 3 >= left->second && help && price <= std::min(gold(), kMost) && !isAtWork(good) &&
-            (!best || price < priceOf(best)))
+    constexpr int kMost = 12, kTries = 5, kEvening = 17; // gold for each; a day; o'clock
+    if (hasAdvanced_ || tries_[foe] >= kTries) return false;
+    std::vector<int> goods;
+    int price = 0;
+    for (const char* const how : {"attack", "defence"}) {
+        int best = 0, most = 0;
+        for (const Json::Value& effect : heard_[kEffects][0]) {
+            if (effect["time"].asInt64() > server_.now())
+                most = std::max(most, row("eq", effect["itemid"].asInt())[how].asInt());
+        }
+        for (const Json::Value& offered : heard_[kOffer][0]) {
+            const int id = offered["equimentRawId"].asInt(), help = row("eq", id)[how].asInt();
+            if (help <= most || priceOf(id) > kMost) continue;
             best = id;
+            most = help;
+        }
+        if (!best) continue;
+        goods.push_back(best);
+        price += priceOf(best);
     }
-    left_.erase(left);
-    return best && use(best);
+    if (price > gold() || shownTime() % kDay < kEvening * kHour) return saved_ = price, false;
+    for (const int good : goods) use(good);
+    return true;
 }
 
 // What a piece of gear would add to his formation, of what it is worth to whoever wears nothing there: from 0
@@ -183,6 +192,7 @@ int Beginner::spendGold() {
         const Json::Value& good = row("eq", id);
         if ((good["chest"].isObject() || (harvestOf(good) > 0 && !isAtWork(good))) && use(id)) return 5;
     }
+    if (saved_) return lacks_.insert(kGold), 0;
     std::vector<Wish> wishes;
     const auto wish = [&](double worth, int price, const std::string& name, int request,
                           const std::string& arguments = "[]") {

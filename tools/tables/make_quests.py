@@ -69,40 +69,71 @@ TARGETS = """
 139 | Office Lv.15     | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
 140 | Hero Lv.40       | A Camp of Veterans       | hero 40       | 54  | 4   | academy  | Train a hero to level 40. By then he explains to others how you do it.
 141 | Lu Bu at Xiapi   | The Wolf in the Water    | army 5019     | 51  | 8   | campaign | Take Xiapi from Lu Bu, once and for all.
-142 | Main Hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
-143 | Ten heroes       | Ten at the Table         | heroes 10     | 58  | 4   | tavern   | Have ten heroes in your service. Seat them well apart.
-144 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
+142 | Baima Crossbows  | Count the Bolts          | army 6005     | 54  | 6   | campaign | The crossbows of Baima need a moment between two bolts. Come in that moment.
+143 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
+144 | Guandu Lancers   | No Time to Saddle        | army 6015     | 58  | 7   | campaign | Yuan Shao's lancers sleep beside their horses. Call before either is awake.
 145 | Guandu           | The Burning Granaries    | army 6019     | 59  | 9   | campaign | Beat Yuan Shao's army at Guandu.
-146 | Rear Guards      | Somebody Stayed Behind   | army 7005     | 60  | 7   | campaign | Yuan Shao has left in a hurry and forgotten his rear guards at Liyang. Remind them.
-147 | The Ram Crews    | A Knock at the Door      | army 7010     | 63  | 8   | campaign | The ram crews of Wu'an knock only once. Be there first.
-148 | Zhang He         | The North Is Yours       | army 7019     | 67  | 9   | campaign | Beat the last army of the house of Yuan.
-149 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
-150 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
-151 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
-152 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
-153 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
-154 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
-155 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
-156 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
-157 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
-158 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
-159 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
-160 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
-161 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
-162 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
-163 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
-164 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
-165 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
-166 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
-167 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
-168 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
-169 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
-170 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
-171 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
-172 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
-173 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
-174 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
-175 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
+146 | Main Hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
+147 | Ten heroes       | Ten at the Table         | heroes 10     | 58  | 4   | tavern   | Have ten heroes in your service. Seat them well apart.
+148 | Rear Guards      | Somebody Stayed Behind   | army 7005     | 60  | 7   | campaign | Yuan Shao has left in a hurry and forgotten his rear guards at Liyang. Remind them.
+149 | The Ram Crews    | A Knock at the Door      | army 7010     | 63  | 8   | campaign | The ram crews of Wu'an knock only once. Be there first.
+150 | Lancers of Ye    | The River Is Dammed      | army 7015     | 66  | 8   | campaign | The lancers of Ye ride along a dry river bed. Somebody should tell them why it is dry.
+151 | Zhang He         | The North Is Yours       | army 7019     | 67  | 9   | campaign | Beat the last army of the house of Yuan.
+152 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
+153 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
+154 | Bell Pirates     | Who Rings at Night?      | army 8005     | 71  | 8   | campaign | Bell pirates land at Xiakou after dark. You will hear them. Let them hear you.
+155 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
+156 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
+157 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
+158 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
+159 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
+160 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
+161 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
+162 | Guards of Wuling | Older than the Walls     | army 9025     | 86  | 9   | campaign | The old guards of Wuling have outlived three lords and two gates. Be polite, and be many.
+163 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
+164 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
+165 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
+166 | Weinan Bows      | Ice on the Strings       | army 10015    | 90  | 8   | campaign | The bowmen of Weinan have cold fingers before breakfast. Skip yours, and call on them.
+167 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
+168 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
+169 | Wuwei Lancers    | Sand in the Soup         | army 10025    | 95  | 9   | campaign | The lancers of Wuwei bring their own sandstorm. Eat first, then beat them.
+170 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
+171 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as the second.
+172 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
+173 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
+174 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
+175 | Bazhong Slings   | Mind the Pebbles         | army 11020    | 101 | 9   | campaign | The slingers of Bazhong hit every jar on a wall. Leave your hat at home.
+176 | Micang Monks     | A Second Helping         | army 11025    | 103 | 9   | campaign | The monks of Micang have kept some rice for you, and some spears. Take both.
+177 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
+178 | Office Lv.35     | Swept for You            | office 35     | 107 | 9   | offices  | Rise to Inspector of a Province. Everybody sweeps where you look, so look elsewhere.
+179 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
+180 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
+181 | Red Peak Beasts  | Don't Feed Them          | army 12015    | 108 | 9   | campaign | The beasts of Red Peak have had no breakfast. Beat them before they notice you.
+182 | Main Hall Lv.110 | A Map for the Cook       | level 110     | 110 | 9   | hall     | Raise the Main Hall to level 110. Soup leaves the kitchen hot and arrives as ice.
+183 | Meng Huo         | He Says He Slipped       | army 12020    | 109 | 9   | campaign | Catch Meng Huo for the first time. He will tell everybody that the ground was wet.
+184 | Rattan Shields   | Keep the Matches Dry     | army 12026    | 111 | 9   | campaign | The shields of Sanjiang are woven of rattan and soaked in oil. You will think of something.
+185 | Meng Huo again   | He Blames the Weather    | army 12030    | 112 | 9   | campaign | Beat Meng Huo once more. You have stopped counting, and he has begun.
+186 | Silver Pit       | Silver on Their Horns    | army 12035    | 113 | 9   | campaign | Somebody has gilded the beasts of the Silver Pit. Admire them, then beat them.
+187 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
+188 | Dangyang Shades  | Nobody Casts Them        | army 13008    | 115 | 9   | campaign | Shades without anybody before them march at Dangyang. Show them the sun.
+189 | Zhang Fei        | A Voice on a Bridge      | army 13015    | 117 | 10  | campaign | Zhang Fei stands on the bridge of Changban and clears his throat. Hold on to your hat.
+190 | Mist Riders      | Hooves without Ground    | army 13022    | 119 | 9   | campaign | The mist riders of Han Ford need no ford. You do, so be quick.
+191 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
+192 | Shades of Wulin  | Smoke without Fire       | army 14008    | 123 | 9   | campaign | At Wulin the shades smell of smoke before anything burns. Beat them while it is only a smell.
+193 | Huang Gai        | Grease on the Deck       | army 14015    | 125 | 10  | campaign | Huang Gai surrenders again, with boats full of straw. Don't let him come alongside.
+194 | Ember Bows       | Bring a Bucket           | army 14022    | 127 | 9   | campaign | The bowmen of Huarong light their arrows first. Beat them, and mind your tents.
+195 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
+196 | Xiaoyao Ford     | Half a Bridge            | army 15008    | 131 | 9   | campaign | Shades hold the ford at Xiaoyao, and the bridge is only half there. Take the other half.
+197 | Dian Wei         | No Way round Him         | army 15015    | 132 | 10  | campaign | Dian Wei stands in a gate, and the gate is the smaller of the two. Go through him.
+198 | Iron Echoes      | It Comes Back Louder     | army 15022    | 134 | 9   | campaign | Whatever you shout at Ruxu, the iron echoes return it with interest. Say it with spears.
+199 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
+200 | Shades of Qishan | The Sixth Time           | army 16008    | 138 | 9   | campaign | Somebody has marched to Qishan five times and comes again. His shades know the way by heart.
+201 | Zhuge Liang      | An Open Gate             | army 16015    | 140 | 10  | campaign | The gate is open, and Zhuge Liang plays above it. Do what nobody has dared to do: walk in.
+202 | Star Bows        | Aim at the Seventh       | army 16022    | 142 | 9   | campaign | The bowmen of Wuzhang aim by the stars. Come on a cloudy night.
+203 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
+204 | Diaochan         | Look at the Floor        | army 17010    | 146 | 10  | campaign | Diaochan dances before the Crane Gate. Beat her army, and don't watch her feet.
+205 | Lu Bu's Shadow   | It Has Two Plumes, Too   | army 17020    | 148 | 11  | campaign | The wolf's shadow is as strong as the wolf was. It only eats less.
+206 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
 """
 
 # Quests of their own. Each appears when its first condition is fulfilled.
@@ -191,14 +222,14 @@ LADDERS = """
   6   | 22  | Somebody Must Cook
   8   | 56  | The Bench Is Full
   10  | 60  | Two Tables, One Quarrel
-  12  | 107  | A Round of Twelve
+  12  | 111 | A Round of Twelve
   14  | 119 | Fourteen Opinions
   16  | 135 | The Tavern Moves In
 161 | hero *        | 3 | academy  | Train a hero to level *.
   15  | 19  | No More Falling off Horses
   30  | 40  | The Recruits Salute
-  50  | 75  | A Name in the Songs
-  60  | 102  | The Enemy Sends Regrets
+  50  | 79  | A Name in the Songs
+  60  | 106 | The Enemy Sends Regrets
   75  | 122 | The Songs Get Longer
   95  | 130 | Children Play This One
   120 | 141 | A Legend at Breakfast
@@ -234,6 +265,7 @@ LADDERS = """
   50  | 150 | One Chair below Heaven
 """
 CAMPAIGN_QUESTS = 241  # and up: one quest a map, with these titles
+ARMIES_OF_A_QUEST = 20  # a longer map's appears when so many are left
 CHAPTERS = """
 Scarves in the Fire
 Eighteen Lords and You
@@ -324,16 +356,18 @@ def quests():
             id_ = int(first)
             continue
         number, level, title = row
-        appears = max([int(level) * 5 // 6, int(level) - 10] + [gate + 1 for gate in GATES if gate < int(number)])
+        appears = max([int(level) * 5 // 6, int(level) - 8] + [gate + 1 for gate in GATES if gate < int(number)])
         words = text.replace("*", number).replace("$", ranks[int(number)] if "$" in text else "")
         yield quest(id_, title, f"level {appears}", condition.replace("*", number), int(level), 1.2, int(gold), where,
                     words, after=id_ - 1 if id_ > int(first) else 0)
         id_ += 1
     for map_, (design, title) in enumerate(zip(maps(), CHAPTERS.strip().splitlines())):
         final = 1020 if map_ == 0 else (map_ + 1) * 1000 + design["armies"] - 1
-        yield quest(CAMPAIGN_QUESTS + map_, title, f"step {1000 * map_}", f"army {final}",
+        is_long = map_ > 1 and design["armies"] > ARMIES_OF_A_QUEST + 1  # the first two are won in a day
+        appears = f"army {final - ARMIES_OF_A_QUEST + 1}" if is_long else f"step {1000 * map_}"
+        yield quest(CAMPAIGN_QUESTS + map_, title, appears, f"army {final}",
                     design["levels"][1], 2 if map_ < 2 else 3, 10, "campaign",
-                    f"Win the campaign map \"{design['name']}\", from its first army to its master.",
+                    f"Win the campaign map \"{design['name']}\" and beat its master.",
                     after=CAMPAIGN_QUESTS + map_ - 1 if map_ else 0)
 
 
