@@ -99,6 +99,7 @@ TEST(BattleTeam, armiesMeetWhereverTheirLineHasBeenPushed) {
     ASSERT_TRUE(duel.init(reportOf({.attackers = {1, 10}, .defenders = {24, 11}}), fightTables()));
     Ref<BattleLineSprite> line = BattleLineSprite::create();
     field.window()->addChild(line);
+    line->setPosition(300, 160);
     const auto armies = [&] {
         std::vector<Point> places;
         for (const auto& child : line->getChildren()) {
@@ -128,6 +129,31 @@ TEST(BattleTeam, armiesMeetWhereverTheirLineHasBeenPushed) {
         line->playBigBoutEnd({});
         field.stage.step(1);
         EXPECT_NE(line->getPosition().y, before.y);
+    }
+}
+
+TEST(BattleTeam, namesCanBeReadWhereverALineIsPushed) {
+    const struct {
+        Point place; // of the lowest line, and of the uppermost
+        int loser;
+    } cases[] = {{{560, 20}, 0}, {{40, 300}, 1}, {{560, 20}, 1}, {{40, 300}, 0}};
+    for (const auto& [place, loser] : cases) {
+        Battlefield field;
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(reportOf({.attackers = {1, 10}, .defenders = {24, 11}}), fightTables()));
+        BattleLineSprite* const line = BattleLineSprite::create();
+        line->setPosition(place);
+        field.window()->addChild(line);
+        for (int i = 0; i < 5; ++i) {
+            line->setDuel(duel, {false, false}, {0, 0});
+            for (int grid = 0; grid < 9; ++grid) line->updateTroopSoldierNum(loser, grid, 0);
+            line->playBigBoutEnd({});
+            field.stage.step(1);
+        }
+        for (const FightArmy& army : duel.armies) {
+            const Rect name = field.stage.find(army.name)->getWorldBox();
+            EXPECT_EQ(name.intersect({{}, {960, 640}}), name) << army.name << " of " << place.x;
+        }
     }
 }
 

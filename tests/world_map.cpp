@@ -1,8 +1,11 @@
 // The world map and what lies on it, played by taps: cities, castles, fields and mines.
 #include "Classes/models/ModelResource.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "practice/world.h"
 #include "tests/traveller.h"
+
+#include <set>
 
 using namespace engine;
 
@@ -98,6 +101,24 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.pass(4);
         player.save("world_attack");
     }
+}
+
+TEST(WorldMap, anUprightScreenIsDraggedToTheCastlesBesideIt) {
+    Traveller player({640, 960});
+    hooks::LocalMapView::open(player.kHome, 0);
+    player.rest();
+    Stage& stage = player.host.stage;
+    const ModelLocal* const local = gameWorld()->getModelLocal();
+    ASSERT_TRUE(stage.until([=] { return !local->getPlayerVector().empty(); }));
+    player.save("world_upright");
+    std::set<std::string> missing;
+    for (const LocalPlayerInfo& lord : local->getPlayerVector()) missing.insert(lord.getNickName());
+    const Point middle = adapterGetScreenCenter();
+    for (const float way : {450.0f, -450.0f, -450.0f, -450.0f, -450.0f}) {
+        std::erase_if(missing, [&](const std::string& name) { return stage.sees(name); });
+        stage.drag(middle, middle + Point{way, 0});
+    }
+    EXPECT_TRUE(missing.empty()) << *missing.begin();
 }
 
 TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {

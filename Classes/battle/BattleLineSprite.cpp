@@ -124,13 +124,29 @@ void BattleLineSprite::push() {
     const int64_t percent = std::abs(dead[0] - dead[1]) * 100 / strength_[loser];
     constexpr float kFarthest = 110;
     float way = percent >= 31 ? 60 : percent >= 21 ? 40 : percent >= 11 ? 20 : percent >= 6 ? 10 : 0;
-    if (loser == 0) way = -way;
-    way = std::clamp(pushed_.y + way, -kFarthest, kFarthest) - pushed_.y;
-    const Point by = onDiagonal(way);
+    const float side = loser == 0 ? -1 : 1;
+    way = std::min({way, kFarthest - side * pushed_.y, getRoom(side > 0)});
+    const Point by = onDiagonal(side * way);
     engine::Action* move = act::moveBy(0.1f, by);
     move->setTag(kPush);
     runAction(move);
     pushed_ += by;
+}
+
+// How far the line can go up, or down, with both names on the screen.
+float BattleLineSprite::getRoom(bool isUp) const {
+    constexpr float kAir = 16; // the next name may be longer
+    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    const Point step = getParent()->toWorld(onDiagonal(2)) - getParent()->toWorld(Point());
+    float steps = screen.size.height;
+    for (const MiniArmySprite* figure : armies_) {
+        if (!figure) continue;
+        const Rect name = figure->getNameBox();
+        const Point room = isUp ? Point{screen.right() - name.right(), screen.top() - name.top()}
+                                : name.origin - screen.origin;
+        steps = std::min({steps, (room.x - kAir) / step.x, room.y / step.y});
+    }
+    return 2 * std::max(0.0f, steps);
 }
 
 void BattleLineSprite::allActionPlayEnd() {

@@ -43,6 +43,7 @@ public:
 private:
     void march(int army, engine::Point by, const engine::Callback& done);
     void push();
+    float getRoom(bool isUp) const;
     void allActionPlayEnd();
 
     std::array<engine::Weak<MiniArmySprite>, 2> armies_;

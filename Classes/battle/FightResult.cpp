@@ -83,6 +83,15 @@ const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
     return has(ModelMainCastle::Armoury) ? "FightView_Tip_Smith" : "";
 }
 
+// What stands in place of a prize: advice, or at least whom the battle has left there.
+std::string wordsWithoutPrize(const FightControl& fight) {
+    const FightDuel& report = fight.duelData();
+    const int grade = fight.getStartNum();
+    const std::string advice = fightTips(report);
+    if (!advice.empty() || !grade) return advice;
+    return text("FightView_HoldsTheField", report.armies[grade > 0 ? 0 : 1].name);
+}
+
 } // namespace
 
 bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Callback& back,
@@ -110,7 +119,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
             {headline(fight), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {label(isWorth(report) ? "" : fightTips(report),
+            {label(isWorth(report) ? "" : wordsWithoutPrize(fight),
                    {.size = "size8", .box = {kBetweenHeroes, 0}, .align = Align::Centre}),
              {.at = {0, -40}, .anchor = Centre}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},

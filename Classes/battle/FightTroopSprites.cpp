@@ -273,7 +273,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     if (result_) result_->removeFromParent();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
-    words->setPosition(cell_ - Point{0, 20});
+    words->setPosition(cell_ - Point{0, 40}); // below what he has just lost
     words->runAction(act::sequence(act::easeIn(act::fadeOut(0.7f), 3), finish(done), act::removeSelf()));
     getParent()->addChild(words, kOverAll);
     result_ = words;

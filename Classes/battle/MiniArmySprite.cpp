@@ -112,8 +112,8 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     wins_ = label("", {.colour = "gold", .outline = outline});
     Label* boost =
         label(boosts > 0 ? Text(formatString("+%d", boosts)) : "", {.colour = "green", .outline = outline});
-    add(this, line({label(army.name, {.outline = outline}), boost, wins_}, 6),
-        {.at = isLeft ? Point{-36, -102} : Point{76, 96}, .anchor = Centre, .z = 1});
+    name_ = add(this, line({label(army.name, {.outline = outline}), boost, wins_}, 6),
+                {.at = isLeft ? Point{-36, -102} : Point{76, 96}, .anchor = Centre, .z = 1});
     return true;
 }
 

@@ -46,6 +46,7 @@ public:
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
     void updateTroopPosition(); // the foremost column that still stands is the front
     void setWinNum(int wins);
+    engine::Rect getNameBox() const { return name_->getWorldBox(); }
 
     void playAction() { tell(&MiniTroopSprite::playAction); }
     void playWin() { tell(&MiniTroopSprite::playWin); }
@@ -57,6 +58,7 @@ private:
     void tell(void (MiniTroopSprite::*what)());
 
     std::vector<MiniTroopSprite*> troops_;
+    engine::Node* name_ = nullptr;
     engine::Label* wins_ = nullptr;
     bool isLeft_ = true;
 };

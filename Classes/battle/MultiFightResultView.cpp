@@ -123,20 +123,26 @@ void MultiFightResultView::setDetailContent() {
                                              : "MultiFightResultView_MilitaryMedalsWinningStreak"};
     SFGrideTableView* table = SFGrideTableView::gridViewWithGrids({kWidth, 5.5f * kRow}, margin);
     SFGridBase::Grids rows;
+    int own = -1;
     for (const int side : {0, 1}) {
         if (side == 1 && battle.background <= kSiege) break;
         for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
             const Text words[] = {sideName(battle, size_t(side), army), army.getName(),
                                   text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
                                   rewardOf(battle, side, army)};
+            const bool isOwn = army.getName() == gameWorld()->getModelPlayerInfo()->getNickName();
+            if (isOwn) own = int(rows.size());
+            const Style style{.colour = isOwn ? "gold" : "yellow_2"};
             Node* row = Node::create();
             row->setContentSize(margin.cell);
             for (int column = 0; column < 5; ++column)
-                add(row, label(words[column]), {.at = table->getColumnPosByCol(column), .anchor = Centre});
+                add(row, label(words[column], style),
+                    {.at = table->getColumnPosByCol(column), .anchor = Centre});
             rows.push_back(row);
         }
     }
     table->addGrids(rows);
+    table->getScrollArea()->scrollToBottomCell(own + 1, kRow); // what he has won himself comes first
     add(page, table, {.at = {20, 130}, .anchor = DownLeft});
 }
 

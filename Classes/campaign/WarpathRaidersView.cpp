@@ -39,6 +39,7 @@ void WarpathRaidersView::setInfo(int map, int army) {
     for (size_t i = 0; i < std::min<size_t>(kRing, latest.getNewestList().size()); ++i)
         addVictor(latest.getNewestList().at(i), int((i + size_t(latest.getNewestStartIndex())) % kRing),
                   y -= kRow);
+    if (latest.getNewestList().empty()) addVictor(emptyRow<ModelRaidersFirstDownData>(), 0, y - kRow);
 }
 
 void WarpathRaidersView::addSection(const char* caption, const ModelRaidersFirstDownData& victor, int report,

@@ -77,7 +77,7 @@ bool CityView::init() {
     for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
         frames().loadSheet(sheet); // the people's too: a frame is too short for it when they come
     add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
-    lookAt(Rect({}, getContentSize()).centre());
+    lookAt(getFirstView());
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
 
@@ -90,6 +90,15 @@ bool CityView::init() {
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
     return true;
+}
+
+// The middle of the town. Upright less than half of it is seen: there the hall stands at the right edge, or a
+// newcomer would miss his barracks.
+Point CityView::getFirstView() const {
+    constexpr float kHallName = 70; // half of it, with some air
+    const Point middle = Rect({}, getContentSize()).centre();
+    const float seen = adapterGetVisibleSize().width / getScale() / 2;
+    return {seen < middle.x / 2 ? placeOf(Hall).x + kHallName - seen : middle.x, middle.y};
 }
 
 void CityView::initCar() {

@@ -14,6 +14,7 @@ public:
     bool init() override;
 
 private:
+    engine::Point getFirstView() const;
     void initCar(); // the people
 
     void castleModelUpdate();

@@ -36,6 +36,10 @@ int getTimes() {
     return 1;
 }
 
+int getSalary(int level) {
+    return office(std::min(level, kHighest)).getSalary();
+}
+
 std::string joined(const std::vector<std::string>& parts) {
     std::string all;
     for (const std::string& part : parts)
@@ -160,8 +164,7 @@ void OfficialView::updateLeftArea() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int times = getTimes();
     prestige_->setString(convertToString(player->getWieWang()));
-    salary_->setString(convertToString(office(std::min(level_, kHighest)).getSalary()) +
-                       (times > 1 ? formatString(" (x%d)", times) : ""));
+    salary_->setString(convertToString(getSalary(level_)) + (times > 1 ? formatString(" (x%d)", times) : ""));
     draw_->setVisible(level_ > 0);
     draw_->setEnabled(!player->getIsDrawedSalary());
 }
@@ -211,4 +214,5 @@ void OfficialView::receiveSalary(SFActionEvent* event) {
     if (!isRunning()) return;
     if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
     updateOfficialInfo();
+    FlyWordView::playScoreAnimation({{Reward::Silver, getTimes() * getSalary(level_)}});
 }

@@ -35,11 +35,11 @@ const Statistic kStatistics[] = {
     {"TaxView_RegionalProsperity",
      [](auto& tax, auto&) { return convertToString(tax.getprosperityValue()); }},
     {"TaxView_LegionLeviedTechnology",
-     [](auto& tax, auto&) { return convertToString(tax.getlegionTaxScienceLevel()); }},
+     [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getlegionTaxScienceLevel()); }},
     {"TaxView_TaxView_MainCityMinzhongAndLoyalty",
      [](auto& tax, auto&) { return convertToString(tax.getloyalty()); }},
     {"TaxView_MainCityAccountantLLevel",
-     [](auto& tax, auto&) { return convertToString(tax.getcountingHouseLevel()); }},
+     [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getcountingHouseLevel()); }},
 };
 
 // What a choice brought, a line for each effect.

@@ -81,6 +81,7 @@ void WashView::updateHeroInfoAndHeroEquipment() {
         if (const ModelEquipmentData* item = findItem(hero.getEquipItem(slot))) addItem(slot, *item);
     }
     show_->setVisible(selected_ != -1);
+    if (selected_ == -1) add(worn_, label("WashView_NothingWorn"), {.at = {600, 340}, .anchor = Centre});
 }
 
 void WashView::addItem(size_t slot, const ModelEquipmentData& item) {

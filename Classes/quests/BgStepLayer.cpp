@@ -25,6 +25,26 @@ Sprite* fill(Node* parent, const std::string& file, int z) {
     return sprite;
 }
 
+// All black but for a round hole.
+Sprite* hide(Node* parent, int z) {
+    Sprite* const mask = fill(parent, "mask.png", z);
+    mask->setScale(std::max(mask->getScaleX(), mask->getScaleY()));
+    return mask;
+}
+
+// On an upright screen the people in it would be all legs: it keeps its shape there, before its own shade.
+Sprite* showScene(Node* parent, const std::string& file) {
+    constexpr float kMostStretched = 1.4f, kZoom = 1.25f;
+    constexpr Colour kShade{45, 45, 45};
+    Sprite* const all = fill(parent, file, kPicture);
+    if (adapterGetScaleY() <= kMostStretched * adapterGetScaleX()) return all;
+    all->setColor(kShade);
+    all->setCascadeOpacity(true);
+    add(all, picture(file), {.from = Centre})
+        ->setScale(kZoom, kZoom * adapterGetScaleX() / adapterGetScaleY());
+    return all;
+}
+
 } // namespace
 
 // --- the pages
@@ -68,10 +88,10 @@ bool BgStepLayer::init() {
 void BgStepLayer::showPage() {
     constexpr float kOpen = 20; // the hole is wider than the screen then
     if (picture_) picture_->removeFromParent();
-    picture_ = fill(this, formatString("plot_bg_%02d.jpg", page_ + 1), kPicture);
+    picture_ = showScene(this, formatString("plot_bg_%02d.jpg", page_ + 1));
     line_ = 0;
     if (isLast()) return speak(); // nobody waits before a gate that is about to open
-    mask_ = fill(this, "mask.png", kPicture);
+    mask_ = hide(this, kPicture);
     mask_->runAction(act::sequence(act::scaleTo(2, kOpen), act::call({this, &BgStepLayer::speak})));
 }
 
@@ -117,7 +137,7 @@ void BgStepLayer::openGate() {
     words_->setVisible(false);
     AudioManager::shared()->playMusic(sound::kOpenDoor, false);
     light_ = add(this, ColourLayer::create({255, 255, 255}, 255, adapterGetScreenSize()), {.z = kLight});
-    Sprite* const mask = fill(this, "mask.png", kLight);
+    Sprite* const mask = hide(this, kLight);
     mask->runAction(
         act::sequence(act::wait(1), act::scaleTo(2, kOpen), act::call({this, &BgStepLayer::plotEnd})));
 }

@@ -201,6 +201,11 @@ void ChouJiangView::showHint() {
     if (settings().getInt(key) == kShown) return;
     settings().setInt(key, kShown);
     settings().flush();
+    showHowToPull();
+}
+
+void ChouJiangView::showHowToPull() {
+    removeHint();
     frames().loadSheet("choujiangld.plist");
     Animation* const pulling = Animation::create("choujiangld_%d.png", 1, 20, 1.0f / 24);
     Sprite* const hint = add(main_, picture("choujiangld_1.png"), {.at = {853, kReelsMiddle.y}, .z = 200});
@@ -224,7 +229,8 @@ void ChouJiangView::createAction() {
     removeHint();
     const bool isPulled = lever_->getValue() < 1;
     lever_->setValue(lever_->getMaximumValue());
-    if (!isPulled || isBusy()) return;
+    if (isBusy()) return;
+    if (!isPulled) return showHowToPull(); // it was only tapped
     if (model()->getcj_time() < 1) return FlyWordView::showFlyWord("ChouJiangView_Tips_Notime");
     paid_.clear();
     draw_.ask({this, &ChouJiangView::askState}, 3230);

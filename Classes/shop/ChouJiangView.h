@@ -42,6 +42,7 @@ private:
     void showMainView();
     void closeWin();
     void showHint(); // how the lever is pulled, once for each player
+    void showHowToPull();
     void removeHint();
 
     // A draw.

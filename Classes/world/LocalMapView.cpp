@@ -10,6 +10,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
@@ -149,6 +150,10 @@ void LocalMapView::handleLocalPageUpdate() {
              .tag = 30 + place,
              .z = z});
         castles_.emplace_back(castle);
+        if (castle->getPlayerId() != player()->getPlayerId()) continue;
+        constexpr Size kCastle{160, 0}; // with its name
+        const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
+        pull(wayInto(own, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()}).x);
     }
     shownPage_ = page_;
     number_->setString(convertToString(page_ + 1));
@@ -166,9 +171,22 @@ bool LocalMapView::ccTouchBegan(Touch*) {
     return true;
 }
 
+void LocalMapView::ccTouchMoved(Touch* touch) {
+    if (touch->isDragged()) pull(touch->getLocation().x - touch->getPreviousLocation().x);
+}
+
+// Upright, castles stand beyond both edges.
+void LocalMapView::pull(float way) {
+    const float spare = ground_->getContentSize().width * ground_->getScale() - adapterGetVisibleSize().width;
+    const float middle = adapterGetScreenCenter().x;
+    const Point at = ground_->getPosition();
+    ground_->setPosition(std::clamp(at.x + way, middle - spare / 2, middle + spare / 2), at.y);
+}
+
 void LocalMapView::ccTouchEnded(Touch* touch) {
     constexpr float kReach =
         60; // from the castle's middle to its name; of two in reach the nearer one is meant
+    if (touch->isDragged()) return;
     const Point place = ground_->toLocal(touch);
     const auto way = [&](const Ref<LocalCityCell>& castle) {
         return (castle->getPosition() - place).length();

@@ -34,9 +34,11 @@ public:
     bool init(int city, int page);
 
     bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
+    void pull(float way); // the ground, to the right
     void reqeustPage(int page);
     void stay() { page_ = shownPage_; } // the page that was asked for hasn't come
     void prePage() { reqeustPage(page_ - 1); }
