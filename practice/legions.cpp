@@ -606,7 +606,7 @@ int Legions::writeToAll(Player& p, const std::string& words) {
 void Legions::welcome(int applicant, int id, int64_t time) {
     admit(applicant, id, time);
     if (world_.realm.isPlayed(applicant))
-        sendMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.", Letter::ToLegion);
+        sendMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.", Letter::ToLegion, time);
 }
 
 // Somebody, lord or player, belongs to it from now on; to none with 0.

@@ -104,9 +104,10 @@ void beginAnswer(World& world, int lord, int player) {
 
 } // namespace
 
-bool sendMail(World& world, int to, int from, const std::string& text, Letter kind) {
+bool sendMail(World& world, int to, int from, const std::string& text, Letter kind, int64_t time) {
     if (tidy(text).empty() || writing::countCharacters(text) > writing::kLongestLetter) return false;
-    if (world.realm.isPlayed(to)) return deliverLetter(world, to, from, world.now(), text, kind);
+    if (world.realm.isPlayed(to))
+        return deliverLetter(world, to, from, time ? time : world.now(), text, kind);
     if (!world.realm.find(to)) return false;
     if (kind == Letter::Private && world.realm.isPlayed(from)) beginAnswer(world, to, from);
     return true;

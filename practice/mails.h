@@ -19,9 +19,11 @@
 namespace practice {
 
 // Letters, by the numbers of their kinds. Lords answer a player who writes to them within the hour. False
-// when the text is empty or too long, when nobody has that number, or when his box is full.
+// when the text is empty or too long, when nobody has that number, or when his box is full. Without a time
+// they are written now.
 enum class Letter { Private = 2, ToLegion = 4 };
-bool sendMail(World& world, int to, int from, const std::string& text, Letter kind = Letter::Private);
+bool sendMail(World& world, int to, int from, const std::string& text, Letter kind = Letter::Private,
+              int64_t time = 0);
 bool hasMailFrom(World& world, int player, int from); // of late; so he may answer, however young he is
 
 // What has happened to a player, and when; lords have messengers of their own. Clients make a text of the

@@ -66,10 +66,14 @@ void appendJson(std::string& to, const Json::Value& value, int levels, int inden
         if (levels > 0) to.append(1, '\n').append(size_t(spaces), ' ');
     };
     to += value.isObject() ? '{' : '[';
+    Json::ArrayIndex place = 0;
     for (auto entry = value.begin(); entry != value.end(); ++entry) {
         if (entry != value.begin()) to += ',';
         breakLine(indent + 1);
-        if (value.isObject()) {
+        if (value.isArray()) { // places that nobody has set are passed over
+            for (; place < entry.index(); ++place) to += "null,";
+            ++place;
+        } else {
             const char* end;
             const char* const name = entry.memberName(&end);
             appendText(to, name, end);

@@ -451,6 +451,8 @@ TEST(PracticeSave, WritesWhateverItCanRead) {
     EXPECT_TRUE(practice::parseJson(text)["numbers"][5].isDouble());
     value["numbers"][0] = std::numeric_limits<double>::infinity(); // nobody could read the save any more
     EXPECT_TRUE(practice::parseJson(practice::writeJson(value))["numbers"][0].isNull());
+    value["numbers"][10] = 3; // 8 and 9 have never been set
+    EXPECT_EQ(practice::parseJson(practice::writeJson(value))["numbers"][10], 3);
 }
 
 // Two games one after the other: the second one's server waits until the first one's has saved all.

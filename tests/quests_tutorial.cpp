@@ -281,6 +281,8 @@ TEST(Tutorial, leadsOnTheNextDay) {
         {"castleScene", kCastle,
          intro + ", 200040, 200041, 200042, 200043, 200050, 200051, 200052, 200070, 200071", 400,
          200070}, // the rider still waits in the tavern
+        {"castleScene", kCastle, intro + ", 200043, 200052, 200072, 200073, 200082, 200083, 200084", 400,
+         200900}, // he has found the academy himself
     };
     for (const auto& day : kDays) {
         School school(day.screen);

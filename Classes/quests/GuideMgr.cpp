@@ -116,6 +116,7 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
     const int step = player->getGameStep();
     if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
     if (failed_.contains(lesson.getid_())) return false;
+    if (lesson.getLeadsTo() && isFinished(lesson.getLeadsTo())) return false; // he has found the way himself
     const bool isOpen = firstOpen(lesson), isFirst = isOpen && event == lesson.getTriggerEventId();
     return (isFirst || comesAgain(lesson, event, isOpen)) && isPossible(lesson);
 }
@@ -127,8 +128,7 @@ bool GuideMgr::comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) 
     const int since = gameWorld()->getModelPlayerInfo()->getLevel() - lesson.getLevel();
     if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
     if (isOpen) return true;
-    const int goal = lesson.getLeadsTo();
-    return (goal ? !isFinished(goal) : lesson.getUntil() > 0) && !isAllFinished();
+    return (lesson.getLeadsTo() || lesson.getUntil() > 0) && !isAllFinished();
 }
 
 // With all that is still to come of it.

@@ -26,7 +26,7 @@ bool LegionListCell::init(const LegionInfo& legion, SFGrideTableView* list, int 
 }
 
 std::vector<LegionRow::Column> LegionListCell::getColumns() {
-    const bool own = isOwn(legion_);
+    const bool own = isOwn(legion_) || legions()->getLegionModelData() == legion_.getId(); // or soon will be
     const char* const colour = own ? "color_green1" : "yellow_2";
     return {{legion_.getName(), own ? colour : "white_1"},
             {legion_.getLevel(), colour},

@@ -9,7 +9,7 @@ PLAYER_NUMBERS = """ct pi olv cid lp lg rk lt en pc at bat gl sl rg slm fd fdm s
 # One row a technology of the legion. The fifth (place 4) makes all others cheaper, the first is the legion's level.
 LEGION = """
 # name | from | price | description
-Legion Hall      | 1  | 20 | The level of the legion. No technology can rise above it, and every level takes in one more member.
+Legion Hall      | 1  | 20 | The level of the legion. No other art can rise above it, and every level takes in one more member.
 Tax Office       | 1  | 10 | +1% silver from every levy of every member at every level.
 Shared Fields    | 2  | 10 | +1% yield of every member's farms at every level.
 Shared Mines     | 3  | 10 | +1% yield of every member's silver mines at every level.

@@ -32,7 +32,7 @@ ACTIONS = {
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
-    "arena": 22, "legion": 29, "war events": 35, "watch him": 105,
+    "arena": 22, "offices": 24, "legion": 29, "war events": 35, "watch him": 105,
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
@@ -123,10 +123,10 @@ STEPS = """
 200113 | tap   | world            | 2000     | capital               | open capital              |        |     |
 200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Take the castle along
 200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
-200121 | show  | chain            | 2000     | invest: confirm       |                           |        |     | Choose, then confirm
+200121 | arrow |                  | 0        | invest: confirm       |                           |        |     |
 200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0        | hall: promotion       | close window              | 200124 |     | A hat with your name in it
-200124 | lin   | chain            | 0        |                       |                           |        |     | Behind that button your prestige is weighed, not spent. Look in whenever you have earned some.
+200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     | 200124 |     | A hat with your name in it
+200124 | lin   | chain            | 0        |                       |                           |        |     | Here your prestige is weighed, not spent. Look in whenever you have earned some.
 200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | At eight in the evening legions ride against the free cities. A lord should not go there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
 200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. Raise them, and every levy grows.
@@ -192,7 +192,7 @@ KINDS = {"lin": 1, "lord": 1, "show": 2, "tap": 3, "arrow": 4}
 
 BELOW, LEFT, ABOVE, RIGHT = range(4)
 # Where the usual side would hide what one reads first.
-ASIDE = {"panel: upgrade": BELOW, "equipment: strengthen": LEFT, "targets: claim": BELOW}
+ASIDE = {"panel: upgrade": BELOW, "equipment: strengthen": LEFT, "targets: claim": BELOW, "science: first": BELOW}
 
 
 def arrow_side(kind, where):
