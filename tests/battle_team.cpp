@@ -39,6 +39,8 @@ TEST(BattleTeam, isWatchedToItsEndAndAgain) {
         ASSERT_TRUE(field.show());
         field.stage.step(2);
         field.stage.back();
+        EXPECT_TRUE(field.sees("FightView_Btn_Replay")) << "he would never hear what he has won";
+        field.stage.back();
         EXPECT_FALSE(field.view());
     }
 }

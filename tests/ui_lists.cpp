@@ -355,4 +355,16 @@ TEST(UiLists, areTurnedPageByPage) {
     EXPECT_EQ(taken(), "");
     pages->show(16, 16, 16); // it has gone, and with it the page
     EXPECT_EQ(taken(), "8-16");
+
+    pages->setPosition({480, 300});
+    pages->show(0, 8, 80);
+    const Point next = host.stage.find(text("ResourceView_NextZone"))->getWorldBox().centre();
+    for (int first = 8; first <= 32; first += 8) { // he leafs on while the answers come
+        host.stage.press(next);
+        host.stage.release(next);
+        EXPECT_EQ(taken(), formatString("%d-%d", first, first + 8));
+        touches().surprise();
+        pages->show(first, first + 8, 80);
+        host.stage.step(0.15f);
+    }
 }

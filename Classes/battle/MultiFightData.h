@@ -39,9 +39,11 @@ public:
     bool isAttackerWin() const;
     const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
+    bool isWar() const { return type == 2; } // of the kingdoms
+
     int lines = 0;      // how many
     int background = 0; // "battle_sys_bg0%d.webp"; also says whose names and rewards the result shows
-    int type = 0;       // 2: a kingdom war
+    int type = 0;       // see isWar()
     std::array<Roster, 2> rosters; // attackers, defenders
     std::array<std::string, 2> names;
     std::vector<MultiFightLineReportData> duels;

@@ -88,7 +88,7 @@ void MultiFightResultView::initBg() {
 }
 
 void MultiFightResultView::initButtons() {
-    const bool isWar = data().type == kKingdomWar;
+    const bool isWar = data().isWar();
     Node* page = getChildByTag(kPage);
     const auto place = [page](SFMenuItemImage* button, float x) { add(page, button, {x, 74}); };
     if (isWar) {
@@ -113,7 +113,7 @@ void MultiFightResultView::setDetailContent() {
                {label("MultiFightResultView_AntiSide"), people(defenders.size())}}),
         {30, 114});
 
-    const bool isWar = battle.type == kKingdomWar;
+    const bool isWar = battle.isWar();
     GridTableViewMargin margin{.cell = {kWidth, kRow}, .columnLines = true};
     margin.titles = {isWar ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
                      "MultiFightResultView_Name", "MultiFightResultView_Grade",

@@ -128,9 +128,14 @@ void MultiFightView::back() {
     AudioManager::shared()->playMusic(sound::kCity, true);
 }
 
-bool MultiFightView::keyBackClicked() { // from the result as its own button
-    auto* const result = getChildByTag<MultiFightResultView>(kResult);
-    result ? result->back() : back();
+// To the result, which tells what he has won. In a war that leads home; he may want to see the next battle.
+bool MultiFightView::keyBackClicked() {
+    if (auto* const result = getChildByTag<MultiFightResultView>(kResult))
+        result->back();
+    else if (hasEntered_ && !battle_.isWar())
+        showResultView();
+    else
+        back();
     return true;
 }
 

@@ -154,12 +154,12 @@ void TeamNpcView::showTeams() {
         add(line,
             {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
              {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
-             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 130),
+             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 116),
               startingAt(134, 26)},
-             {label(lords, kValue), startingAt(270, 26)}});
+             {label(lords, kValue), startingAt(254, 26)}});
         if (team.getIsFirstAttack())
             add(line, fitWidth(label("TeamNpcView_FirstAttack", {.colour = "green"}), 76),
-                startingAt(372, 26));
+                startingAt(384, 26));
         if (raid()->getMemberList().empty()) {
             SFMenuItemImage* const item = button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join});
             item->setScale(0.75f);

@@ -12,9 +12,10 @@ bool Pages::init(int size, const Callback& request, const PagesWords& words) {
     request_ = request;
     words_ = words;
     number_ = add(this, label("", {.size = "size3"}), {.anchor = Centre, .tag = Number});
-    add(this,
-        {{button(kRedButton, words.previous, {this, &Pages::turnBack}), {.at = {-kWay, 0}, .tag = Previous}},
-         {button(kRedButton, words.next, {this, &Pages::turnOn}), {.at = {kWay, 0}, .tag = Next}}});
+    SFMenuItemImage* const back = button(kRedButton, words.previous, {this, &Pages::turnBack});
+    SFMenuItemImage* const on = button(kRedButton, words.next, {this, &Pages::turnOn});
+    add(this, {{back, {.at = {-kWay, 0}, .tag = Previous}}, {on, {.at = {kWay, 0}, .tag = Next}}});
+    for (SFMenuItemImage* const turn : {back, on}) turn->setPressedFast(true); // who leafs looks for one page
     return true;
 }
 

@@ -113,7 +113,9 @@ bool LocalMapView::init(int city, int page) {
         {.at = {middle, top - 40}});
     // Where no castle stands.
     const auto turn = [&](float x, const char* caption, const Callback& callback) {
-        add(this, button(kRedButton, caption, callback), {.at = {x, row}})->setScale(0.8f);
+        SFMenuItemImage* const item = add(this, button(kRedButton, caption, callback), {.at = {x, row}});
+        item->setScale(0.8f);
+        item->setPressedFast(true); // who leafs looks for one page
     };
     turn(middle - 110, "ResourceView_LastZone", {this, &LocalMapView::prePage});
     turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});

@@ -161,12 +161,14 @@ void ResourceView::updateToType(enResType type) {
     if (type == SilverMine) {
         add(content_.get(),
             button(kBlueButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
-            {.at = {middle - 130, bottom}});
+            {.at = {middle - 130, bottom}})
+            ->setPressedFast(true);
         add(content_.get(), panel("res_page.png", {90, 40}), {.at = {middle, bottom}});
         page_ = add(content_.get(), label("", {.size = "size3"}), {.at = {middle, bottom}});
         add(content_.get(),
             button(kBlueButton, "ResourceView_NextZone", {this, &ResourceView::nextPage}, caption),
-            {.at = {middle + 130, bottom}});
+            {.at = {middle + 130, bottom}})
+            ->setPressedFast(true);
     } else {
         page_ = nullptr;
     }

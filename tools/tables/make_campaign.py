@@ -207,7 +207,7 @@ def raids(campaign_maps):
         host, map_ = row["armyDatas"][-1], row["id"]
         yield {
             "id": host["id"], "continuousWinMaxNum": 3, "teamMemberMaxNum": min(10, 5 + map_ // 2),
-            "armyNum": 8 + 2 * map_, "joinLimitType": 0,
+            "armyNum": min(26, 8 + 2 * map_), "joinLimitType": 0,
             "dropEquipmentRawIds": [host["dropItemId"]], "dropRates": [host["dropRate"]],
         }
 

@@ -134,3 +134,9 @@ def rules(tables):
             if side not in ("left", "right") or not words.startswith("say:") or (
                     hero != "hero:-1" and f"gen_{hero[5:]}.json" not in tables) or (hero == "hero:-1" and side == "right"):
                 yield f"story.json: {key} holds a line that cannot be shown: {line}"
+
+    for name, row in tables.items():
+        if not name.startswith("tm_"):
+            continue
+        if row["armyNum"] // row["continuousWinMaxNum"] + 1 > row["teamMemberMaxNum"]:
+            yield f"{name}: no team can hold the lords whom this host takes"
