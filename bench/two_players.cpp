@@ -102,11 +102,12 @@ protected:
         EXPECT_TRUE(who.reads(words)) << words;
         who.back();
     }
-    static bool keeps(Neighbour& who, const std::string& letter) { // however many lie above it
-        who.tapAt(kLetters); // which fetches them
+    static testing::AssertionResult keeps(Neighbour& who, const std::string& letter) { // under others, too
+        who.tapAt(kLetters);                                                           // which fetches them
         const std::string mails = practice::writeJson(who.knows()["mails"]);
         who.back();
-        return mails.find(letter) != std::string::npos;
+        if (mails.find(letter) != std::string::npos) return testing::AssertionSuccess();
+        return testing::AssertionFailure() << "no \"" << letter << "\" in " << mails;
     }
     void writeLetter(Neighbour& who, const std::string& to, const std::string& words) {
         who.tapAt(kLetters);
@@ -305,7 +306,7 @@ protected:
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
         liu.pass(5);
         liu.save("week_raid");
-        liu.back();
+        liu.back(), liu.back(); // to the result, and home
         const char* const kNames[] = {"Zhao", "Liuyan"};
         for (int i = 0; i < 2; ++i)
             EXPECT_TRUE(keeps(*both[i], std::to_string(has(kNames[i], "jg") - merits[i]) + " merit"));
@@ -340,7 +341,7 @@ protected:
         zhao.hangUp();
         for (Neighbour* const one : both) {
             one->comeBack();
-            readLetter(*one, "You receive " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
+            readLetter(*one, "You earned " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
         }
     }
 
@@ -465,7 +466,7 @@ protected:
         }
         zhao.save("week_war");
         const int64_t merit = has("Liuyan", "jg");
-        wait(NextSummer, 21, 14, 59);
+        wait(NextSummer, 21, 14, 50); // whoever is there when it ends sees it, and has no letter
         liu.hangUp();
         wait(NextSummer, 21, 15, 1);
         liu.comeBack();
