@@ -75,7 +75,7 @@ TEST(KingdomwarLive, showsBothSidesToFightersAndWatchers) {
             EXPECT_FALSE(lord.stage.sees("Guan Ping"));
             EXPECT_EQ(lord.sees("SeigeTeamView_GoldEncouraged"), isFighter);
             EXPECT_EQ(lord.sees("KindomFight_Cheer"), !isFighter);
-            EXPECT_TRUE(lord.sees("kindomfight_saveData"));
+            EXPECT_EQ(lord.sees("kindomfight_saveData"), isFighter);
             if (isFighter) {
                 for (const char* words : {"190 Merit", "Attack +3%", "Endurance +1.4"})
                     EXPECT_TRUE(lord.stage.sees(words)) << words;
@@ -328,6 +328,7 @@ TEST(KingdomwarLive, isAWholeEvening) {
         player.rest();
         EXPECT_TRUE(player.isThere());
         player.wait(21, 35);
+        player.press("FightView_Btn_Replay"); // whoever looks on hears the result, and may ask for the rest
         watchBattle();
         player.host.stage.back(); // has seen enough of it, but not of the war
         player.pass(1);

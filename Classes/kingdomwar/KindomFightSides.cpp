@@ -102,13 +102,18 @@ void KindomFightSides::initBattle() {
         put(own.morale, x, 62);
         put(own.anger, x, 30);
     }
-    add(this, panel("seige_box.png", {370, 56}), {.at = {120, -270}, .anchor = Centre});
+    choice_ = add(this, panel("seige_box.png", {370, 56}), {.at = {120, -270}, .anchor = Centre});
     saveData_ =
-        add(this, SFCheckBox::checkBox("kindomfight_saveData"), {.at = {120, -270}, .anchor = Centre});
+        add(choice_, SFCheckBox::checkBox("kindomfight_saveData"), {.from = Centre, .anchor = Centre});
+}
+
+bool KindomFightSides::isSavingData() const {
+    return !war()->isFighter() || saveData_->getIsSelected();
 }
 
 void KindomFightSides::show() {
     const KindomTeamInfoModelData* const now = war();
+    choice_->setVisible(now->isFighter());
     for (const int side : {0, 1}) {
         const KindomTeamInfoModelData::Side there = now->getSide(side);
         const Side& own = sides_[side];

@@ -13,8 +13,8 @@ public:
     static KindomFightSides* create() { return engine::make<KindomFightSides>(); }
     bool init() override;
 
-    void show(); // what the server has said
-    bool isSavingData() const { return saveData_->getIsSelected(); }
+    void show();               // what the server has said
+    bool isSavingData() const; // fighters choose; whoever watches sees no single duels of a great battle
 
 private:
     void initDuel();
@@ -30,6 +30,7 @@ private:
     Side sides_[2];
     engine::Ref<engine::Label> duel_, score_;
     engine::Ref<CountDownNode> duelClock_, battleClock_;
+    engine::Ref<engine::Node> choice_; // for fighters
     engine::Ref<SFCheckBox> saveData_;
     Answer volunteer_{13305};
     ViewNotify notify_;
