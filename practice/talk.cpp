@@ -166,11 +166,15 @@ bool Talk::isNews(int64_t time) const {
     return !world_.present.empty() && time + kFresh > world_.now();
 }
 
+void Talk::tellNews(const std::vector<int>& players, int channel, std::initializer_list<Json::Value> news) {
+    tell(players, newsLine(channel, news));
+}
+
 void Talk::cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
                    const std::vector<int>& besides) {
     std::vector<int> hearers = hearersOf(who, channel);
     std::erase_if(hearers, [&](int hearer) { return std::ranges::count(besides, hearer) > 0; });
-    tell(hearers, newsLine(channel, news));
+    tellNews(hearers, channel, news);
 }
 
 // One after the other, so that each can be read. When too many wait, the rest is for the history books.
@@ -218,8 +222,7 @@ void Talk::report(const Event& event) {
             if (seatOf(world_, player).legion == event.at[0]) members.push_back(player);
         }
         const bool isNew = event.kind == Event::Joined;
-        tell(members,
-             Reply(kNews + chat::kLegion, isNew ? Joined : Left, world_.realm.nameOf(event.who)).msg);
+        tellNews(members, chat::kLegion, {isNew ? Joined : Left, world_.realm.nameOf(event.who)});
         if (isNew && !members.empty() && world_.realm.find(event.who))
             greet(event.who, membersOf(world_, event.at[0]), chat::kLegion, "newcomer");
         return;

@@ -50,8 +50,11 @@ public:
         EmblemRaised = 8,
         ArenaPlace = 9,
         FirstVictory = 10,
+        Marches = 11,
         PlaceTaken = 12,
+        StormsFirst = 13,
         CityGivenUp = 14,
+        Gathers = 15,
         CityTaken = 16,
         ThroneBets = 17,
         LoneKing = 18,
@@ -71,6 +74,7 @@ public:
     };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them
+    void tellNews(const std::vector<int>& players, int channel, std::initializer_list<Json::Value> news);
     // At once, and only for those whom somebody's words would reach in a channel. Whoever has a part in it
     // sees it for himself, and not before its battle is over.
     void cryFrom(int who, int channel, std::initializer_list<Json::Value> news,

@@ -51,8 +51,8 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
     Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
     constexpr float kLargest = 0.8f;
-    const bool isUpright = adapterGetScaleY() > 1.5f * adapterGetScaleX();
-    fitWidth(words, isUpright ? 90 : 76, kLargest); // the next one stands close; upright he stands below
+    const float widest = adapterIsUpright() ? 90 : 76; // the next one stands close; upright he stands below
+    fitWidth(words, widest, kLargest);
     ui::add(figure, words, {.at = {0, 2}, .from = DownCentre, .anchor = Centre});
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),

@@ -34,10 +34,10 @@ Sprite* hide(Node* parent, int z) {
 
 // On an upright screen the people in it would be all legs: it keeps its shape there, before its own shade.
 Sprite* showScene(Node* parent, const std::string& file) {
-    constexpr float kMostStretched = 1.4f, kZoom = 1.25f;
+    constexpr float kZoom = 1.25f;
     constexpr Colour kShade{45, 45, 45};
     Sprite* const all = fill(parent, file, kPicture);
-    if (adapterGetScaleY() <= kMostStretched * adapterGetScaleX()) return all;
+    if (!adapterIsUpright()) return all;
     all->setColor(kShade);
     all->setCascadeOpacity(true);
     add(all, picture(file), {.from = Centre})

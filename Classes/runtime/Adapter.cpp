@@ -64,6 +64,10 @@ float adapterGetScaleY() {
     return adapterGetVisibleSize().height / kWindowHeight;
 }
 
+bool adapterIsUpright() {
+    return adapterGetScaleY() > 1.5f * adapterGetScaleX();
+}
+
 Point adapterGetLeftBottomOffset() {
     return adapterPoint(0, 0, Centre);
 }

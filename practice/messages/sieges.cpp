@@ -269,7 +269,6 @@ void passSieges(World& world) {
 // Those who play read in their legion's channel that it storms a city tonight, once each. When the armies
 // begin to gather, both sides are called.
 void callToSieges(World& world, int64_t before, int64_t until) {
-    enum Call { Marches = 11, StormsFirst = 13, Gathers = 15 };
     const Hour now = world.hourAt(until);
     const int battle = calendar::find(kGatherings, now);
     const bool begins = battle >= 0 && calendar::find(kGatherings, world.hourAt(before)) != battle;
@@ -287,16 +286,16 @@ void callToSieges(World& world, int64_t before, int64_t until) {
         const int city = row["id"].asInt(), holder = siegeOf(world, city)["ol"].asInt();
         const std::vector<int> attackers = attackersOf(world, city, now, plans);
         for (const auto& [player, legion] : members) {
-            const auto call = [&](Call what, const auto&... names) {
-                constexpr int kInLegion = 10000 + chat::kLegion;
-                world.talk.tell({player}, Reply(kInLegion, int(what), names...).msg);
+            const auto call = [&](std::initializer_list<Json::Value> news) {
+                world.talk.tellNews({player}, chat::kLegion, news);
             };
             const int place = int(std::ranges::find(attackers, legion) - attackers.begin());
             if (begins) {
                 if (battle < int(attackers.size()) && (place == battle || legion == holder))
-                    call(Gathers, nameOf(world, attackers[size_t(battle)]), row["name"]);
+                    call({Talk::Gathers, nameOf(world, attackers[size_t(battle)]), row["name"]});
             } else if (place < int(attackers.size())) {
-                place ? call(Marches, nameOf(world, legion), row["name"]) : call(StormsFirst, row["name"]);
+                place ? call({Talk::Marches, nameOf(world, legion), row["name"]})
+                      : call({Talk::StormsFirst, row["name"]});
                 world.document["players"][std::to_string(player)]["calledOn"] = Json::Int64(now.day);
             }
         }

@@ -428,9 +428,10 @@ void addThrones(Messages& m) {
         if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
         court[office] = id;
         sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
-        for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) // who may look at the court
-            if (other != p["pi"])
-                world.pushes.push_back({other, replyTo(2904), courtOf(world, p["kid"]).msg});
+        const Reply shown = courtOf(world, p["kid"]);
+        for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) { // who may look at it
+            if (other != p["pi"]) world.pushes.push_back({other, replyTo(2904), shown.msg});
+        }
         return Appointed;
     });
 
