@@ -149,7 +149,7 @@ int Beginner::valueAt(const Json::Value& item, int level) {
 }
 
 bool Beginner::isUseful(int slot, int hero) {
-    return slot != (row("gen", hero)["HeroType"] == "Spell" ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE);
+    return slot != (row("gen", hero)["HeroType"] == "Strategy" ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE);
 }
 
 // Many soldiers and a good leader; what he wears can be given to another.
@@ -466,7 +466,7 @@ int Beginner::formUp() {
     std::vector<int> army = best(open.size());
     std::stable_partition(army.begin(), army.end(), [this](int id) {
         const std::string type = row("gen", id)["HeroType"].asString();
-        return type == "Physical" || type == "Skill";
+        return type == "Might" || type == "Skill";
     });
     Json::Value places = Json::arrayValue;
     for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);

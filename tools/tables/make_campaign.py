@@ -90,10 +90,34 @@ They have dug a ditch and are proud of it. We have brought planks.
 Their fires are low and their songs are sad. This will be a short morning.
 A deserter says that they expect us tomorrow. Let us be early.
 They have put their best men on the right. Let us call on the left.
+Their drummer is very young or very drunk. Either will do.
+There is one road in, and they watch it. There is also a goat path.
+They sing about home, my lord. Let us give them a reason to go there.
+Their horses have not eaten today. Ours have.
+Somebody over there has shot at our scout and apologised.
+The wind blows from us to them. Let them taste the dust.
+They have more flags than men. I count the boots, not the flags.
+A river on one side, a marsh on the other. They have locked themselves in.
+They changed their camp at night and lost half of their tents. And some of the men.
+Their bows are wet from the rain. Ours slept under the cart.
+Two captains share this camp, and each obeys only himself.
+They wait for help that left this morning, the other way.
+They stand in neat rows, as in a drawing. Drawings fall over easily.
+Their ladders are new, their shoes are not. They have come a long way.
+The farmers say they take the hens and leave the money. They are not all bad, but they are in the way.
+I would give them an hour to go home. They look like men who need two.
+Their sentries face the mountains. Nobody has told them about us.
+They have a good captain and bad spears. Let us hurry, before it is the other way round.
+The smoke over there is their kitchen, not their signal. I can smell it.
+They have built a wall of carts. It is a good wall, but it has wheels.
+An old mill, a small hill, a nervous army. We have had worse mornings.
 !These are picked men. Strengthen your weapons before you meet them.
 !Their banners have no patches and their blades no rust. Take this one seriously.
 !Veterans, my lord. They will not run, so we must push.
 !They have won six fights in a row. Somebody has to tell them that it ends.
+!They drill before sunrise, and they enjoy it. Place your strongest in front.
+!Nobody in this camp talks, and nobody looks away. These are soldiers.
+!They let our scout count them, and then they waved. That worries me.
 """
 
 # On the first map the road skips numbers: these thirteen armies lead a newcomer through the rebellion.
@@ -165,7 +189,7 @@ def armies(map_, design):
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
         leader = leaders[(place - 1) % len(leaders)]
-        name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_) % len(reports)]
+        name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_ * 13) % len(reports)]
         kind = ORDINARY
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"

@@ -191,7 +191,7 @@ def contents(levies, food, merit, prestige, orders, gear):
     """What a chest holds, in words for the player."""
     parts = ([f"silver of {levies} levies"] * (levies > 0) + ["food"] * (food > 0) + ["merit"] * (merit > 0)
              + ["prestige"] * (prestige > 0) + [f"{orders} orders"] * (orders > 0))
-    text = ", and ".join([", ".join(parts[:-1]), parts[-1]])
+    text = (", and " if len(parts) > 2 else " and ").join([", ".join(parts[:-1]), parts[-1]])
     if gear:
         *others, (quality, percent) = gear
         is_sure = sum(rate for _, rate in gear) == 100

@@ -8,7 +8,7 @@ from tables import table
 # Number and title of a topic, then its paragraphs. An "a" alone leaves a line free.
 TOPICS = """
 1001 Tavern
-Heroes of four kinds sit here: skill, physical, spell and support heroes.
+Heroes of four kinds sit here: skill, might, strategy and support.
 A higher office makes greater heroes listen to you, and so does a victory over their own flag on the campaign map.
 Your office also decides how many may serve at once.
 A dismissed hero keeps his level and waits until you recruit him again.
@@ -21,7 +21,7 @@ Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
-Prestige opens the next office and is not used up. You earn it by investing in cities, in the arena and in wars.
+Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles, and each winter in the arena.
 With each new office you receive three salaries at once. Many also bring a farm, a silver mine or a hero.
 Draw your salary every day. At 05:00 a new day begins, and what you left is lost.
 The king and his ministers draw their salary two to four times.
@@ -46,11 +46,11 @@ A merchant brings equipment for silver, horses on one side and cloaks on the oth
 With luck he also sends a better merchant to you. That one leaves after his visit.
 Without a free place in the store house a piece waits a day for you. Then it is sold.
 1009 Battle of the Silver Mines
-From 21:00 to 21:29 the three kingdoms fight over 34 mines. Your token starts in your camp.
-Move to a neighbouring mine, or attack it when it belongs to another kingdom. Richer mines lie in the middle.
+From 21:00 to 21:29 the three kingdoms fight over 34 mines. You start in your camp.
+March to a neighbouring mine, or attack it when it belongs to another kingdom. Richer mines lie in the middle.
 Mine silver whenever your cooldown allows. The fewer lords dig there, the more each of them finds.
 The richer a mine, the stronger its lords. Gold or merit encourages your troops.
-Dig, win and hold out: such deeds earn tokens, with which you draft, raid, march or harass.
+Dig, win and hold out: such deeds earn tokens, with which you call up men, raid, march or harass.
 1010 Kingdom War
 On one day of each year the kingdoms fight for the throne of the land.
 Sign up from 09:00 to 20:49. Armies gather from 21:00 and from 21:20, and fight a quarter of an hour later.
@@ -63,7 +63,7 @@ The princes fight up to three duels. The winner is king of his kingdom and appoi
 1012 Sieges
 The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59. Nobody besieges in winter.
 Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 for the second.
-The legion that holds a city levies its silver every day.
+In the legion that holds a city, each member may levy its silver once a day.
 1013 Formation
 Drag heroes onto the grid. The right column is the front line and takes the first blows.
 A double tap or a drag out of the grid removes a hero.
@@ -77,12 +77,12 @@ At 21:00 two kingdoms gather against each other, and at 21:20 the victor meets t
 All who fight earn merit and silver. Those who stay at home can cheer.
 1016 Contest for the Throne
 Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
-Guess the right prince and your bet comes back many times over.
+Guess the right prince and your bet comes back twofold or fourfold.
 1017 Legion War
 Held every evening but in winter. The leader signs up from 12:00 to 19:59, and battles begin at 20:15 and 20:35.
-Beat the garrison or the legion that holds a city, and its silver belongs to your legion.
-1018 Legion armies
-Their hosts are too large for one lord. Found a team or join one.
+Beat the garrison or the legion that holds a city, and each member may levy its silver once a day.
+1018 Hosts
+A host is too large for one lord. Found a team or join one.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger
@@ -104,7 +104,7 @@ Heroes: train all of your formation and give each a full set of equipment. One w
 Equipment: strengthen weapons and tallies before the rest.
 Sciences: spend merit on them. They serve every hero you have.
 Battles: foot soldiers, horsemen and archers each fear another kind. Look at the foe before you choose your front.
-Legion: join one. Its technologies help you every day.
+Legion: join one. Its arts help you every day.
 1020 VIP 1
 Bought gold raises your VIP level, and it never falls.
 Each level has a gift bag, and one more levy by force a day at 2 gold.
@@ -149,7 +149,7 @@ A ninth team of builders can be hired.
 Eleven levies by force a day for 2 gold each.
 1030 Refining
 Yellow, red and purple equipment holds up to three hidden attributes. Refining rolls them anew.
-A normal refining costs silver. A direct one costs gold and spares the attributes that you lock.
+A normal refining costs silver. A careful one costs gold and spares the attributes that you lock. In brackets stands the best value there is.
 Keep the old values or take the new ones. A second and a third attribute are opened for gold.
 """
 

@@ -7,65 +7,65 @@ from tables import lines, rows, table
 # recruited; 0 means from the beginning. One hero of each kingdom stands on the same step.
 HEROES = """
 # id | name | kingdom | stars | type | troop | skill | leadership | courage | intelligence | office | look | description
-1  | Yue Jin       | 0 | 2 | Physical | 1  | 0  | 62 | 66 | 48 | 0  | short stout swordsman, blue scale armour           | Small of build and first over every wall.
-2  | Liao Hua      | 1 | 2 | Physical | 1  | 0  | 62 | 65 | 50 | 0  | weathered veteran with a headscarf, sword          | Once an outlaw, then the longest-serving man of Shu.
-3  | Han Dang      | 2 | 2 | Physical | 1  | 0  | 63 | 65 | 47 | 0  | grey-templed officer, curved blade, red cloak      | He followed three lords of one house and outlived two.
+1  | Yue Jin       | 0 | 2 | Might    | 1  | 0  | 62 | 66 | 48 | 0  | short stout swordsman, blue scale armour           | Small of build and first over every wall.
+2  | Liao Hua      | 1 | 2 | Might    | 1  | 0  | 62 | 65 | 50 | 0  | weathered veteran with a headscarf, sword          | Once an outlaw, then the longest-serving man of Shu.
+3  | Han Dang      | 2 | 2 | Might    | 1  | 0  | 63 | 65 | 47 | 0  | grey-templed officer, curved blade, red cloak      | He followed three lords of one house and outlived two.
 4  | Cai Yan       | 0 | 2 | Support  | 16 | 33 | 40 | 30 | 72 | 1  | lady poet with a zither, pale blue robe            | Her songs of exile brought tears to two peoples.
 5  | Mi Zhu        | 1 | 2 | Support  | 16 | 33 | 42 | 32 | 68 | 1  | rich merchant with a kind round face, green silk   | He gave a fortune for a lord who had lost everything.
 6  | Xiao Qiao     | 2 | 2 | Support  | 16 | 33 | 38 | 34 | 70 | 1  | young lady with a fan, red and white dress         | The younger of two famous sisters of the south.
-7  | Cheng Yu      | 0 | 3 | Spell    | 9  | 26 | 60 | 48 | 76 | 3  | tall bearded planner beside a catapult             | A giant of a scholar who trusts in walls and stones.
-8  | Fa Zheng      | 1 | 3 | Spell    | 12 | 29 | 56 | 42 | 80 | 3  | sharp-eyed adviser with a thin moustache           | He repays every meal and every slight.
-9  | Zhang Zhao    | 2 | 3 | Spell    | 18 | 35 | 52 | 36 | 79 | 3  | stern old minister, high cap, red robe             | Even his own lord feared his frankness.
+7  | Cheng Yu      | 0 | 3 | Strategy | 9  | 26 | 60 | 48 | 76 | 3  | tall bearded planner beside a catapult             | A giant of a scholar who trusts in walls and stones.
+8  | Fa Zheng      | 1 | 3 | Strategy | 12 | 29 | 56 | 42 | 80 | 3  | sharp-eyed adviser with a thin moustache           | He repays every meal and every slight.
+9  | Zhang Zhao    | 2 | 3 | Strategy | 18 | 35 | 52 | 36 | 79 | 3  | stern old minister, high cap, red robe             | Even his own lord feared his frankness.
 10 | Xu Huang      | 0 | 3 | Skill    | 7  | 7  | 74 | 78 | 60 | 5  | axe captain with white headcloth                   | His camp was so orderly that foes rode round it.
 11 | Ma Dai        | 1 | 3 | Skill    | 3  | 9  | 70 | 75 | 52 | 5  | young western rider in furs, lance                 | The quiet cousin whose blade came at the right hour.
 12 | Gan Ning      | 2 | 3 | Skill    | 7  | 11 | 71 | 80 | 58 | 5  | river pirate with bells and feathers, bare chest   | Who hears his bells at night had better run.
-13 | Cao Ren       | 0 | 3 | Physical | 5  | 5  | 78 | 72 | 55 | 8  | broad guard captain with tower shield              | He held cities that others had already mourned.
-14 | Gongsun Zan   | - | 3 | Physical | 6  | 13 | 72 | 74 | 56 | 0  | northern rider in white on a white horse, bow      | All his riders sit on white horses, and the steppe keeps clear.
-15 | Zhou Cang     | 1 | 3 | Physical | 5  | 5  | 66 | 76 | 40 | 8  | dark-skinned giant who carries a great blade       | He runs as fast as his master's horse.
-16 | Huang Gai     | 2 | 3 | Physical | 5  | 5  | 73 | 75 | 62 | 8  | old soldier with scars and iron whips              | He took fifty strokes to win one battle.
+13 | Cao Ren       | 0 | 3 | Might    | 5  | 5  | 78 | 72 | 55 | 8  | broad guard captain with tower shield              | He held cities that others had already mourned.
+14 | Gongsun Zan   | - | 3 | Might    | 6  | 13 | 72 | 74 | 56 | 0  | northern rider in white on a white horse, bow      | All his riders sit on white horses, and the steppe keeps clear.
+15 | Zhou Cang     | 1 | 3 | Might    | 5  | 5  | 66 | 76 | 40 | 8  | dark-skinned giant who carries a great blade       | He runs as fast as his master's horse.
+16 | Huang Gai     | 2 | 3 | Might    | 5  | 5  | 73 | 75 | 62 | 8  | old soldier with scars and iron whips              | He took fifty strokes to win one battle.
 17 | Xun Yu        | 0 | 3 | Support  | 14 | 31 | 58 | 36 | 88 | 11 | refined minister with an incense pouch             | A room still smelled of incense days after his visit.
 18 | Huang Yueying | 1 | 3 | Support  | 14 | 31 | 54 | 40 | 87 | 11 | lady inventor with tools and a wooden ox           | Wooden oxen leave her workshop on their own feet.
 19 | Lu Su         | 2 | 3 | Support  | 14 | 31 | 66 | 46 | 85 | 11 | gentle envoy with a scroll, broad hat              | He gave away half his grain and gained a friend for life.
-20 | Xiahou Yuan   | 0 | 4 | Physical | 4  | 6  | 80 | 84 | 54 | 14 | archer general, blue cloak in the wind             | Three days, five hundred miles: he arrives before the news.
-21 | Huang Zhong   | 1 | 4 | Physical | 4  | 6  | 82 | 88 | 58 | 14 | white-bearded archer with a huge bow               | Sixty winters have only steadied his hand.
-22 | Sun Shangxiang| 2 | 4 | Physical | 4  | 6  | 76 | 83 | 66 | 14 | lady archer in red with short hair ornaments       | Her maids carry swords, and so does she.
+20 | Xiahou Yuan   | 0 | 4 | Might    | 4  | 6  | 80 | 84 | 54 | 14 | archer general, blue cloak in the wind             | Three days, five hundred miles: he arrives before the news.
+21 | Huang Zhong   | 1 | 4 | Might    | 4  | 6  | 82 | 88 | 58 | 14 | white-bearded archer with a huge bow               | Sixty winters have only steadied his hand.
+22 | Sun Shangxiang| 2 | 4 | Might    | 4  | 6  | 76 | 83 | 66 | 14 | lady archer in red with short hair ornaments       | Her maids carry swords, and so does she.
 23 | Zhang He      | 0 | 4 | Skill    | 2  | 2  | 84 | 82 | 70 | 17 | elegant spearman with long plume                   | He reads the ground as others read a book.
 24 | Ma Chao       | 1 | 4 | Skill    | 3  | 9  | 83 | 91 | 50 | 17 | splendid lancer with lion helmet, white fur        | The splendid one, before whom a warlord cut off his beard.
 25 | Taishi Ci     | 2 | 4 | Skill    | 4  | 4  | 81 | 88 | 64 | 17 | long-armed bowman with two short halberds          | His arrow nailed a mocker's hand to the beam.
 26 | Hua Tuo       | - | 3 | Support  | 17 | 34 | 44 | 34 | 84 | 0  | old physician with a gourd and white beard         | He heals beggars and generals with the same hands.
-27 | Xu Chu        | 0 | 4 | Physical | 7  | 10 | 74 | 92 | 36 | 20 | huge bare-chested guard with a mace                | He fought without armour because it was in the way.
-28 | Wei Yan       | 1 | 4 | Physical | 1  | 1  | 82 | 87 | 62 | 20 | red-faced swordsman with a wild look               | Proud, restless, and always right about the shorter road.
-29 | Ling Tong     | 2 | 4 | Physical | 1  | 1  | 78 | 86 | 56 | 20 | young duellist with a nunchaku and red sash        | Three hundred men covered a retreat; he came home alone.
+27 | Xu Chu        | 0 | 4 | Might    | 7  | 10 | 74 | 92 | 36 | 20 | huge bare-chested guard with a mace                | He fought without armour because it was in the way.
+28 | Wei Yan       | 1 | 4 | Might    | 1  | 1  | 82 | 87 | 62 | 20 | red-faced swordsman with a wild look               | Proud, restless, and always right about the shorter road.
+29 | Ling Tong     | 2 | 4 | Might    | 1  | 1  | 78 | 86 | 56 | 20 | young duellist with a nunchaku and red sash        | Three hundred men covered a retreat; he came home alone.
 30 | Xiahou Dun    | 0 | 4 | Skill    | 3  | 12 | 85 | 89 | 58 | 24 | one-eyed general with eye patch and spear          | He lost an eye in battle and not one step of ground.
 31 | Zhang Fei     | 1 | 4 | Skill    | 2  | 18 | 80 | 95 | 38 | 24 | wild black-bearded spearman, round eyes            | One shout on one bridge, and an army turned round.
 32 | Lu Meng       | 2 | 4 | Skill    | 1  | 23 | 88 | 82 | 86 | 24 | officer with a book and sword, white travel cloak  | Look away for three days, and he has learned a new art.
-33 | Guo Jia       | 0 | 4 | Spell    | 10 | 27 | 62 | 32 | 95 | 28 | pale young strategist with a wine cup              | Ten reasons why his lord would win, and all came true.
-34 | Pang Tong     | 1 | 4 | Spell    | 12 | 29 | 68 | 36 | 94 | 28 | homely scholar with straw hat, the young phoenix   | Nobody liked his face. Everybody feared his plans.
-35 | Lu Xun        | 2 | 4 | Spell    | 13 | 30 | 86 | 58 | 93 | 28 | youthful commander with a torch and scrolls        | He waited a summer and burned seven hundred miles of camps.
-36 | Dian Wei      | 0 | 5 | Physical | 7  | 22 | 76 | 97 | 40 | 32 | giant with two heavy halberds, tiger skin          | He held a gate alone until nobody dared to look at him.
+33 | Guo Jia       | 0 | 4 | Strategy | 10 | 27 | 62 | 32 | 95 | 28 | pale young strategist with a wine cup              | Ten reasons why his lord would win, and all came true.
+34 | Pang Tong     | 1 | 4 | Strategy | 12 | 29 | 68 | 36 | 94 | 28 | homely scholar with straw hat, the young phoenix   | Nobody liked his face. Everybody feared his plans.
+35 | Lu Xun        | 2 | 4 | Strategy | 13 | 30 | 86 | 58 | 93 | 28 | youthful commander with a torch and scrolls        | He waited a summer and burned seven hundred miles of camps.
+36 | Dian Wei      | 0 | 5 | Might    | 7  | 22 | 76 | 97 | 40 | 32 | giant with two heavy halberds, tiger skin          | He held a gate alone until nobody dared to look at him.
 37 | Guan Yu       | 1 | 5 | Skill    | 3  | 16 | 95 | 97 | 75 | 32 | red-faced hero with a long beard, crescent halberd | The wine was still warm when he came back.
-38 | Zhou Tai      | 2 | 5 | Physical | 5  | 24 | 80 | 93 | 48 | 32 | scarred bodyguard with a long sword                | Every scar has its story, and his lord knows them all.
+38 | Zhou Tai      | 2 | 5 | Might    | 5  | 24 | 80 | 93 | 48 | 32 | scarred bodyguard with a long sword                | Every scar has its story, and his lord knows them all.
 39 | Cao Cao       | 0 | 5 | Support  | 15 | 32 | 98 | 74 | 93 | 36 | warlord with a thin beard, black and blue armour   | Poet, statesman, rebel: he would rather do wrong than suffer it.
 40 | Liu Bei       | 1 | 5 | Support  | 15 | 32 | 90 | 76 | 80 | 36 | kind lord with long ears and twin swords           | He wove straw sandals and founded a kingdom.
 41 | Sun Quan      | 2 | 5 | Support  | 15 | 32 | 89 | 72 | 85 | 36 | young king with green eyes and purple beard        | He inherited a realm at eighteen and kept it for fifty years.
 42 | Zhang Liao    | 0 | 5 | Skill    | 3  | 19 | 94 | 93 | 78 | 41 | stern cavalry general, blue plume, hooked halberd  | Children in the south fall silent at his name.
 43 | Zhao Yun      | 1 | 5 | Skill    | 3  | 17 | 92 | 97 | 77 | 41 | silver-armoured rider with a white horse           | With a child at his breast he rode through a hundred thousand.
 44 | Sun Ce        | 2 | 5 | Skill    | 3  | 20 | 93 | 94 | 70 | 41 | laughing young warlord, tiger helmet               | He conquered the lands below the river before he was twenty-five.
-45 | Sima Yi       | 0 | 5 | Spell    | 11 | 28 | 97 | 62 | 97 | 46 | patient strategist with wolf eyes, black robe      | He looks back like a wolf and waits like a stone.
-46 | Zhuge Liang   | 1 | 5 | Spell    | 19 | 36 | 96 | 45 | 100| 46 | strategist with crane-feather fan and silk cap     | The sleeping dragon, awake.
-47 | Zhou Yu       | 2 | 5 | Spell    | 13 | 30 | 95 | 71 | 96 | 46 | handsome admiral with a zither and sword           | A wrong note never escapes him, nor does an eastern wind.
-48 | Hua Xiong     | - | 2 | Physical | 1  | 1  | 66 | 76 | 36 | 2  | towering gate captain, leopard fur                 | He guarded the pass until the wine was poured.
-49 | Zhang Jiao    | - | 3 | Spell    | 10 | 27 | 72 | 34 | 82 | 4  | prophet in yellow with a staff                     | The blue sky is dead, he said, and half a land put on yellow.
+45 | Sima Yi       | 0 | 5 | Strategy | 11 | 28 | 97 | 62 | 97 | 46 | patient strategist with wolf eyes, black robe      | He looks back like a wolf and waits like a stone.
+46 | Zhuge Liang   | 1 | 5 | Strategy | 19 | 36 | 96 | 45 | 100| 46 | strategist with crane-feather fan and silk cap     | The sleeping dragon, awake.
+47 | Zhou Yu       | 2 | 5 | Strategy | 13 | 30 | 95 | 71 | 96 | 46 | handsome admiral with a zither and sword           | A wrong note never escapes him, nor does an eastern wind.
+48 | Hua Xiong     | - | 2 | Might    | 1  | 1  | 66 | 76 | 36 | 2  | towering gate captain, leopard fur                 | He guarded the pass until the wine was poured.
+49 | Zhang Jiao    | - | 3 | Strategy | 10 | 27 | 72 | 34 | 82 | 4  | prophet in yellow with a staff                     | The blue sky is dead, he said, and half a land put on yellow.
 50 | Yan Liang     | - | 3 | Skill    | 3  | 1  | 73 | 83 | 38 | 7  | proud lancer under a golden canopy                 | First sword of the north, too proud to look round.
-51 | Wen Chou      | - | 3 | Physical | 2  | 2  | 72 | 82 | 34 | 9  | grim spearman with a wolf's head shoulder          | He rode to avenge a brother in arms.
-52 | Gao Shun      | - | 4 | Physical | 5  | 25 | 86 | 84 | 54 | 15 | silent officer in flawless black armour            | He drank no wine, took no gifts and broke every camp.
-53 | Chen Gong     | - | 3 | Spell    | 9  | 26 | 68 | 48 | 84 | 12 | upright adviser with a travel bundle               | He left one lord for his heart and another never heard him.
+51 | Wen Chou      | - | 3 | Might    | 2  | 2  | 72 | 82 | 34 | 9  | grim spearman with a wolf's head shoulder          | He rode to avenge a brother in arms.
+52 | Gao Shun      | - | 4 | Might    | 5  | 25 | 86 | 84 | 54 | 15 | silent officer in flawless black armour            | He drank no wine, took no gifts and broke every camp.
+53 | Chen Gong     | - | 3 | Strategy | 9  | 26 | 68 | 48 | 84 | 12 | upright adviser with a travel bundle               | He left one lord for his heart and another never heard him.
 54 | Pang De       | - | 4 | Skill    | 3  | 9  | 80 | 90 | 56 | 26 | rider who carries his own coffin                   | He brought his own coffin and meant it.
-55 | Meng Huo      | - | 4 | Physical | 8  | 15 | 79 | 88 | 40 | 22 | king of the southern tribes, feathers and gold     | Seven times caught, seven times freed, then a friend.
+55 | Meng Huo      | - | 4 | Might    | 8  | 15 | 79 | 88 | 40 | 22 | king of the southern tribes, feathers and gold     | Seven times caught, seven times freed, then a friend.
 56 | Zhurong       | - | 4 | Skill    | 8  | 14 | 74 | 87 | 42 | 18 | tribal lady with throwing knives and a red mane    | She never missed a man, except the one she married.
-57 | Jia Xu        | - | 4 | Spell    | 20 | 37 | 70 | 38 | 96 | 30 | old hooded schemer with a faint smile              | He served five lords, and none of his plans ever failed.
+57 | Jia Xu        | - | 4 | Strategy | 20 | 37 | 70 | 38 | 96 | 30 | old hooded schemer with a faint smile              | He served five lords, and none of his plans ever failed.
 58 | Diaochan      | - | 5 | Support  | 14 | 31 | 50 | 52 | 90 | 34 | dancer before the moon, long sleeves               | The moon hid behind a cloud when she looked up.
-59 | Zuo Ci        | - | 5 | Spell    | 11 | 28 | 60 | 50 | 98 | 43 | one-eyed wizard with a crane and a peach           | Arrest him, and seven hundred of him laugh at you.
+59 | Zuo Ci        | - | 5 | Strategy | 11 | 28 | 60 | 50 | 98 | 43 | one-eyed wizard with a crane and a peach           | Arrest him, and seven hundred of him laugh at you.
 60 | Lu Bu         | - | 5 | Skill    | 3  | 21 | 90 | 100| 32 | 50 | warlord with two long pheasant plumes, red horse   | Among men he is first; among horses, his.
 """
 

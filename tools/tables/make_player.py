@@ -6,19 +6,19 @@ from tables import lines, table
 PLAYER_NUMBERS = """ct pi olv cid lp lg rk lt en pc at bat gl sl rg slm fd fdm sn snm jg ww jl zl tl kl gjl jlcd
     icdl mcd gs lastUpdate legionId np tjbn"""
 
-# One row a technology of the legion. The fifth (place 4) makes all others cheaper, the first is the legion's level.
+# One row an art of the legion. The fifth (place 4) makes all others cheaper, the first is the legion's level.
 LEGION = """
 # name | from | price | description
 Legion Hall      | 1  | 20 | The level of the legion. No other art can rise above it, and every level takes in one more member.
 Tax Office       | 1  | 10 | +1% silver from every levy of every member at every level.
 Shared Fields    | 2  | 10 | +1% yield of every member's farms at every level.
 Shared Mines     | 3  | 10 | +1% yield of every member's silver mines at every level.
-Master Builders  | 5  | 14 | Every technology of the legion asks for 0.5% less silver at every level.
+Master Builders  | 5  | 14 | Every art of the legion asks for 0.5% less silver at every level.
 Drill Masters    | 8  | 12 | +1% experience from training for every member at every level.
-Banner of Steel  | 10 | 16 | +0.2% damage in sieges and raids of the legion at every level.
-Wall of Shields  | 12 | 16 | 0.2% less damage taken in sieges and raids of the legion at every level.
+Banner of Steel  | 10 | 16 | +0.2% damage in the legion's sieges and against hosts at every level.
+Wall of Shields  | 12 | 16 | 0.2% less damage taken in the legion's sieges and against hosts at every level.
 Field Hospital   | 15 | 14 | 0.3% of the fallen return after battles of the legion at every level.
-Chronicle of War | 20 | 14 | +1% merit from raids for every member at every level.
+Chronicle of War | 20 | 14 | +1% merit from hosts for every member at every level.
 """
 
 # Emoticons in the order of the picker.
@@ -58,7 +58,7 @@ def main():
     table("player", "filter.json", spellings(RUDE))
     table("player", "name_sensitive.json", spellings(RUDE + STAFF) + ["GM"])
     table("player", "lg_sc.json", list(legion()))
-    # A member may give 200 silver a level and day: thirty of them raise a technology in half a day at first and
+    # A member may give 200 silver a level and day: thirty of them raise an art in half a day at first and
     # in some three days near level 100.
     table("player", "lg_up_par.json", [neat(1500 + 700 * level + 8 * level ** 2) for level in range(101)])
 

@@ -145,7 +145,7 @@ QUESTS = """
 4  | Ink before Iron        | step 400  | science 3    | 10 | 1.3 | 3 | science  | Raise a science to level 3. Reading hurts less than being surprised.
 5  | The Road to Court      | step 1000 | capital      | 20 | 1.8 | 5 | world    | Free Luoyang from Dong Zhuo, then move your castle to the capital of your kingdom.
 6  | Patron of the City     | capital   | invest 10    | 26 | 1.3 | 3 | invest   | Invest ten times in your city. They are thinking of naming a bridge after you.
-7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Donate to your legion three times. A wall forgets nobody who paid for it.
+7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Give silver to your legion three times. A wall forgets nobody who paid for it.
 8  | Among the Best         | level 50  | arena 100    | 60 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
@@ -298,7 +298,7 @@ ACTIVENESS = """
 15 | 3  | 3  | Educate   | Educate a hero
 11 | 2  | 4  | Farms     | Occupy a farm
 12 | 2  | 3  | Granary   | Trade food
-1  | 3  | 6  | Barracks  | Conscript soldiers
+1  | 3  | 6  | Barracks  | Call up soldiers
 20 | 2  | 4  | Merchants | Employ a merchant
 13 | 5  | 2  | Arena     | Fight in the arena
 21 | 3  | 3  | World map | Invest in a city
@@ -308,9 +308,9 @@ ACTIVENESS = """
 34 | 5  | 1  | Workshop  | Produce a ware
 34 | 1  | 4  | Workshop  | Sell your wares
 40 | 3  | 5  | Daily tasks | Finish a daily task
-1  | 3  | 12 | Gifts     | Open an online gift
-21 | 1  | 5  | Legion    | Donate to your legion
-21 | 1  | 5  | Legion    | Fight beside your legion
+1  | 3  | 12 | Gifts     | Open a chest for time in the game
+21 | 1  | 5  | Legion    | Give silver to your legion
+21 | 1  | 5  | Legion    | Fight in a siege or a team of your legion
 10 | 2  | 3  | Science   | Raise a science
 """
 

@@ -54,5 +54,5 @@ export const pictures = [
     ['star_back.png', ribbon, { w: 100, h: 30 }],
     ['inherit_tag_has_inherit.png', tag, { caption: 'Passed on', colours: wood }],
     ['inherit_tag_be_inherit.png', tag, { caption: 'Inherited', colours: green }],
-    ['click_call.png', button, { w: 128, h: 50, caption: 'Summon', face: 'green', size: 18 }],
+    ['click_call.png', button, { w: 128, h: 50, caption: 'Send for', face: 'green', size: 18 }],
 ];

@@ -10,7 +10,7 @@ import { army, banner, duelBar, duelEmblem, duelTrough, flag, grade, mapMark, ti
 const [wei, shu, wu] = kingdoms;
 const [, blue, green, yellow, red, purple] = qualities;
 
-const tokens = [['zheng', 'Draft', 'meeple-army', green], ['xi', 'Raid', 'fire-axe', red], ['chi', 'March', 'horse-head', blue], ['rao', 'Harass', 'drum', purple]];
+const tokens = [['zheng', 'Call up', 'meeple-army', green], ['xi', 'Raid', 'fire-axe', red], ['chi', 'March', 'horse-head', blue], ['rao', 'Harass', 'drum', purple]];
 const armies = [['a', 'b', 'spiked-dragon-head', purple, true], ['c', 'd', 'samurai-helmet', blue, false], ['current', 'e', 'crested-helmet', red, true]];
 
 export const pictures = [
