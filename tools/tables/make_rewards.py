@@ -97,12 +97,12 @@ REELS = """
 # picture | kind | two | draws | three | draws
 1 | Gold    | 10    | 130 | 100    | 5
 2 | Silver  | 10000 | 35  | 100000 | 3
-3 | Jungong | 500   | 40  | 5000   | 3
-4 | Weiwang | 100   | 40  | 1000   | 3
+3 | EquID   | 5003  | 30  | 1010   | 2
+4 | Gold    | 88    | 8   | 888    | 1
 5 | Junling | 3     | 70  | 30     | 3
-6 | EquID   | 5003  | 30  | 1010   | 2
+6 | Jungong | 500   | 40  | 5000   | 3
 7 | EquID   | 5202  | 25  | 1007   | 2
-8 | Gold    | 88    | 8   | 888    | 1
+8 | Weiwang | 100   | 40  | 1000   | 3
 """
 PRIZES = ("Gold", "Silver", "Jungong", "Weiwang", "Junling", "EquID")
 

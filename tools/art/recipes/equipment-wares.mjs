@@ -143,7 +143,8 @@ const rewards = {
         icon('broadsword', 38, 35, 54, { fill: linear(['#ffffff', '#c3ced6', '#c99a4a']), outline: ink, outlineWidth: 1.8 }),
     ],
 };
-export const rewardIcon = ({ of }) => picture(70, 70, [ellipse(35, 63, 27, 5, { fill: '#000', opacity: 0.3 }), rewards[of]()]);
+export const rewardIcon = ({ of, w = 70, h = w }) =>
+    picture(w, h, placed((w - h) / 2, 0, [ellipse(35, 63, 27, 5, { fill: '#000', opacity: 0.3 }), rewards[of]()], { scale: h / 70 }));
 
 const bolt = (x, y, long, colour, turn) =>
     placed(

@@ -106,7 +106,7 @@ export const heap = (x, y, size, level, look) =>
     heaps[level - 1].map(([dx, dy, turn]) => ingot(x + dx * size, y + dy * size - size * 0.28, size, { ...look, turn }));
 
 /** A chest of `size` in width and height, from (x, y); `colours` is the family of its paint. */
-export function chest(x, y, size, { colours = lacquer, open = false } = {}) {
+export function chest(x, y, size, { colours = lacquer, open = false, empty = false } = {}) {
     const paint = [colours.mid, colours.dark];
     const plank = (shape) => wood(shape, { colours: paint, grain: 0.45 });
     const band = (d) => path(d, { fill: metalled(bronze, 60), stroke: '#120904', strokeWidth: 1.5 });
@@ -130,12 +130,14 @@ export function chest(x, y, size, { colours = lacquer, open = false } = {}) {
               path('M12 46L20 14C34 4 66 4 80 14L88 46Z', { fill: '#120904' }),
               plank((look) => path('M15 44L22 16C35 7 65 7 78 16L85 44Z', look)),
               path('M22 44L27 21C38 14 62 14 73 21L78 44Z', { fill: linear(['#1a0d06', colours.deep]) }),
-              ellipse(50, 44, 34, 15, { fill: gold.light, opacity: 0.85, filter: blur(5) }),
-              heap(50, 52, 27, 3),
-              coin(27, 47, 13),
-              coin(73, 47, 13),
-              coin(62, 49, 12),
-              coin(38, 49, 12),
+              !empty && [
+                  ellipse(50, 44, 34, 15, { fill: gold.light, opacity: 0.85, filter: blur(5) }),
+                  heap(50, 52, 27, 3),
+                  coin(27, 47, 13),
+                  coin(73, 47, 13),
+                  coin(62, 49, 12),
+                  coin(38, 49, 12),
+              ],
           ]
         : [
               path('M8 50C8 24 17 12 28 12H72C83 12 92 24 92 50Z', { fill: '#120904' }),
@@ -199,7 +201,7 @@ export function heapPicture({ w = 158, h, level }) {
 }
 
 /** A chest; `ground` puts it on a coloured square for files that can't be see-through. */
-export const chestPicture = ({ size, colours, open, ground = false, shine = false }) =>
+export const chestPicture = ({ size, colours, open, empty, ground = false, shine = false }) =>
     picture(size, size, [
         ground && [
             rect(0, 0, size, size, { fill: '#0d0604' }),
@@ -215,7 +217,7 @@ export const chestPicture = ({ size, colours, open, ground = false, shine = fals
                 ]),
             }),
         ],
-        chest(size * (ground ? 0.08 : 0.02), size * (ground ? 0.05 : 0.02), size * (ground ? 0.84 : 0.96), { colours, open }),
+        chest(size * (ground ? 0.08 : 0.02), size * (ground ? 0.05 : 0.02), size * (ground ? 0.84 : 0.96), { colours, open, empty }),
     ]);
 
 export const bagPicture = ({ size, ...look }) => picture(size, size, bag(size * 0.02, 0, size * 0.96, look));

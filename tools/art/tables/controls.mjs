@@ -1,6 +1,6 @@
 // Small controls that many windows share.
 
-import { gold, jade, qualities } from '../lib/palette.mjs';
+import { bronze, jade, qualities } from '../lib/palette.mjs';
 import { badge, check, dot, filling, gradeStar, knob, mark, option, pull, tab, trough } from '../recipes/controls.mjs';
 import { round, states } from '../recipes/buttons.mjs';
 
@@ -31,7 +31,7 @@ export const pictures = [
     ['pbar_1_b.png', trough, { w: 168, h: 24 }],
     ['pbar_1_p.png', filling, { w: 168, h: 24, colours: jade, radius: 9 }],
     ['active_progress_bg.png', trough, { w: 800, h: 30 }],
-    ['active_progress.png', filling, { w: 800, h: 30, colours: gold, radius: 9 }],
+    ['active_progress.png', filling, { w: 800, h: 30, colours: bronze, radius: 9 }],
 
     // arrows
     ['arrow.png', mark, { w: 28, symbol: 'mark-triangle', turn: 90 }],

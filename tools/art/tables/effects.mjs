@@ -38,7 +38,7 @@ export const pictures = [
     ['particle_star.png', spark],
 ];
 
-const reels = [['gold', lacquer], ['silver', qualities[1]], ['merit', qualities[4]], ['prestige', qualities[2]], ['orders', qualities[3]], ['sword', iron], ['horse', qualities[2]], ['dragon', qualities[5]]];
+const reels = [['gold', lacquer], ['silver', qualities[1]], ['sword', iron], ['dragon', qualities[5]], ['orders', qualities[3]], ['merit', qualities[4]], ['horse', qualities[2]], ['prestige', qualities[2]]];
 
 export const sheets = {
     'activity_special.plist': frames((n) => `activity_special_${n}.png`, 1, 10, sparkle, { size: 90 }),

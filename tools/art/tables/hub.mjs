@@ -1,13 +1,13 @@
 // The castle's head-up display and function bar.
 
-import { jade, kingdoms, lacquer, qualities, silver, sky, wood } from '../lib/palette.mjs';
+import { jade, kingdoms, lacquer, qualities, sky, wood } from '../lib/palette.mjs';
 import { round, states } from '../recipes/buttons.mjs';
-import { labelled, sign } from '../recipes/controls.mjs';
+import { labelled } from '../recipes/controls.mjs';
+import { rewardIcon } from '../recipes/equipment-wares.mjs';
 import { chatBar, edgePiece, season, targetPanel } from '../recipes/hub.mjs';
 import { tablet } from '../recipes/plates.mjs';
-import { ingotPicture } from '../recipes/treasure.mjs';
 
-const [, blue, green, yellow, red, purple] = qualities;
+const [, blue, green, , red, purple] = qualities;
 
 // Buttons of the function bar, named by what they open.
 const functions = [
@@ -37,12 +37,7 @@ export const pictures = [
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
     // beside the values of the player bar, two rows of 24 pixels
-    ['tip_gold.png', ingotPicture, { w: 32, h: 26 }],
-    ['tip_silver.png', ingotPicture, { w: 32, h: 26, metal: silver }],
-    ['tip_food.png', sign, { symbol: 'wheat', colour: yellow.light }],
-    ['tip_soldiers.png', sign, { symbol: 'samurai-helmet', colour: silver.light }],
-    ['tip_prestige.png', sign, { symbol: 'crown', colour: '#ff9a6c' }],
-    ['tip_merit.png', sign, { symbol: 'medal', colour: purple.light }],
+    ...['gold', 'silver', 'food', 'soldiers', 'prestige', 'merit'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 32, h: 26 }]),
 
     ...functions,
     ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'treasure-map', caption: 'World', disc: sky }),

@@ -11,7 +11,8 @@ export const pictures = [
     ['icon_gem.png', ingotPicture, { w: 40, h: 32 }],
     ...[85, 115, 125, 135, 150, 165].map((h, i) => [`iron_${i + 1}.png`, heapPicture, { h: h - 6, level: i + 1 }]),
 
-    ...Object.entries({ disable: grey(white), white, blue, green, yellow, red, purple }).map(([name, colours]) =>
+    ['active_gift_disable.jpg', chestPicture, { size: 96, colours: grey(white), ground: true, open: true, empty: true, quality: 93 }],
+    ...Object.entries({ white, blue, green, yellow, red, purple }).map(([name, colours]) =>
         [`active_gift_${name}.jpg`, chestPicture, { size: 96, colours, ground: true, quality: 93 }]),
     ['onlinereward_close.png', chestPicture, { size: 78, colours: lacquer }],
     ['onlinereward_open1.png', chestPicture, { size: 78, colours: lacquer, open: true }],
