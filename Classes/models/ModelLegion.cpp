@@ -11,7 +11,7 @@ std::string LegionInfo::kindomName(int kingdom) {
 }
 
 engine::Colour LegionInfo::getColorByKindomId(int kingdom) {
-    constexpr engine::Colour kColours[] = {{78, 93, 215}, {97, 168, 60}, {213, 84, 57}};
+    constexpr engine::Colour kColours[] = {{142, 162, 255}, {97, 168, 60}, {213, 84, 57}};
     return size_t(kingdom) < std::size(kColours) ? kColours[kingdom] : engine::Colour{255, 255, 255};
 }
 
