@@ -21,6 +21,7 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --store MOOD     refuses, silent or late: what its store does when somebody buys gold there. Late is half a
                    minute later, and the receipt comes twice; the gold does not
   --skip-tutorial  new players know the game already
+  --level NUMBER   new players have come so far, and know the game
   --talk           prints which requests it is asked
   --await          starts none, but waits until one answers
   --help
@@ -62,6 +63,7 @@ int main(int count, char** words) {
     double speed = 1;
     const char* mood = "confirms"; // the store's
     bool awaits = false, skipsTutorial = false;
+    int level = 1; // of new players
     for (int i = 1; i < count; ++i) {
         const std::string_view name = words[i];
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
@@ -83,6 +85,9 @@ int main(int count, char** words) {
             options.hour = std::clamp(std::atoi(value), 0, 23);
         } else if (name == "--season" && value && seasonOf(value) >= 0) {
             options.season = seasonOf(value);
+        } else if (name == "--level" && value) {
+            level = std::atoi(value);
+            skipsTutorial = true;
         } else if (name == "--store" && value && std::ranges::count(kMoods, std::string_view(value))) {
             mood = value;
         } else {
@@ -110,6 +115,7 @@ int main(int count, char** words) {
     server->setup([=](Json::Value& setup) {
         setup["store"]["answer"] = mood;
         setup["skipsTutorial"] = skipsTutorial;
+        setup["newcomersLevel"] = level;
     });
     std::printf("The practice server is at %s\n", server->url().c_str());
     std::fflush(stdout);

@@ -152,6 +152,7 @@ void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
+void openGrounds(Player&);                        // the buildings that come with his main hall's level
 void skipTutorial(Player&);                       // for whoever knows the game, and for tests
 void countDay(Player&);                           // of his logins
 void thankForRecharge(Player&);                   // once

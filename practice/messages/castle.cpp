@@ -12,16 +12,6 @@ namespace {
 // Buildings that come with the main hall's level; the academy comes with the campaign.
 constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};
 
-void openGrounds(Player& p) {
-    for (const auto& [hall, id] : kGrounds) {
-        if (p.building(kHall) < hall || p.findBuilding(id)) continue;
-        Json::Value fresh;
-        fresh["rid"] = id;
-        fresh["lv"] = 1;
-        p.state["castle"]["bl"].append(fresh);
-    }
-}
-
 // The builders who will be free first, unless all have too much to do; -1 then.
 int findBuilders(Player& p) {
     int best = -1;
@@ -74,6 +64,16 @@ void incident(Player& p, int type, int64_t amount) {
 }
 
 } // namespace
+
+void openGrounds(Player& p) {
+    for (const auto& [hall, id] : kGrounds) {
+        if (p.building(kHall) < hall || p.findBuilding(id)) continue;
+        Json::Value fresh;
+        fresh["rid"] = id;
+        fresh["lv"] = 1;
+        p.state["castle"]["bl"].append(fresh);
+    }
+}
 
 void addCastle(Messages& m) {
     m.on(1001, [](Player& p, int id) -> Reply { // raise a building by one level

@@ -1,6 +1,7 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
 #include "battle/CityRules.h"
 #include "battle/RealmRules.h"
+#include "practice/grown.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
 
@@ -103,6 +104,7 @@ void addLogin(Messages& m) {
         p.info["kid"] = kingdom;
         giveWelcome(p, isRandom);
         addHero(p, kingdom + 1);
+        if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
         p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
         return isRandom ? 6 : 0;
     });

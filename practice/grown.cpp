@@ -1,0 +1,128 @@
+#include "practice/grown.h"
+
+#include "battle/CampaignRules.h"
+#include "battle/ModelScienceDefine.h"
+#include "battle/OpeningRules.h"
+#include "practice/battles.h"
+#include "practice/gear.h"
+#include "practice/heroes.h"
+#include "practice/messages.h"
+
+#include <ranges>
+
+namespace practice {
+
+namespace {
+
+constexpr int kHighestLevel = 150;
+
+void build(Player& p, int level) {
+    (*p.findBuilding(kHall))["lv"] = level;
+    openGrounds(p);
+    p.settle(); // the academy comes with the campaign
+    for (Json::Value& building : p.state["castle"]["bl"]) building["lv"] = level;
+}
+
+// All armies that lords of his level have behind them, and those for which his main hall has waited.
+void march(Player& p, int level) {
+    using namespace campaign;
+    for (int map = 0; !p.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& army : p.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (army["type"] == kLegion) continue;
+            const bool isAwaited = std::ranges::any_of(opening::kHallWaits, [&](const auto& wait) {
+                return wait.level < level && 1000 * (map + 1) <= wait.gameStep;
+            });
+            if (levelToBeat(army) > level && !isAwaited) return;
+            conquer(p, map, army, 3);
+        }
+    }
+}
+
+void rise(Player& p) {
+    for (const Json::Value& office : p.table("office")) {
+        if (p.level() < opening::kOffices || office["level"].asInt() > p.level() / 3) break;
+        p.info["olv"] = office["level"];
+        p.info[kPrestige] = std::max(p[kPrestige], office["requireWeiWang"].asInt());
+        p.state["general"]["gm"] = office["canRecruitGeneralNum"];
+        if (const Json::Value& heroes = office["addCanRecruitGeneralRawId"]; !heroes.empty())
+            offer(p, heroes[p["kid"]].asInt());
+    }
+}
+
+void study(Player& p) {
+    for (int id = 0; !p.table("sc_" + std::to_string(id)).isNull(); ++id) {
+        const Json::Value& row = p.table("sc_" + std::to_string(id));
+        if (row["comeOutLevel"].asInt() > p.level()) continue;
+        Json::Value& level = p.state["science"]["scl"][id];
+        const int kind = row["requireLevelMultiplicand"].asInt(), most = row["maxLevel"].asInt();
+        while (level.asInt() < most &&
+               ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level.asInt()) <= p.building(kAcademy))
+            level = level.asInt() + 1;
+    }
+}
+
+// The best who would come, each as good as his lord's castle lets him be.
+void recruit(Player& p) {
+    constexpr int kReborn = 10; // levels by which a rebirth lets him rise
+    std::vector<int> willing;
+    for (const Json::Value& id : p.state["general"]["crl"]) willing.push_back(id.asInt());
+    std::ranges::stable_sort(willing, std::greater(),
+                             [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
+    for (const int id : willing) {
+        if (int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt()) break;
+        if (p.findHero(id)) continue;
+        p.state["general"]["agl"].append(newHero(p.world, id));
+        p.state["general"]["rgl"].append(id);
+    }
+    for (Json::Value& hero : p.state["general"]["agl"]) {
+        hero["glv"] = p.level();
+        while (nextRebirth(hero) < p.level()) hero["rnl"] = nextRebirth(hero) + kReborn;
+    }
+}
+
+void dress(Player& p) {
+    for (Json::Value& hero : p.state["general"]["agl"]) {
+        std::map<int, const Json::Value*> best; // that one can wear, by the slots
+        for (int id = 1; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
+            const Json::Value& row = p.table("eq_" + std::to_string(id));
+            if (row["requireLevel"].asInt() <= p.level()) best[row["type"].asInt()] = &row;
+        }
+        for (const auto& [slot, row] : best) {
+            const int item = addItem(p, (*row)["id"].asInt());
+            if (item < 0) continue;
+            (*findItem(p, item))["lv"] = std::max(1, p.level() - 5);
+            hero["ee"][slot] = item;
+        }
+    }
+}
+
+void place(Player& p) {
+    Json::Value& grid = p.state["formation"]["fl"][0];
+    Json::ArrayIndex next = 0;
+    for (int place = 0; place < ModelFormationDefine::PLACES; ++place) {
+        const Json::Value& heroes = p.state["general"]["agl"];
+        grid[place] = isOpen(p, 0, place) && next < heroes.size() ? heroes[next++]["rid"].asInt() : -1;
+    }
+}
+
+} // namespace
+
+void grow(Player& p, int level) {
+    level = std::min(level, kHighestLevel);
+    march(p, level);
+    build(p, level);
+    rise(p);
+    study(p);
+    recruit(p);
+    dress(p);
+    place(p);
+    p.settle();
+    p.info[kSoldiers] = p["snm"];
+    fillTroops(p);
+    p.info[kSilver] = p["slm"] / 2;
+    p.info[kFood] = p["fdm"] / 2;
+    p.info[kMerit] = 100 * p.level();
+    p.info[kGold] = 1000;
+}
+
+} // namespace practice

@@ -1,0 +1,36 @@
+// Newcomers who begin as grown lords: whatever their level, they can go on from there.
+#include "tests/practice_cases.h"
+
+#include <gtest/gtest.h>
+
+TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
+    for (const int level : {12, 24, 60, 150}) {
+        SCOPED_TRACE(level);
+        practice::Server server{still()};
+        server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
+        PracticeClient client{server};
+        client.play("Zhang");
+        const Json::Value document = server.document(), lord = *document["players"].begin();
+
+        EXPECT_EQ(lord["playerInfo"]["lv"], level);
+        EXPECT_GE(lord["playerInfo"]["gs"], level < 20 ? 1000 : 2000);
+        for (const Json::Value& building : lord["castle"]["bl"]) EXPECT_EQ(building["lv"], level);
+        const Json::Value& heroes = lord["general"]["agl"];
+        EXPECT_GE(heroes.size(), 3u);
+        for (const Json::Value& hero : heroes) {
+            EXPECT_EQ(hero["glv"], level);
+            for (const Json::Value& piece : hero["ee"]) EXPECT_GT(piece.asInt(), 0);
+        }
+        int placed = 0;
+        for (const Json::Value& hero : lord["formation"]["fl"][0]) placed += hero.asInt() >= 0;
+        EXPECT_GE(placed, 3);
+        // He may march on at once.
+        const Json::Value &maps = lord["campaign"], &beaten = maps[maps.size() - 1]["dai"];
+        const int mid = int(maps.size()) - 1, next = beaten[beaten.size() - 1]["id"].asInt() + 1;
+        const auto attack = [&](int where, int id) {
+            return client.status(601,
+                                 "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");
+        };
+        EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, 1000 * (mid + 2) + 1) == 0 || level == 150);
+    }
+}
