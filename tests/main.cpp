@@ -3,10 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
 #include <sys/mman.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 // The search for leaks would stumble over the thread storage of the software renderer's libraries.
 extern "C" const char* __asan_default_options() {
@@ -27,16 +31,47 @@ extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t size)
     madvise(reinterpret_cast<void*>(begin), size - kPage, MADV_HUGEPAGE); // it may refuse
 }
 
+extern "C" void __sanitizer_set_report_fd(void* descriptor) __attribute__((weak));
+
+namespace {
+
+const int kTerminal = dup(STDERR_FILENO);
+
+// A game says much while it is tested: each test has a file for it, and a failure tells where that lies.
+class Logs : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo& test) override {
+        std::filesystem::create_directories("logs");
+        const std::string path = pathOf(test);
+        const int file = open(path.c_str(), O_CREAT | O_TRUNC | O_WRONLY | O_APPEND | O_CLOEXEC, 0644);
+        dup2(file, STDERR_FILENO);
+        close(file);
+    }
+    void OnTestEnd(const testing::TestInfo& test) override {
+        dup2(kTerminal, STDERR_FILENO);
+        if (test.result()->Failed()) std::printf("What the game said: %s\n", pathOf(test).c_str());
+    }
+
+    static std::string pathOf(const testing::TestInfo& test) {
+        std::string name = std::string(test.test_suite_name()) + "." + test.name() + ".txt";
+        std::ranges::replace(name, '/', '_');
+        return (std::filesystem::current_path() / "logs" / name).string();
+    }
+};
+
 // A game that ends itself takes the tests still to come with it.
 void reportEarlyEnd() {
-    std::fputs("The game has ended the program in the middle of a test.\n", stderr);
+    dprintf(kTerminal, "The game has ended the program in the middle of a test.\n");
     std::_Exit(1);
 }
+
+} // namespace
 
 int main(int count, char** words) {
     std::at_quick_exit(reportEarlyEnd);
     const bool isNeighbour = Neighbour::isOne(count, words);
     Stage::prepare(isNeighbour ? words[2] : "");
     testing::InitGoogleTest(&count, words);
+    testing::UnitTest::GetInstance()->listeners().Append(new Logs);
+    if (__sanitizer_set_report_fd) __sanitizer_set_report_fd(reinterpret_cast<void*>(intptr_t(kTerminal)));
     return isNeighbour ? Neighbour::live(words) : RUN_ALL_TESTS();
 }

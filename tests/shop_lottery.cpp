@@ -189,11 +189,11 @@ TEST(Lottery, tellsWhatItPays) {
         machine.host.stage.tap(text("ChouJiangView_rule"));
         machine.host.look("shop_lottery_rules");
         EXPECT_TRUE(machine.host.stage.sees("100 Gold"));
-        EXPECT_FALSE(machine.host.stage.sees("888 Gold"));
+        EXPECT_FALSE(machine.host.stage.sees("1000 Prestige"));
         machine.host.stage.drag({480, 200}, {480, 500});
         machine.pass(2); // it springs back to its end
         machine.host.look("shop_lottery_rules_end");
-        EXPECT_TRUE(machine.host.stage.sees("888 Gold"));
+        EXPECT_TRUE(machine.host.stage.sees("1000 Prestige"));
         machine.host.stage.back();
         EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_Times")));
         machine.host.stage.back();
@@ -205,7 +205,7 @@ TEST(Lottery, turnsItsReels) {
     Machine machine;
     pull(machine.host.stage);
     EXPECT_EQ(machine.requests->get(1), "3230 []");
-    machine.say(13230, "[0, 24]"); // two swords
+    machine.say(13230, "[0, 24]"); // two medals
     Strip strip(machine.host.stage, {340, 140, 460, 260}, 6);
     for (int i = 0; i < 54; ++i) strip.add(0.2f);
     strip.save("shop_lottery_strip");
