@@ -113,7 +113,7 @@ void ActiveOption::openArenaView() {
 }
 
 void ActiveOption::openInherit() {
-    openOver("InheritMainView", kOver, 10006);
+    openInForm("InheritView", "InheritView_Inherit");
 }
 
 void ActiveOption::openLegion() {

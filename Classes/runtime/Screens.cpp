@@ -1,6 +1,7 @@
 #include "Classes/runtime/Screens.h"
 
 #include "engine/base/names.h"
+#include "engine/system/log.h"
 
 namespace screens {
 
@@ -12,6 +13,13 @@ engine::NameMap<Maker>& makers() {
     return makers;
 }
 
+const Maker* find(std::string_view name) {
+    const auto found = makers().find(name);
+    if (found != makers().end()) return &found->second;
+    engine::log("there is no screen %s", name);
+    return nullptr;
+}
+
 } // namespace
 
 bool add(std::string_view name, Maker maker) {
@@ -20,12 +28,12 @@ bool add(std::string_view name, Maker maker) {
 }
 
 engine::Node* create(std::string_view name) {
-    const auto found = makers().find(name);
-    return found == makers().end() ? nullptr : found->second();
+    const Maker* const maker = find(name);
+    return maker ? (*maker)() : nullptr;
 }
 
 bool has(std::string_view name) {
-    return makers().contains(name);
+    return find(name);
 }
 
 } // namespace screens
