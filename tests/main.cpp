@@ -31,8 +31,6 @@ extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t size)
     madvise(reinterpret_cast<void*>(begin), size - kPage, MADV_HUGEPAGE); // it may refuse
 }
 
-extern "C" void __sanitizer_set_report_fd(void* descriptor) __attribute__((weak));
-
 namespace {
 
 const int kTerminal = dup(STDERR_FILENO);
@@ -72,6 +70,5 @@ int main(int count, char** words) {
     Stage::prepare(isNeighbour ? words[2] : "");
     testing::InitGoogleTest(&count, words);
     testing::UnitTest::GetInstance()->listeners().Append(new Logs);
-    if (__sanitizer_set_report_fd) __sanitizer_set_report_fd(reinterpret_cast<void*>(intptr_t(kTerminal)));
     return isNeighbour ? Neighbour::live(words) : RUN_ALL_TESTS();
 }

@@ -24,7 +24,7 @@ public:
         start();
         play("Zhao");
     }
-    void openActivities() { open(24); }
+    void openActivities() { open(36); }
     void openDays() { open(26); }
     void open(int icon) {
         rest();
@@ -95,7 +95,7 @@ TEST(ShopActivities, bringSevenDaysOfLogin) {
 
 // In the castle he sees behind which icon something is his for the asking.
 TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
-    enum Icons { Events = 24, Card = 25, Days = 26 };
+    enum Icons { Events = 36, Card = 25, Days = 26 };
     Guest player;
     const auto isMarked = [&](int icon) {
         constexpr int kMarks = 100;

@@ -2,6 +2,7 @@
 // help.
 #include "Classes/models/ModelHelpSystem.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -275,4 +276,20 @@ TEST(ShopVip, livesWithShortLists) {
         EXPECT_EQ(host.stage.sees("The gift bag of VIP"), c.isNews) << c.thresholds;
         window->removeFromParent();
     }
+}
+
+TEST(ShopVip, hasAnIconThatOperatorsMayShow) {
+    Guest guest(0);
+    Node* const icon = screens::create("VipIcon");
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(icon, 200);
+    icon->setPosition(adapterGetScreenCenter());
+    const Node* const marker = icon->getChildren().front();
+    EXPECT_FALSE(marker->isVisible());
+    Json::Value told;
+    told.append(0);
+    guest.server.push(13202, told); // a bag waits
+    EXPECT_TRUE(guest.host.stage.until([&] { return marker->isVisible(); }));
+    guest.host.stage.save("shop_vip_icon");
+    guest.host.stage.tap(icon->getPosition() + Point{20, 20});
+    EXPECT_TRUE(guest.host.stage.until([&] { return guest.host.stage.sees("VIP10"); }));
 }

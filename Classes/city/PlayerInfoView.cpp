@@ -96,23 +96,19 @@ struct Door {
     int windowTag = Node::kNoTag, z = ActiveOption::kOver;
 };
 enum Doors {
-    Events = 24,
+    OperatorsVip = 24,
     Card = 25,
     LoginDays = 26,
     Lottery = 29,
     NewMails = 32,
     RunningEffects = 33,
-    VipBag = 34
+    VipBag = 34,
+    Events = 36
 };
+constexpr Point kVipPlace{-41, -35};
 constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
-    {14,
-     {"shop_n.png", "shop_t.png"},
-     {-41, -35},
-     UpRight,
-     kVipWindow,
-     Node::kNoTag,
-     ActiveOption::kOverBars},
+    {14, {"shop_n.png", "shop_t.png"}, kVipPlace, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
     {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
@@ -289,6 +285,10 @@ void PlayerInfoView::addButtons() {
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
         {.at = {466, -78}, .from = UpLeft, .z = 1});
+    if (Node* vip = screens::create("VipIcon")) {
+        add(this, vip, {.at = kVipPlace, .from = UpRight, .anchor = Centre, .tag = OperatorsVip, .z = 1});
+        vip->setVisible(false);
+    }
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon")) // below the academy, where the map has one

@@ -46,6 +46,9 @@ export const pictures = [
     ['liaotian.webp', labelled, { w: 80, h: 78, symbol: 'chat-bubble', caption: 'Chat', disc: jade }],
 
     ...states('shop_', { normal: 'n.png', down: 't.png' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
+    // a VIP button for operators' builds, and its look while a gift waits
+    ...states('vip_recharge', { normal: '.webp', down: '2.webp' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
+    ['vipNormal.webp', labelled, { ...event, symbol: 'present', caption: 'VIP', disc: red }],
     ['active_icon_1.png', labelled, { ...event, symbol: 'party-popper', caption: 'Events', disc: red }],
     ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
     ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
