@@ -1,6 +1,7 @@
 #include "practice/legions.h"
 
 #include "battle/LegionRules.h"
+#include "battle/NameRules.h"
 #include "battle/WritingRules.h"
 #include "practice/deeds.h"
 #include "practice/mails.h"
@@ -364,8 +365,9 @@ std::vector<Applicant> Legions::applicantsOf(int legion) {
 }
 
 bool Legions::isNameFree(const std::string& name) {
+    const std::u32string look = naming::getLook(name);
     return std::ranges::none_of(world_.realm.legions(),
-                                [&](const Legion& legion) { return legion.name == tidy(name); });
+                                [&](const Legion& legion) { return naming::getLook(legion.name) == look; });
 }
 
 int Legions::legionOf(int who) {
@@ -406,7 +408,7 @@ bool Legions::mayDecide(const Player& p) const {
 // --- what players do
 
 int Legions::found(Player& p, const std::string& givenName, const std::string& givenDeclaration) {
-    const std::string name = tidy(givenName), declaration = tidy(givenDeclaration);
+    const std::string name = naming::clean(givenName), declaration = tidy(givenDeclaration);
     if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < legion::kFoundingStep) return -1;
     if (name.empty()) return 4;
     if (countCharacters(name) > legion::kLongestName) return 3;
@@ -575,7 +577,7 @@ int Legions::declare(Player& p, const std::string& given) {
 }
 
 int Legions::rename(Player& p, const std::string& given) {
-    const std::string name = tidy(given);
+    const std::string name = naming::clean(given);
     if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"] || name.empty() ||
         countCharacters(name) > legion::kLongestName || !isNameFree(name))
         return 1;

@@ -1,5 +1,6 @@
 #include "practice/realm.h"
 
+#include "battle/NameRules.h"
 #include "practice/battles.h"
 #include "practice/ladder.h"
 
@@ -253,6 +254,15 @@ int Realm::findAnybody(const std::string& name) {
     if (const Lord* const lord = findByName(name)) return lord->id;
     const Json::Value* const player = world_.findPlayerByName(name);
     return player ? (*player)["playerInfo"]["pi"].asInt() : 0;
+}
+
+bool Realm::isTaken(const std::string& name) {
+    const std::u32string look = naming::getLook(name);
+    const auto isAlike = [&](const std::string& other) { return naming::getLook(other) == look; };
+    return std::ranges::any_of(lords(), isAlike, &Lord::name) ||
+           std::ranges::any_of(std::as_const(world_.document)["players"], [&](const Json::Value& player) {
+               return isAlike(player["playerInfo"]["nn"].asString());
+           });
 }
 
 bool Realm::hasBeaten(int id, const Json::Value& army) {

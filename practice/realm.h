@@ -60,6 +60,7 @@ public:
     Json::Value armyOf(int id, int level);    // as a lord leads it at that level; players' are what they are
     Json::Value& deeds(int id);               // the changeable part of it: who attacked, who needs protection
     int findAnybody(const std::string& name); // his number, or 0
+    bool isTaken(const std::string& name);    // somebody has it, or one that looks the same
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
 
     // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.

@@ -121,7 +121,7 @@ void Web::open(World& world) {
 
     // "0": the name is free.
     const Answer isPlayer = [&world](const Request& request) {
-        return world.findPlayerByName(request.get_param_value("username")) ? "1" : "0";
+        return world.realm.isTaken(request.get_param_value("username")) ? "1" : "0";
     };
     server_->Get("/names/check_username\\.cgi", serve(world, "userName", isPlayer));
     const Answer isLegion = [&world](const Request& request) {

@@ -27,6 +27,9 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.write(kName, "  ");
         player.press("Select_role_startBtn");
         EXPECT_TRUE(player.sees("selectNameView_invalidNull"));
+        player.write(kName, "sys\u200btem"); // with a letter that nobody sees
+        player.press("Select_role_startBtn");
+        EXPECT_TRUE(player.sees("SelectNameView_IllegalNameReEnter"));
         player.write(kName, " Zhao ");
         player.press("Select_role_startBtn");
 

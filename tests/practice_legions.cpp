@@ -54,6 +54,8 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
                     {"A name beyond all measure", "We", 3},
                     {"Geese", "", 6},
                     {"North Wind", "We", 2},
+                    {"N\u043erth\u200b\u3000Wind", "We", 2}, // looks the same
+                    {"\u3000\u200b", "We", 4},
                     {"龙龙龙龙龙龙龙龙龙龙龙龙龙", "We", 3}};
     for (const auto& c : kRefused) EXPECT_EQ(legions.found(zhao, c.name, c.declaration), c.answer) << c.name;
     EXPECT_EQ(legions.found(zhao, "龙龙龙龙龙龙龙龙龙龙龙龙", "We honk."), 0) << "twelve letters, not bytes";

@@ -105,6 +105,22 @@ TEST(PracticeMail, IsHandedOverUntilTheClientHasIt) {
     EXPECT_TRUE(idsOf(two.li.ask(1400)).empty());
 }
 
+// Both have a mail of the same number.
+TEST(PracticeMail, IsNotLostWhenAnotherLogsInOnTheSameConnection) {
+    Penfriends two;
+    PracticeClient guan(two.server);
+    const Json::Value account = guan.play("Guan");
+    for (const char* const name : {"Li", "Guan"}) ASSERT_EQ(two.write(two.zhao, name, "Hello"), 0);
+    EXPECT_EQ(idsOf(two.li.ask(1400)).size(), 1u);
+
+    Json::Value login;
+    login.append("0");
+    for (const char* const key : {"openid", "key", "timestamp"}) login.append(account[key]);
+    ASSERT_EQ(two.li.ask(12, writeJson(login))[0], 0);
+    EXPECT_EQ(two.li.ask(202, "[\"\"]")[0]["nn"], "Guan");
+    EXPECT_EQ(idsOf(two.li.ask(1400)).size(), 1u);
+}
+
 TEST(PracticeMail, IsWrittenByWhoeverMay) {
     Penfriends two;
     std::string letters;

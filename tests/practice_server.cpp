@@ -90,6 +90,10 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
         {202, "[\"\"]", "[{}]"},
         {204, "[\"Liu Bei!\"]", "[2]"},
         {204, "[\"System\"]", "[2]"}, // nobody speaks as the game
+        {204, "[\"gM\"]", "[2]"},
+        {204, "[\"sys\\u200btem\"]", "[2]"}, // a letter without a picture
+        {204, "[\"s\\u0443stem\"]", "[2]"},  // a Cyrillic one
+        {204, "[\"\\u3000\\u3000\"]", "[2]"},
         {204, "[\"\\u5218\\u5907\"]", "[0]"},
         {201, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
         {201, "[\"Another\", 399]", "[\"\",0]"}, // one role a server

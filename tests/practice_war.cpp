@@ -280,7 +280,7 @@ TEST(PracticeWar, TheKingNamesHisReign) {
         kings.append(kings[0])["id"] = zhang.id();
     });
     EXPECT_EQ(zhang.told(3311)["ik"], 1);
-    for (const char* const title : {"", "  ", "Ten letters", "a\\nb"})
+    for (const char* const title : {"", "  ", "\\u3000\\u200b", "Ten letters", "a\\nb"})
         EXPECT_EQ(zhang.status(3307, "[\"" + std::string(title) + "\"]"), 3) << title;
     EXPECT_EQ(zhang.status(3307, "[\"大漢大漢大漢大漢大漢\"]"), 0) << "characters, not bytes";
     EXPECT_EQ(zhang.status(3307, "[\"Great Han\"]"), 0);

@@ -64,6 +64,7 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         {"", 902, "[101, 5]", "[0]"},
         {"", 1101, R"([""])", "[-1]"},
         {"", 1101, R"(["AB"])", "[-1]"},
+        {"", 1101, R"(["\u3000"])", "[-1]"}, // nobody would see it
         {"", 1101, R"(["龙"])", "[0]", "10400", R"([{"fl": "龙"}])"},
         {"", 1102, R"([")" + tooLong + R"("])", "[-1]"},
         {"", 1102, R"(["Beware of the goose"])", "[0]", "10400", R"([{"lw": "Beware of the goose"}])"},

@@ -98,10 +98,15 @@ TEST(SocialLegionMembers, areTakenInHeardAndExpelled) {
         player.pass(3);
         player.look("legion_long_word");
 
-        player.server.answer("1720", json::parse("[0]"));
+        player.server.answer("1720", json::parse("[-1]"));
         player.press("legion_memberMailToAll");
         player.save("legion_mail");
         player.write({480, 314}, "Tonight we storm Luoyang.");
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.sees("Common_IllegalOperate"));
+        player.server.answer("1720", json::parse("[0]"));
+        player.press("legion_memberMailToAll");
+        EXPECT_TRUE(player.reads("Tonight we storm Luoyang.")) << "he needn't write it again";
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("LegionMemberListNode_MailSentSuccess"));
     }

@@ -262,7 +262,8 @@ TEST(SocialMail, keepsTheNewestAndAllThatAreSaved) {
     const auto add = [&](int first, int count) {
         ModelMailData mails;
         std::vector<Json::Value> rows;
-        for (int id = first + count; id-- > first;) rows.push_back(mail(id, convertToString(id)));
+        for (int id = first + count; id-- > first;)
+            rows.push_back(mail(id, convertToString(id), id < 104 ? MailStore::Player : MailStore::System));
         mails.load(page(rows));
         EXPECT_EQ(store.insert_mail(mails.getCurrentPageMailList()), count);
     };
@@ -274,12 +275,59 @@ TEST(SocialMail, keepsTheNewestAndAllThatAreSaved) {
     add(102, 60);
     EXPECT_FALSE(store.updateMailSave(ids(MailStore::Inbox).front()));
     store.updateSetIsRead(ids(MailStore::Inbox).front());
+    store.updateSetIsRead(ids(MailStore::Inbox).end()[-2]);
     store.del_over100();
     EXPECT_EQ(ids(MailStore::Saved).size(), 101u);
-    ASSERT_EQ(ids(MailStore::Inbox).size(), 49u);
+    ASSERT_EQ(ids(MailStore::Inbox).size(), 50u);
+    EXPECT_EQ(store.getMail(ids(MailStore::Inbox).end()[-2]).getcontent(), "103")
+        << "from a player, not read yet";
     EXPECT_EQ(store.getMail(ids(MailStore::Inbox).front()).getcontent(), "160") << "the newest has been read";
     EXPECT_EQ(store.getMail(ids(MailStore::Inbox).back()).getcontent(), "161");
-    EXPECT_EQ(store.getUnReadEmailNum(), 101 + 48);
+    EXPECT_EQ(store.getUnReadEmailNum(), 101 + 48 + 1);
+}
+
+// Whatever comes and goes meanwhile, "Delete" means a letter that he sees, and the list stays where it is.
+TEST(SocialMail, staysAtTheOneThatHeReads) {
+    constexpr Point kDelete{326, 62}, kList{226, 300};
+    Reader player;
+    std::vector<Json::Value> old;
+    for (int id = 1; id <= 60; ++id) old.push_back(mail(id, formatString("No. %d", id), MailStore::System));
+    player.post(old);
+    const auto shown = [&] { // beside the list; 0 when it isn't in sight there
+        const std::vector<std::string> texts = player.host.stage.texts();
+        for (const std::string& text : texts) {
+            if (text.starts_with("No. ") && !text.ends_with("...") && std::ranges::count(texts, text + "..."))
+                return parseInt(text.substr(4));
+        }
+        return 0;
+    };
+    const auto scroll = [&](float way) {
+        player.host.stage.drag(kList, kList + Point{0, way}, 1);
+        player.pass(2);
+    };
+    player.open();
+    EXPECT_EQ(shown(), 60) << "the newest";
+    receiveArguments(11400, "[" + json::write(page({mail(61, "No. 61", MailStore::System)})) + "]");
+    player.rest();
+    EXPECT_EQ(shown(), 60);
+    EXPECT_TRUE(player.reads("No. 61..."));
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 61) << "nothing has gone, and the new one waits";
+
+    for (int i = 0; i < 4; ++i) scroll(200);
+    player.tapAt(kList);
+    const int chosen = shown();
+    EXPECT_LT(chosen, 58);
+    player.hammer(kDelete);
+    EXPECT_EQ(shown(), chosen - 1) << "the next one, and only one has gone";
+    receiveArguments(11400, "[" + json::write(page({mail(62, "No. 62", MailStore::System)})) + "]");
+    player.rest();
+    EXPECT_EQ(shown(), chosen - 1);
+
+    for (int i = 0; i < 20; ++i) scroll(300);
+    player.tap("No. 1...");
+    player.tapAt(kDelete);
+    EXPECT_EQ(shown(), 2) << "nothing is below it";
+    player.save("mail_end");
 }
 
 TEST(SocialMail, sortsSavesAndDeletes) {
@@ -379,6 +427,37 @@ TEST(SocialMail, sendsWhatHeWrites) {
     EXPECT_TRUE(player.sees("MailView_WriteLetter"));
 }
 
+// The line breaks, and the game has to be started again.
+TEST(SocialMail, keepsWhatHeHasNotSent) {
+    constexpr Point kName{620, 484}, kWords{690, 300};
+    constexpr char kLetter[] = "The harvest = 100%\\, and so are we.";
+    Reader player;
+    player.grow(10);
+    player.open();
+    player.press("MailView_WriteLetter");
+    player.write(kName, "Zhao");
+    player.write(kWords, kLetter);
+    player.server.fail("1404", practice::Fault::Stopped);
+    player.press("Common_Send");
+    EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+    player.server.fail("1404", practice::Fault::None);
+
+    player.comeBack();
+    hooks::MailViewTab::initMailLayer("Zhang");
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees(kLetter)) << "it was for Zhao";
+    player.close();
+    player.close();
+    player.open();
+    player.press("MailView_WriteLetter");
+    EXPECT_TRUE(player.reads(kLetter));
+    player.press("Common_Send");
+    EXPECT_TRUE(player.sees("MailView_SendSuccess"));
+    player.press("MailView_WriteLetter");
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees(kLetter));
+}
+
 // While he was away somebody has attacked his castle.
 TEST(SocialMail, showsTheBattleThatHeHasMissed) {
     constexpr int kDay = 86'400;
@@ -390,7 +469,7 @@ TEST(SocialMail, showsTheBattleThatHeHasMissed) {
     player.open();
     receiveArguments(11400, "[" + json::write(page({mail(1, "Nothing to see", MailStore::System)})) + "]");
     player.rest();
-    player.tapAt({226, 480}); // the first one, which then goes behind the other
+    player.tapAt({226, 360}); // the second one, which stays behind the other
     player.press("MailView_WarReport");
     player.leaveBattle();
     EXPECT_TRUE(player.sees("MailView_WarReport")) << "he is back at the same mail";

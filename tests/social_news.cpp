@@ -51,6 +51,23 @@ TEST(SocialNews, boardIsReadInTheCastle) {
     }
 }
 
+TEST(SocialNews, boardHoldsLongTitles) {
+    Reader reader;
+    reader.enter();
+    std::string title = "What is new";
+    while (title.size() < 150) title += " in the north and in the south";
+    Json::Value board;
+    board["MainTitle"] = title + "!";
+    board["data"][0]["title"] = title;
+    board["data"][0]["context"].append("Everything.");
+    reader.server.answer("board", board);
+    reader.tapNotice();
+    EXPECT_TRUE(reader.reads(title));
+    for (const std::string& text : {title, title + "!"})
+        EXPECT_LT(reader.host.stage.find(text)->getWorldBox().right(), 900) << text;
+    reader.save("notice_board_long");
+}
+
 TEST(SocialNews, boardThatIsNotThereDoesNoHarm) {
     Reader reader;
     const std::string board = reader.server.url("/notices/board.json");
@@ -189,6 +206,10 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
         EXPECT_TRUE(player.reads("practice server"));
         player.pass(5);
         player.save("broadcast");
+        hooks::MailViewTab::initMailLayer("");
+        EXPECT_TRUE(player.reads("practice server")) << "over a window, too";
+        player.save("broadcast_window");
+        player.host.stage.back();
 
         // Nobody is interrupted by news that don't come.
         player.server.fail("scroll", Fault::Hanging);

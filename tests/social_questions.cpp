@@ -84,7 +84,15 @@ TEST(SocialQuestions, areAnsweredAfterAWhile) {
     for (const auto& [type, question, number, state] : kCases) {
         Asker player;
         player.press("QuestionTab_CommitQuest");
+        player.server.fail("questionPost", practice::Fault::Failing);
         player.ask(type, question);
+        EXPECT_TRUE(player.sees("QuestionList_NetError"));
+        player.server.fail("questionPost", practice::Fault::None);
+        player.comeBack(); // and what he has written is still there
+        hooks::QuestionTab::switchHelpDesk();
+        EXPECT_TRUE(player.reads(question));
+        player.press(type);
+        player.press("QuestionPost_Submit");
         EXPECT_TRUE(player.sees("QuestionPost_SubmitSuccess"));
         EXPECT_FALSE(player.host.stage.sees(question));
         const Json::Value kept = (*player.server.document()["players"].begin())["questions"][0];

@@ -11,6 +11,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "battle/NameRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -71,14 +72,12 @@ const char* SelectNameView::validata() const {
     if (length > 12) return "selectNameView_invalidOverMax";
     if (length < 4) return "selectNameView_invalidOverMin";
     if (!TarroShare::validateLettersInASCIIToChinese(name_)) return "selectNameView_invalidChar";
-    for (const std::string& word : json::list<std::string>(FileHelper::loadJson("name_sensitive.json"))) {
-        if (!word.empty() && name_.find(word) != name_.npos) return "SelectNameView_IllegalNameReEnter";
-    }
-    return nullptr;
+    const auto forbidden = json::list<std::string>(FileHelper::loadJson("name_sensitive.json"));
+    return naming::isForbidden(name_, forbidden) ? "SelectNameView_IllegalNameReEnter" : nullptr;
 }
 
 void SelectNameView::goNextStep() {
-    name_ = TarroShare::Trim(field_->getString());
+    name_ = naming::clean(field_->getString());
     if (const char* wrong = validata()) return FlyWordView::showFlyWord(wrong);
     simulator()->sendActionRequest(204, name_);
 }

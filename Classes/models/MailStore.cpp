@@ -195,8 +195,9 @@ std::optional<int> MailStore::insert_mail(const ModelList<ModelMail>& mails) {
 void MailStore::del_over100() {
     Query(*this,
           "delete from email where _id in (select _id from email where team = ? "
-          "order by send_time desc, _id desc limit -1 offset 49)",
-          Inbox)
+          "order by send_time desc, _id desc limit -1 offset 49) "
+          "and (is_readed = 1 or type not in (?, ?))",
+          Inbox, Player, Legion)
         .run();
 }
 

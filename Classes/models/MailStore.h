@@ -42,7 +42,8 @@ public:
     // All of what the server has handed over, the newest first, or nothing at all when that fails. Says how
     // many were new.
     std::optional<int> insert_mail(const ModelList<ModelMail>& mails);
-    void del_over100();       // makes room in the inbox: the newest 49 stay
+    // Makes room in the inbox: the newest 49 stay, and what players wrote until it is read.
+    void del_over100();
     void del_email(int days); // what was deleted so long ago
 
 private:

@@ -23,7 +23,6 @@ MailStore& ModelMailData::getStore() {
 
 void ModelMailData::requestMails(bool waits) {
     if (!getStore().isOpen() || !keepMails() || isAwaited()) return;
-    getStore().del_over100();
     isNewRound_ = true;
     ask(waits);
 }

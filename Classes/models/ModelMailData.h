@@ -57,11 +57,11 @@ public:
 
     MailStore& getStore();         // the player's
     void requestMails(bool waits); // with the overlay, when he looks at nothing else
+    bool isAwaited() const;        // more may be on their way
 
 private:
     bool keepMails();
     void ask(bool waits);
-    bool isAwaited() const;
 
     std::unique_ptr<MailStore> store_;
     bool areKept_ = true; // those of the last answer

@@ -5,6 +5,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "battle/EquipmentRules.h"
+#include "battle/NameRules.h"
 #include "battle/WritingRules.h"
 
 #include <iterator>
@@ -86,7 +87,7 @@ bool TarroShare::checkLegal(std::string_view text) {
 }
 
 bool TarroShare::validateLettersInASCIIToChinese(std::string_view text) {
-    return isAll(text, [](char32_t c) { return isLegal(c) || (c >= 0x80 && c <= 0xffff); });
+    return naming::isForLord(text);
 }
 
 // --- parts

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFScollArea.h"
 
 using namespace engine;
@@ -30,6 +31,7 @@ SFScollArea* noticeList(const ModelList<ModelNotice>& notices) {
     };
     for (const ModelNotice& notice : notices) {
         Label* title = label(notice.gettitle(), kWords);
+        if (title->getContentSize().width > kWidth) title->setBox({kWidth, 0});
         const Size size = title->getContentSize();
         Node* plate = panel("bg1.png", {size.width + 20, size.height + 10});
         add(plate, title, {.from = Centre});
@@ -68,10 +70,11 @@ void BroadcastView::receive() {
 }
 
 void BroadcastView::show(const ModelNoticeRaw& board) {
+    constexpr Style heading{.size = "size14", .outline = "form_title_stroke"};
     const Style tips{.colour = "color1", .box = {600, 0}};
     add(getPage(),
         {
-            {label(board.getMainTitle(), {.size = "size14", .outline = "form_title_stroke"}), {{480, 582}}},
+            {fitWidth(label(board.getMainTitle(), heading), 780), {{480, 582}}},
             {noticeList(board.getNotices()), {kNotices.origin}},
             {label(board.getTimes(), {.size = "size2"}), {.at = {880, 124}, .anchor = MiddleRight}},
             {label(board.gettips(), tips), startingAt(80, 74)},

@@ -5,6 +5,7 @@
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Draft.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "battle/LegionRules.h"
@@ -160,6 +161,7 @@ bool LegionDecChangeLayer::init(LegionOrder* declare) {
                              .prompt = text("LegionDecChangeLayer_InputLegionDeclarationLT40"),
                              .words = own ? own->getDeclaration() : ""},
                             {0, 0});
+    Draft::keep(declaration_, declare->getDraft());
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "Classes/social/LegionMemberDialogs.h"
 
+#include "Classes/ui/Draft.h"
 #include "battle/LegionRules.h"
 
 using namespace engine;
@@ -10,6 +11,7 @@ bool LegionWordsLayer::init(LegionOrder* order, Size size, const char* heading, 
     order_ = order;
     add(getBox(), label(heading, {.font = "font1"}), {.at = {0, -78}, .from = UpCentre, .anchor = Centre});
     words_ = addField(field, {0, -6});
+    Draft::keep(words_, order->getDraft());
     return true;
 }
 

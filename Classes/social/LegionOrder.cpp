@@ -1,6 +1,7 @@
 #include "Classes/social/LegionOrder.h"
 
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/Draft.h"
 #include "Classes/ui/Refusal.h"
 
 namespace {
@@ -68,7 +69,8 @@ const char* wordsFor(int reply, int status) {
 
 } // namespace
 
-LegionOrder::LegionOrder(int reply, const engine::Callback& done) : done_(done), answer_(reply) {
+LegionOrder::LegionOrder(int reply, const engine::Callback& done)
+    : draft_("legion" + convertToString(reply)), done_(done), answer_(reply) {
     notify_.addObserver(reply, this, &LegionOrder::receive);
 }
 
@@ -77,6 +79,7 @@ void LegionOrder::receive(SFActionEvent* event) {
         const char* const words = wordsFor(event->getSourceMsgId(), event->getStatus());
         if (*words) FlyWordView::showFlyWord(text(words, json::integer(event->getArgument(1))));
         if (words == kNoGold) offerGold();
+        if (event->getStatus() == 0) Draft::forget(draft_);
     }
     done_();
 }

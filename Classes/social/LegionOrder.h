@@ -25,9 +25,13 @@ public:
         return answer_.ask(done_, [&] { (legions()->*request)(values...); });
     }
 
+    // What he has written for it is kept under this name until the server has it, see ui/Draft.h.
+    const std::string& getDraft() const { return draft_; }
+
 private:
     void receive(SFActionEvent* event);
 
+    const std::string draft_;
     const engine::Callback done_;
     Answer answer_;
     ViewNotify notify_;

@@ -6,9 +6,12 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Draft.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/WritingRules.h"
+
+#include <unordered_set>
 
 using namespace engine;
 using namespace ui;
@@ -62,6 +65,8 @@ bool MailView::init(const Page& page, const std::string& receiver) {
 
 void MailView::onEnter() {
     Layer::onEnter();
+    mails_.clear(); // in their order anew
+    showMail({});
     updateMailScroll(page_->readsFirst, std::exchange(watched_, 0));
     scheduleUpdate();
 }
@@ -69,26 +74,61 @@ void MailView::onEnter() {
 // --- the list
 
 void MailView::receiveMails(SFActionEvent* event) { // they are in the store by now
-    if (isRunning() && !json::member(event->getArgument(0), "ml").empty())
-        updateMailScroll(page_->readsFirst, chosen_);
+    const bool isNew = !json::member(event->getArgument(0), "ml").empty();
+    if (isRunning() && (isNew || !mail_.get_id())) updateMailScroll(page_->readsFirst, mail_.get_id());
 }
 
-void MailView::updateMailScroll(bool readsFirst, int chosen) {
-    mails_ = mailStore().selectTypeWithTeamEmail(page_->folder, page_->type);
-    const auto found = std::ranges::find(mails_, chosen);
-    const size_t place = found == mails_.end() ? 0 : size_t(found - mails_.begin());
+void MailView::updateMailScroll(bool reads, int chosen) {
+    constexpr float kCell = MailItemCell::kSize.height;
+    const std::vector<int> before = mails_;
+    const size_t added = updateMails();
+    if (std::ranges::count(mails_, chosen) == 0) chosen = getNeighbour(before, chosen);
+    const size_t place = chosen ? size_t(std::ranges::find(mails_, chosen) - mails_.begin()) : 0;
+
+    const float view = area_->getContentSize().height, top = kCell * float(place);
+    float hidden =
+        before.empty() ? 0 : area_->getContentLayer()->getPosition().y - view; // above what he sees
+    if (hidden > 0) hidden += kCell * float(added);
+    const bool isInSight = top >= hidden && top + kCell <= hidden + view;
+    if (chosen != mail_.get_id() && !isInSight) hidden = top;
+    hidden = std::clamp(hidden, 0.0f, std::max(0.0f, kCell * float(mails_.size()) - view));
+
     list_->removeAll();
     selected_ = nullptr;
+    const size_t needed = std::max(place, size_t((hidden + view) / kCell)) + 1;
     do addCells();
-    while (list_->getGrids().size() <= place && place < mails_.size());
-    area_->srollToCell(int(place), MailItemCell::kSize.height);
-    area_->constraintContent();
+    while (list_->getGrids().size() < std::min(needed, mails_.size()));
+    area_->setContentOffset({0, view + hidden}, false);
     nothing_->setVisible(mails_.empty());
     deleteAll_->setEnabled(!mails_.empty());
-    delete_->setEnabled(!mails_.empty());
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone
-    if (mails_.empty()) return showMail({});
-    select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), readsFirst && !form_);
+    if (!chosen) return showMail({});
+    select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !form_);
+}
+
+// New ones come first: says how many. The others keep their places, also when he has read them, until he
+// comes back to the page.
+size_t MailView::updateMails() {
+    const std::vector<int> before =
+        std::exchange(mails_, mailStore().selectTypeWithTeamEmail(page_->folder, page_->type));
+    const std::unordered_set<int> known(before.begin(), before.end()), there(mails_.begin(), mails_.end());
+    std::erase_if(mails_, [&](int id) { return known.contains(id); });
+    const size_t added = mails_.size();
+    std::ranges::copy_if(before, std::back_inserter(mails_), [&](int id) { return there.contains(id); });
+    return added;
+}
+
+// The next one below it that is still there, else above it. Where there is none he begins with the first
+// mail, as soon as it is known which that is.
+int MailView::getNeighbour(const std::vector<int>& before, int gone) const {
+    const auto isThere = [this](int id) { return std::ranges::count(mails_, id) > 0; };
+    if (const auto place = std::ranges::find(before, gone); place != before.end()) {
+        if (const auto below = std::find_if(place, before.end(), isThere); below != before.end())
+            return *below;
+        const auto above = std::find_if(std::reverse_iterator(place), before.rend(), isThere);
+        if (above != before.rend()) return *above;
+    }
+    return mails_.empty() || gameWorld()->getModelMailData()->isAwaited() ? 0 : mails_.front();
 }
 
 // There may be thousands: the next ones get their cells when he comes near the end.
@@ -109,7 +149,6 @@ void MailView::update(float) {
 }
 
 void MailView::cellDidSelected(MailItemCell* cell) {
-    chosen_ = cell->getIndex();
     select(cell, true);
 }
 
@@ -117,7 +156,7 @@ void MailView::select(MailItemCell* cell, bool reads) {
     if (selected_) selected_->setMailItemBg(false);
     selected_ = cell;
     cell->setMailItemBg(true);
-    showMail(mailStore().getMail(cell->getIndex()));
+    if (cell->getIndex() != mail_.get_id()) showMail(mailStore().getMail(cell->getIndex()));
     if (reads) markRead();
 }
 
@@ -133,7 +172,7 @@ void MailView::askToDeleteAll() {
 
 void MailView::deleteMails(const std::vector<int>& ids) {
     mailStore().updateMailDel(ids);
-    updateMailScroll(true);
+    updateMailScroll(true, mail_.get_id());
 }
 
 // --- the mail
@@ -141,6 +180,7 @@ void MailView::deleteMails(const std::vector<int>& ids) {
 void MailView::showMail(const ModelMail& mail) {
     mail_ = mail;
     const bool isMail = mail.get_id() > 0, isPlayers = mail.gettype() == MailStore::Player;
+    delete_->setEnabled(isMail);
     save_->setEnabled(isMail && mail.getteam() != MailStore::Saved);
     reply_->setVisible(isPlayers);
     sheet_->removeAllChildren();
@@ -182,7 +222,7 @@ void MailView::playReport() {
 void MailView::saveMail() {
     if (!mailStore().updateMailSave(mail_.get_id()))
         return FlyWordView::showFlyWord("MailView_EmailMoreThan100");
-    updateMailScroll(true);
+    updateMailScroll(true, mail_.get_id());
 }
 
 void MailView::reply() {
@@ -212,8 +252,10 @@ void MailView::setIsVisibleWithContenLayer(bool showsContent, const std::string&
     receiver_ = field(kName, {.ground = "bg1.webp", .maxLength = 14});
     receiver_->setPlaceholder(text("MailView_writerTip"));
     receiver_->setString(receiver);
+    if (receiver.empty()) Draft::keep(receiver_, "receiver");
     words_ = field(kWords, {.ground = "bg1.webp", .maxLength = writing::kLongestLetter});
     words_->setPlaceholder(text("MailView_ContentNumLimit"));
+    Draft::keep(words_, "letter" + receiver); // nobody gets what was meant for somebody else
     add(form_,
         {{line({caption, receiver_}, 14), {{kForm, 484}}},
          {words_, {.at = {kForm, kBottom}, .anchor = DownLeft}},
@@ -241,6 +283,7 @@ void MailView::receive_msgToServer(SFActionEvent* event) {
         return;
     }
     if (status != 0) return showRefusal(status, {"MailView_PlayerNotExist"}, "MailView_IllegalOPerate");
+    for (EditBox* const field : {receiver_.get(), words_.get()}) field->setString(""); // no draft any more
     setIsVisibleWithContenLayer(true);
     FlyWordView::showFlyWord("MailView_SendSuccess");
 }

@@ -29,7 +29,9 @@ public:
 
 private:
     // The list.
-    void updateMailScroll(bool readsFirst, int chosen = 0); // begins with the chosen one, else with the first
+    void updateMailScroll(bool reads, int chosen); // which stays chosen, or else a neighbour
+    size_t updateMails();
+    int getNeighbour(const std::vector<int>& before, int gone) const;
     void addCells();
     void cellDidSelected(MailItemCell* cell);
     void select(MailItemCell* cell, bool reads);
@@ -62,7 +64,6 @@ private:
     engine::Ref<engine::Label> nothing_;
     engine::Weak<MailItemCell> selected_;
     ModelMail mail_;                            // the one that is shown; without an id while there is none
-    int chosen_ = 0;                            // by a tap: new ones don't take its place
     int watched_ = 0;                           // whose battle he watches: he comes back to it
     engine::Ref<engine::Node> content_, sheet_; // the sheet is written anew for each mail
     engine::Ref<SFMenuItemImage> deleteAll_, delete_, save_, reply_;

@@ -30,6 +30,7 @@ bool MailViewTab::init(const std::string& receiver) {
     if (!Layer::init()) return false;
     ModelMailData* const mails = gameWorld()->getModelMailData();
     mails->getStore().del_email(1);
+    mails->getStore().del_over100(); // now: nothing vanishes while he reads
     mails_.ask({}, [=] { mails->requestMails(true); });
     notify_.addObserver(11406, this, &MailViewTab::fetchMails);
 

@@ -6,6 +6,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/Draft.h"
 #include "Classes/ui/FlyWordView.h"
 #include "battle/WritingRules.h"
 
@@ -28,6 +29,7 @@ bool QuestionPost::init(const std::string& text) {
     question_ = field(kBox, {.ground = "bg1.webp", .maxLength = writing::kLongestQuestion});
     question_->setPlaceholder(::text("QuestionPost_InputQuestion"));
     setQuestionStr(text);
+    Draft::keep(question_, "question" + text); // one about an order has a place of its own
 
     Label *about = label("QuestionPost_Type", kCaption), *content = label("QuestionPost_Content", kCaption);
     const float left = 110 + std::max(about->getContentSize().width, content->getContentSize().width);

@@ -35,10 +35,6 @@ void ScrollBroadcastView::setString(const std::string& text) {
                       act::call({this, &ScrollBroadcastView::hide})));
 }
 
-void ScrollBroadcastView::visit() {
-    if (!touches().getUppermostWindow()) Layer::visit();
-}
-
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {
     HttpAsynchronousMgr::shared()->getNews(ServerInfoItem::getNoticeScroll(),
                                            {this, &ScrollBroadcastView::receive});

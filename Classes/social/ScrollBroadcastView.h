@@ -1,5 +1,5 @@
-// The banner above every screen: a line runs through it once, from right to left, and it is gone again. It
-// stays out of sight while a window is open, so that nothing there is covered.
+// The banner above every screen and window: a line runs through it once, from right to left, and it is gone
+// again.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -16,7 +16,6 @@ public:
     bool init() override;
 
     void setString(const std::string& text);
-    void visit() override;
 
 private:
     void sendShowScrollNoticeRequest(); // the server says that there is a new one

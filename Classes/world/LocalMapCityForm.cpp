@@ -11,6 +11,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/world/Landmarks.h"
+#include "battle/NameRules.h"
 #include "battle/WritingRules.h"
 
 using namespace engine;
@@ -173,7 +174,7 @@ void LocalMapCityForm::showChangeForm(Change change) {
 }
 
 void LocalMapCityForm::requestChangeFlag() {
-    const std::string flag = field_ ? field_->getString() : "";
+    const std::string flag = naming::clean(field_ ? field_->getString() : "");
     if (flag.empty()) return FlyWordView::showFlyWord("LocalMapCityForm_BannerNull");
     SFGameSimulator::shared()->sendActionRequest(1101, TarroShare::getChineseFirstName(flag));
 }

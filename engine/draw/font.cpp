@@ -1,5 +1,6 @@
 #include "engine/draw/font.h"
 
+#include "engine/base/characters.h"
 #include "engine/base/names.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -75,11 +76,7 @@ const Font::Character& Font::get(char32_t code) {
 
 Font::Character Font::look(char32_t code) const {
     if (code == '\t') code = ' ';
-    const bool invisible = code < ' ' || (code >= 0x7F && code < 0xA0) ||
-                           (code >= 0x200B && code <= 0x200F) || (code >= 0x2028 && code <= 0x202E) ||
-                           (code >= 0x2060 && code <= 0x206F) || (code >= 0xFE00 && code <= 0xFE0F) ||
-                           code == 0xFEFF;
-    if (invisible || faces_.empty()) return {};
+    if (isInvisible(code) || faces_.empty()) return {};
     const Face* face = faces_.back(); // its empty box stands for what no font has
     uint32_t glyph = 0;
     for (const Ref<Face>& asked : faces_) {
@@ -88,8 +85,7 @@ Font::Character Font::look(char32_t code) const {
         face = asked;
         break;
     }
-    const bool isMark = code >= 0x300 && code < 0x370; // goes over the letter before it, or is left out
-    if (glyph == 0 && isMark) return {};
+    if (glyph == 0 && isMark(code)) return {};
     FT_Fixed advance = 0;
     FT_Get_Advance(face->face, glyph, FT_LOAD_NO_SCALE, &advance);
     return {face, glyph, float(advance) / float(face->face->units_per_EM)};
@@ -348,27 +344,6 @@ const BitmapFont::Character* BitmapFont::get(char32_t code) const {
 float BitmapFont::getKerning(char32_t first, char32_t second) const {
     const auto found = kernings_.find(uint64_t(first) << 32 | second);
     return found == kernings_.end() ? 0 : found->second;
-}
-
-// --- UTF-8
-
-char32_t nextCharacter(std::string_view text, size_t& at) {
-    const auto byte = [text](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const uint8_t first = byte(at++);
-    if (first < 0x80) return first;
-    const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    char32_t code = first & (0x3F >> more);
-    for (int i = 0; i < more; ++i) {
-        const uint8_t next = byte(at + size_t(i));
-        if ((next & 0xC0) != 0x80) return 0;
-        code = code << 6 | (next & 0x3F);
-    }
-    constexpr char32_t kLeast[] = {0x80, 0x800, 0x10000};
-    const bool good = first >= 0xC0 && first < 0xF8 && code >= kLeast[more - 1] && code <= 0x10FFFF &&
-                      (code < 0xD800 || code > 0xDFFF);
-    if (!good) return 0;
-    at += size_t(more);
-    return code;
 }
 
 } // namespace engine

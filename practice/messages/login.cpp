@@ -1,5 +1,6 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
 #include "battle/CityRules.h"
+#include "battle/NameRules.h"
 #include "battle/RealmRules.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
@@ -9,14 +10,11 @@ namespace practice {
 
 namespace {
 
-// Letters, digits, "." and "@", and whatever other alphabets have. But nobody can speak as the game or its
-// operator, or give himself an office: in the chat 』 ends it.
-bool isName(const std::string& name) {
-    std::string small;
-    for (const unsigned char c : name) small += char(std::tolower(c));
-    return small != "system" && small != "gm" && name.find("』") == name.npos &&
-           std::all_of(name.begin(), name.end(),
-                       [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '.' || c == '@'; });
+// Nobody can speak as the game or its operator, or give himself an office.
+bool isName(World& world, const std::string& name) {
+    constexpr size_t kLongest = 36; // bytes
+    return name.size() <= kLongest && naming::isForLord(name) &&
+           !naming::isForbidden(name, json::list<std::string>(world.table("name_sensitive")));
 }
 
 // Whoever lets fate choose gets all of his kingdom's gift, bit by bit.
@@ -47,6 +45,7 @@ void addLogin(Messages& m) {
     m.on(12, [](Client& c, Json::Value, std::string openId, std::string key, std::string stamp) -> Reply {
         c.openId.clear();
         c.player = 0;
+        c.mailsTaken = 0; // the next one's begin anew
         c.leaves = true;
         const auto right = c.world.loginKeys.find(openId);
         if (right == c.world.loginKeys.end() || right->second != key + stamp)
@@ -73,15 +72,15 @@ void addLogin(Messages& m) {
     });
 
     m.on(204, [](Client& c, std::string name) -> Reply { // may a player be called so?
-        if (c.openId.empty() || name.empty() || name.size() > 36) return -1;
-        if (!isName(name)) return 2;
-        return c.world.realm.findAnybody(name) ? 1 : 0;
+        if (c.openId.empty() || name.empty()) return -1;
+        if (!isName(c.world, name)) return 2;
+        return c.world.realm.isTaken(name) ? 1 : 0;
     });
 
     m.on(201, [](Client& c, std::string name) -> Reply {
         World& world = c.world;
-        if (c.openId.empty() || name.empty() || name.size() > 36 || !isName(name) ||
-            world.realm.findAnybody(name) || world.findPlayer(c.server, c.openId)) {
+        if (c.openId.empty() || !isName(world, name) || world.realm.isTaken(name) ||
+            world.findPlayer(c.server, c.openId)) {
             return {"", 0};
         }
         const int id = world.document["nextPlayer"].asInt();

@@ -3,6 +3,7 @@
 #include "practice/war.h"
 
 #include "battle/EncouragementRules.h"
+#include "battle/NameRules.h"
 #include "battle/WritingRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
@@ -150,7 +151,7 @@ void addWar(Messages& m) {
         if (isInWar(p)) return -1;
         if (war.king()["id"] != p["pi"]) return IsNotKing;
         const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
-        title = tidy(title);
+        title = naming::clean(title);
         if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
             return NotAllowed;
         war.setTitle(title);

@@ -1,4 +1,5 @@
 // The world map: its cities, the castles round them, and who attacks whom.
+#include "battle/NameRules.h"
 #include "battle/RealmRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
@@ -199,7 +200,7 @@ void addWorld(Messages& m) {
     });
 
     m.on(1101, [](Player& p, std::string flag) -> Reply {
-        if (flag.empty() || firstLetter(flag) != flag) return -1;
+        if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
         p.info["fl"] = flag;
         return 0;
     });
