@@ -58,7 +58,9 @@ class Logs : public testing::EmptyTestEventListener {
 
 // A game that ends itself takes the tests still to come with it.
 void reportEarlyEnd() {
-    dprintf(kTerminal, "The game has ended the program in the middle of a test.\n");
+    constexpr char kEnd[] = "The game has ended the program in the middle of a test.\n";
+    std::fputs(kEnd, stderr); // some tests wait for that
+    dprintf(kTerminal, "%s", kEnd);
     std::_Exit(1);
 }
 
