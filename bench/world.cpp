@@ -108,10 +108,8 @@ void idleServer(benchmark::State& state) {
 }
 BENCHMARK(idleServer)->Unit(benchmark::kSecond)->Iterations(1);
 
-// With fifty players who have come far, and castles, fields and gifts all over the map: under 30 ms.
-void saveWorld(benchmark::State& state) {
-    std::filesystem::remove(kSave);
-    practice::World world({.save = kSave});
+// With fifty players who have come far, and castles, fields and gifts all over the map.
+void fill(practice::World& world) {
     for (int id = 1001; id <= 1050; ++id) {
         world.document["players"][std::to_string(id)] =
             practice::newPlayer(world, id, "Zhao" + std::to_string(id));
@@ -124,13 +122,33 @@ void saveWorld(benchmark::State& state) {
         world.realm.castles(lord.city);
         world.realm.deeds(lord.id)["bat"] = 1;
     }
+}
+
+// All of it: under 30 ms.
+void saveWorld(benchmark::State& state) {
+    std::filesystem::remove(kSave);
+    practice::World world({.save = kSave});
+    fill(world);
     for (auto _ : state) {
         world.document["changes"] = world.document["changes"].asInt() + 1;
-        world.save();
+        world.saveAll();
     }
     state.counters["MB"] = double(std::filesystem::file_size(kSave)) / 1024 / 1024;
 }
 BENCHMARK(saveWorld)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+// What one order has changed, before its answer is sent: about 1 ms, and what the disk takes.
+void saveOrder(benchmark::State& state) {
+    std::filesystem::remove(kSave);
+    practice::World world({.save = kSave});
+    fill(world);
+    world.saveAll();
+    for (auto _ : state) {
+        practice::Player(world, 1025).gain(practice::kFood, 1);
+        world.save();
+    }
+}
+BENCHMARK(saveOrder)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 // All that has happened in thirty days in which nobody looked: under 200 ms.
 void passMonth(benchmark::State& state) {

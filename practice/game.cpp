@@ -79,7 +79,8 @@ void Game::run() {
         for (const auto& [socket, server] : listeners_) waiting.push_back({socket, POLLIN, 0});
         const size_t first = waiting.size();
         for (const Session& session : sessions_) {
-            waiting.push_back({session.socket, short(session.out.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+            const bool isTold = isKept_ && !session.out.empty();
+            waiting.push_back({session.socket, short(isTold ? POLLIN | POLLOUT : POLLIN), 0});
         }
         poll(waiting.data(), waiting.size(), 100);
 
@@ -109,9 +110,12 @@ void Game::run() {
             if (waiting[i].revents) accept(waiting[i].fd, listeners_[waiting[i].fd]);
         }
 
+        // What they are told stays true, whatever becomes of this server. Until it does, they wait.
+        const auto hears = [](const Session& session) { return !session.out.empty(); };
+        isKept_ = std::ranges::none_of(sessions_, hears) || world_.save();
         const bool isStopped = world_.faultOf("game") == Fault::Stopped;
         for (Session& session : sessions_) {
-            if (!session.out.empty()) {
+            if (isKept_ && !session.out.empty()) {
                 const ssize_t sent =
                     ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
                 if (sent > 0) session.out.erase(0, size_t(sent));
@@ -235,7 +239,7 @@ void Game::passTime() {
     constexpr std::chrono::seconds kBetweenSaves(5);
     const auto now = std::chrono::steady_clock::now();
     if (now - savedAt_ < kBetweenSaves) return;
-    world_.save();
+    world_.saveAll();
     savedAt_ = now;
 }
 

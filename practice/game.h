@@ -32,7 +32,7 @@ private:
     void receive(Session& session);
     void handle(Session& session, int request, const std::string& body);
     bool plays(const Session& session) const; // has his record
-    void withdraw(const Session& session); // its player stands nowhere in the world any more
+    void withdraw(const Session& session);    // its player stands nowhere in the world any more
     void notePresent();
     void guard(Session& session, const std::function<void()>& act);
     void tellChanges();
@@ -49,6 +49,7 @@ private:
     std::list<Session> sessions_;
     int wake_[2] = {-1, -1};
     int64_t seen_ = 0;
+    bool isKept_ = true; // all that they are about to hear
     std::chrono::steady_clock::time_point savedAt_;
     std::thread thread_;
 };

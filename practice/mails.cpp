@@ -13,7 +13,7 @@ constexpr int kOfSystem = 1;
 // {"in": mails as clients read them, the oldest first, "last": the latest one's number, "due": lords who are
 // still writing, "from": who has written of late, "answers": how many lords have}.
 Json::Value& boxOf(World& world, int player) {
-    return world.document["players"][std::to_string(player)]["mails"];
+    return world.player(player)["mails"];
 }
 
 bool has(const Json::Value& list, int number) {
@@ -150,9 +150,7 @@ int countMails(World& world, int player, int taken) {
 Json::Value takeMails(World& world, int player, int& taken) {
     constexpr size_t kRoom = 30'000; // bytes in a message
     Json::Value& mails = boxOf(world, player)["in"];
-    const bool areKept = !mails.empty() && mails[0]["id"] <= taken;
     while (!mails.empty() && mails[0]["id"] <= taken) removeFirst(mails);
-    if (areKept) world.save(); // clients forget their numbers now: none may come back with a server that died
     std::vector<Json::Value> page;
     size_t bytes = 0;
     for (Json::Value mail : mails) {

@@ -408,7 +408,7 @@ std::optional<std::string> Mines::disturb(int player, int spot) {
 }
 
 Json::Value& Mines::partOf(int player) const {
-    Json::Value& part = world_.document["players"][std::to_string(player)]["mines"];
+    Json::Value& part = world_.player(player)["mines"];
     if (part["day"] != Json::Int64(day_)) {
         part = world_.table("new_player")["mines"];
         part["day"] = Json::Int64(day_);

@@ -23,10 +23,7 @@ std::string firstLetter(const std::string& name) {
 }
 
 Player::Player(World& world, int id)
-    : world(world), now(world.now()), state(world.document["players"][std::to_string(id)]),
-      info(state["playerInfo"]), id_(id) {
-    world.touched.insert(id);
-}
+    : world(world), now(world.now()), state(world.player(id)), info(state["playerInfo"]), id_(id) {}
 
 int Player::vipLevel() const {
     return store::getVipLevel(json::list<int>(world.table("vipconv")), (*this)["rg"]);

@@ -19,7 +19,7 @@ Json::Value* findPlayer(World& world, const Form& form) {
     Json::Value& players = world.document["players"];
     const std::string id = form("userid");
     if (!players.isMember(id) || players[id]["server"] != number(form("server_id"))) return nullptr;
-    return &players[id];
+    return &world.player(number(id));
 }
 
 std::string date(const World& world, int64_t time) {

@@ -245,9 +245,7 @@ Json::Value Realm::armyOf(const Lord& lord, int level, const std::vector<int>& h
 }
 
 Json::Value& Realm::deeds(int id) {
-    const std::string name = std::to_string(id);
-    return find(id) ? world_.document["realm"]["lords"][name]
-                    : world_.document["players"][name]["playerInfo"];
+    return find(id) ? world_.document["realm"]["lords"][std::to_string(id)] : world_.player(id)["playerInfo"];
 }
 
 int Realm::findAnybody(const std::string& name) {

@@ -13,7 +13,7 @@ struct Server::Parts {
     ~Parts() {
         const std::scoped_lock lock(world.mutex);
         world.ended = true;
-        world.save();
+        world.saveAll();
         world.faultsChanged.notify_all();
     }
 
@@ -84,8 +84,8 @@ void Server::edit(const std::function<void(Json::Value&)>& change) {
     const std::scoped_lock lock(parts_->world.mutex);
     change(parts_->world.document);
     parts_->world.realm.forget();
-    for (const Json::Value& player : parts_->world.document["players"])
-        parts_->world.touched.insert(player["playerInfo"]["pi"].asInt());
+    for (const std::string& id : parts_->world.document["players"].getMemberNames())
+        parts_->world.player(std::atoi(id.c_str()));
     parts_->game.wake();
 }
 

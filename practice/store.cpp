@@ -10,6 +10,8 @@ namespace practice {
 
 namespace {
 
+constexpr size_t kReceipt = 32; // characters
+
 constexpr const char *kRemark = "This is a practice store: you have paid nothing.",
                      *kCardRemark = "Your card brings more each day.\n";
 
@@ -60,7 +62,8 @@ Json::Value purchase(World& world, const Form& form) {
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
     if (answer == "refuses") tell(p, order, 1, "The store has refused it.");
     if (answer == "refuses" || answer == "silent") return Json::objectValue;
-    const std::string receipt = randomText(32);
+    // By the name that the device has given to the order it can ask for it without having heard of it again.
+    const std::string name = form("order"), receipt = name.size() == kReceipt ? name : randomText(kReceipt);
     world.document["orders"][receipt] = order;
 
     Json::Value reply;

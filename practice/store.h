@@ -1,6 +1,7 @@
-// The store's two web services. "purchase" takes an order for a player and answers with its receipt, "verify"
-// pays a receipt out to whom it was bought for: once, whoever brings it how often. Products and prices are
-// setup.json's "channels"; how the store is disposed today is its "store".
+// The store's two web services. "purchase" takes an order for a player and answers with its receipt, which is
+// the order's name when the device has given it one. "verify" pays a receipt out to whom it was bought for:
+// once, whoever brings it how often. Products and prices are setup.json's "channels"; how the store is
+// disposed today is its "store".
 #pragma once
 
 #include "practice/accounts.h"

@@ -406,7 +406,7 @@ void Talk::greet(int newcomer, std::vector<int> others, int channel, const char*
 void Talk::welcome() {
     for (const int id : world_.present) {
         const Seat seat = seatOf(world_, id);
-        Json::Value& known = world_.document["players"][std::to_string(id)]["welcomedIn"];
+        Json::Value& known = world_.player(id)["welcomedIn"];
         if (known["legion"] != seat.legion) {
             known["legion"] = seat.legion;
             greet(id, membersOf(world_, seat.legion), chat::kLegion, "newcomer");

@@ -71,6 +71,11 @@ httplib::Server::Handler serve(World& world, const std::string& service, const A
                 response.status = 404;
                 response.set_content("<html>404 Not Found</html>", "text/html");
             }
+            // Whoever sends a form relies on the answer: it is about his account or his money.
+            if (request.method == "POST" && !world.save()) {
+                response.status = 500;
+                response.body.clear();
+            }
         }
     };
 }
@@ -111,9 +116,7 @@ void Web::open(World& world) {
          {std::pair("/accounts/", &kAccountServices), {"/store/", &kStoreServices}}) {
         for (const FormService& service : *services) {
             const Answer answer = [&world, service](const Request& request) {
-                const std::string reply = writeJson(service.answer(world, formOf(request)));
-                world.save(); // he relies on what he hears about his account and his money
-                return reply;
+                return writeJson(service.answer(world, formOf(request)));
             };
             server_->Post(std::string(folder) + service.name, serve(world, service.name, answer));
         }

@@ -19,17 +19,22 @@ namespace {
 
 void appendText(std::string& to, const char* begin, const char* end) {
     constexpr std::string_view kPlain = "\b\f\n\r\t\"\\", kEscaped = "bfnrt\"\\";
+    const auto isSpecial = [](char letter) {
+        return uint8_t(letter) < 0x20 || letter == '"' || letter == '\\';
+    };
     to += '"';
-    for (const char* letter = begin; letter != end; ++letter) {
-        if (const size_t place = kPlain.find(*letter); place != kPlain.npos) {
+    for (;;) { // battle reports are long texts
+        const char* const special = std::find_if(begin, end, isSpecial);
+        to.append(begin, special);
+        if (special == end) break;
+        begin = special + 1;
+        if (const size_t place = kPlain.find(*special); place != kPlain.npos) {
             to += '\\';
             to += kEscaped[place];
-        } else if (uint8_t(*letter) < 0x20) {
-            char code[8];
-            std::snprintf(code, sizeof code, "\\u%04x", uint8_t(*letter));
-            to += code;
         } else {
-            to += *letter;
+            char code[8];
+            std::snprintf(code, sizeof code, "\\u%04x", uint8_t(*special));
+            to += code;
         }
     }
     to += '"';
@@ -110,9 +115,9 @@ Json::Value readJson(const fs::path& file) {
     return value;
 }
 
-std::string writeJson(const Json::Value& value) {
+std::string writeJson(const Json::Value& value, int levels) {
     std::string text;
-    appendJson(text, value, 0);
+    appendJson(text, value, levels);
     return text;
 }
 
@@ -174,12 +179,8 @@ World::World(const Options& options)
     setup = readJson(project_ / "practice/setup.json");
     if (files_.size() < 3 || !setup.isObject()) note("no game data in %s", project_.c_str());
 
-    if (!options.save.empty()) document = readJson(options.save);
+    document = save_.read();
     if (!document.isObject()) {
-        if (fs::exists(options.save, error)) { // somebody may still save what is in it
-            note("%s cannot be read and is put aside", options.save.c_str());
-            fs::rename(options.save, options.save + ".broken", error);
-        }
         document = Json::objectValue;
         document["opened"] =
             Json::Int64((now() + clock.zone()) / kDay * kDay - clock.zone()); // last midnight
@@ -214,30 +215,6 @@ int64_t World::timeOf(int64_t day, int minute) const {
 
 int64_t World::firstDay() const { // the nearest midnight: clocks may have been put forward since
     return (document["opened"].asInt64() + clock.zone() + kDay / 2) / kDay;
-}
-
-void World::save() {
-    if (options.save.empty()) return;
-    constexpr int kLevels = 4; // of the document, down to the parts of a player
-    std::string text;
-    text.reserve(saved_.size() + saved_.size() / 8);
-    appendJson(text, document, kLevels);
-    if (text == saved_) return;
-
-    // The old file stays whole until the new one is.
-    const fs::path file = options.save, fresh = options.save + ".new";
-    std::error_code error;
-    if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
-    std::ofstream out(fresh, std::ios::binary);
-    fs::permissions(fresh, fs::perms::owner_read | fs::perms::owner_write, error);
-    out << text << '\n';
-    out.close();
-    if (out) fs::rename(fresh, file, error);
-    if (!out || error) {
-        note("players cannot be saved in %s", file.c_str());
-        return;
-    }
-    saved_ = std::move(text);
 }
 
 int64_t World::levyAt(int level) {
@@ -315,6 +292,12 @@ void World::forgetReports() {
 Fault World::faultOf(const std::string& service) const {
     const auto fault = faults.find(service);
     return fault == faults.end() ? Fault::None : fault->second;
+}
+
+Json::Value& World::player(int id) {
+    touched.insert(id);
+    unsaved.insert(id);
+    return document["players"][std::to_string(id)];
 }
 
 Json::Value* World::findPlayer(int server, const std::string& openId) {

@@ -8,6 +8,7 @@
 #include "practice/clock.h"
 #include "practice/mines.h"
 #include "practice/realm.h"
+#include "practice/save.h"
 #include "practice/talk.h"
 
 #include <condition_variable>
@@ -17,15 +18,16 @@
 #include <mutex>
 #include <random>
 #include <set>
+#include <utility>
 #include <vector>
 
 namespace practice {
 
-Json::Value parseJson(const std::string& text);          // null when it cannot be read
-Json::Value readJson(const std::filesystem::path& file); // null when there is none
-std::string writeJson(const Json::Value& value);         // on one line
-void merge(Json::Value& into, const Json::Value& from);  // objects member by member, all else replaced
-std::string tidy(std::string_view text);                 // in one line, with single blanks
+Json::Value parseJson(const std::string& text);                  // null when it cannot be read
+Json::Value readJson(const std::filesystem::path& file);         // null when there is none
+std::string writeJson(const Json::Value& value, int levels = 0); // on one line, but for so many levels
+void merge(Json::Value& into, const Json::Value& from); // objects member by member, all else replaced
+std::string tidy(std::string_view text);                // in one line, with single blanks
 void note(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 class World {
@@ -62,8 +64,11 @@ public:
     std::map<int, bool> atWar; // players who look at the war of the kingdoms, and whether they fight in it
     std::set<int> present;     // players who are in the game now
     std::set<int> touched;     // players who may have changed since those who play were told
+    std::set<int> unsaved;     // and since they were saved
 
-    void save(); // when something has changed since
+    // What has changed. False when it can't be written, and then nobody may be told of it.
+    bool save() { return save_.add(document, std::exchange(unsaved, {})); }
+    void saveAll() { save_.renew(document); }
 
     Clock clock;
     int64_t now() const { return clock.now(); }
@@ -98,6 +103,7 @@ public:
 
     Fault faultOf(const std::string& service) const;
 
+    Json::Value& player(int id); // to be changed: it will be told and saved
     Json::Value* findPlayer(int server, const std::string& openId);
     Json::Value* findPlayerByName(const std::string& name);
 
@@ -105,11 +111,11 @@ private:
     std::filesystem::path keptReport(const std::string& id) const;
     void forgetReports();
 
+    Save save_{options.save};
     std::filesystem::path project_;
     std::map<std::string, std::filesystem::path> files_;
     std::map<std::string, Json::Value> tables_;
     std::deque<std::pair<std::string, std::string>> reports_;
-    std::string saved_;
     std::mt19937 luck_;
 };
 

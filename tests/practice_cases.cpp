@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <unistd.h>
 
+namespace fs = std::filesystem;
 using namespace practice;
 
 Options still() {
@@ -40,13 +41,22 @@ double costOf(const std::function<void()>& deed) {
 }
 
 PracticeFile::PracticeFile()
-    : path(std::filesystem::temp_directory_path() / ("practice_" + std::to_string(getpid()) + ".json")) {
-    std::filesystem::remove(path); // of one who was killed and had the same number
+    : path(fs::temp_directory_path() / ("practice_" + std::to_string(getpid())) / "players.json") {
+    fs::remove_all(fs::path(path).parent_path()); // of one who was killed and had the same number
 }
 
 PracticeFile::~PracticeFile() {
-    std::filesystem::remove(path);
-    std::filesystem::remove_all(path + ".reports");
+    fs::remove_all(fs::path(path).parent_path());
+}
+
+std::string PracticeFile::leave() const {
+    const fs::path folder = fs::path(path).parent_path(), copy = folder / "left";
+    fs::remove_all(copy);
+    fs::create_directory(copy);
+    for (const auto& entry : fs::directory_iterator(folder)) {
+        if (entry.is_regular_file()) fs::copy(entry.path(), copy / entry.path().filename());
+    }
+    return copy / "players.json";
 }
 
 void PracticeLord::edit(const std::function<void(Json::Value&)>& change) {

@@ -46,6 +46,8 @@ struct PracticeFile {
     PracticeFile();
     ~PracticeFile();
     PracticeFile(const PracticeFile&) = delete;
+
+    std::string leave() const; // a copy: what the server would leave if it were killed now
 };
 
 struct PracticeLord {

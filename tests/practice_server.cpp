@@ -3,12 +3,15 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <limits>
 #include <memory>
 #include <optional>
 #include <sstream>
+#include <sys/resource.h>
 #include <thread>
 
 using practice::Fault;
@@ -423,24 +426,87 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     EXPECT_FALSE(player["world"]["bln"].empty());
 }
 
-// His device knows nothing but the new name and password from then on.
-TEST(PracticeSave, HasAnAccountBeforeItsOwnerHearsOfIt) {
+// Killed right after an answer: what it has said is so, in the game and on the web.
+TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     const PracticeFile file;
-    std::ostringstream left;
-    {
-        Server killed(practice::Options{.save = file.path});
-        PracticeClient client(killed);
-        const Json::Value guest = client.play("Ma");
-        client.account("guestBind", "username=" + guest["username"].asString() +
-                                        "&password=" + guest["password"].asString() +
-                                        "&username_new=ma&password_new=galloping");
-        left << std::ifstream(file.path).rdbuf();
-    }
-    std::ofstream(file.path) << left.str();
-    Server server(practice::Options{.save = file.path});
+    Server killed(practice::Options{.save = file.path});
+    PracticeClient client(killed);
+    const Json::Value guest = client.play("Ma");
+    const std::string buyer = "&player=1001&server=1";
+    client.get(killed.url("/store/purchase"), "product=gold_1" + buyer);
+    const std::string receipt = client.json()["receipt"].asString();
+    client.get(killed.url("/store/verify"), "receipt=" + receipt + buyer);
+    EXPECT_EQ(client.json()["result"], 0);
+    client.account("guestBind", "username=" + guest["username"].asString() + "&password=" +
+                                    guest["password"].asString() + "&username_new=ma&password_new=galloping");
+    EXPECT_EQ(client.status(1309), 0); // a levy
+    Json::Value told = killed.document();
+
+    Server server(practice::Options{.save = file.leave()});
     PracticeClient again(server);
+    Json::Value kept = server.document();
+    for (const char* const good : {"nn", "gl", "rg", "sl"})
+        EXPECT_EQ(only(kept)["playerInfo"][good], only(told)["playerInfo"][good]) << good;
+    EXPECT_EQ(only(kept)["tax"], only(told)["tax"]);
+    EXPECT_EQ(kept["orders"], Json::objectValue);
+    EXPECT_EQ(kept["accounts"].getMemberNames(), std::vector<std::string>{"ma"});
     EXPECT_EQ(again.account("accountLogin", "username=ma&password=galloping")["result"], 0);
-    EXPECT_EQ(server.document()["players"]["1001"]["playerInfo"]["nn"], "Ma");
+}
+
+// A torn file costs what was in its torn end, not the world.
+TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
+    const PracticeFile file;
+    const auto silver = [](const std::string& path) {
+        Json::Value document = Server(practice::Options{.save = path}).document();
+        return document["players"].empty() ? 0 : only(document)["playerInfo"]["sl"].asInt();
+    };
+    const auto tear = [](const std::string& path) {
+        std::filesystem::resize_file(path, std::filesystem::file_size(path) - 5);
+        return path;
+    };
+    const auto earn = [&](int amount) {
+        practice::World world({.save = file.path});
+        world.save();
+        for (const int part : {amount - 1, amount}) {
+            world.player(1001)["playerInfo"]["sl"] = part;
+            world.save();
+        }
+        std::string left = file.leave();
+        tear(left + ".changes");
+        EXPECT_EQ(silver(left), amount - 1);
+        EXPECT_EQ(silver(file.leave()), amount);
+    };
+    earn(10);
+    earn(20);
+    EXPECT_EQ(silver(tear(file.leave())), 10);
+}
+
+// Whoever can't be sure hears nothing, and all of it once there is room again.
+TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
+    const PracticeFile file;
+    Server server(practice::Options{.save = file.path});
+    PracticeClient client(server);
+    client.play("Ma");
+    const std::string buyer = "&player=1001&server=1";
+    client.get(server.url("/store/purchase"), "product=gold_1" + buyer);
+    const std::string receipt = client.json()["receipt"].asString();
+
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room{}, none{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    none.rlim_max = room.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &none);
+    const int status = client.get(server.url("/store/verify"), "receipt=" + receipt + buyer);
+    client.patience = 300;
+    const Json::Value levy = client.ask(1309);
+    const bool isTold = client.pushed.isMember("115");
+    setrlimit(RLIMIT_FSIZE, &room);
+    EXPECT_EQ(status, 500);
+    EXPECT_TRUE(levy.isNull());
+    EXPECT_FALSE(isTold);
+    client.patience = 5000;
+    EXPECT_TRUE(client.hears(115));
+    EXPECT_EQ(client.status(1309), 0);
 }
 
 TEST(PracticeSave, WritesWhateverItCanRead) {

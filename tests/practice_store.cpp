@@ -66,6 +66,17 @@ TEST(PracticeStore, PaysAReceiptOnceAndToItsBuyer) {
     EXPECT_EQ(zhang.gained(), 1850);
 }
 
+// The answer to a purchase can get lost with the device that has bought.
+TEST(PracticeStore, KnowsAnOrderByTheNameThatTheDeviceGaveIt) {
+    Customer zhang;
+    const std::string name(32, 'a');
+    EXPECT_EQ(zhang.bring(name), 1) << "the store hasn't heard of it";
+    EXPECT_EQ(zhang.buy("gold_1", "player=1001&server=1&order=" + name), name);
+    EXPECT_EQ(zhang.bring(name), 0);
+    EXPECT_EQ(zhang.bring(name), 1);
+    EXPECT_EQ(zhang.gained(), 700);
+}
+
 TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
     Customer zhang;
     std::vector<int> order;

@@ -38,9 +38,9 @@ public:
             setup["store"]["lateSeconds"] = lateSeconds;
         });
     }
-    void openShop() {
+    void openShop(const char* price = "99.99") {
         SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
-        EXPECT_TRUE(reads("99.99"));
+        EXPECT_TRUE(reads(price));
         pass(1); // and looks at the prices
     }
     void settle() { // until what the game has asked for unseen is answered, too: answers come in their order
@@ -124,15 +124,15 @@ TEST(GoldShop, losesAndDoublesNothing) {
     player.setStore("silent");
     stage.tap(player.heapOf("0.99"));
     player.waitForOrder(3);
-    stage.back(); // he doesn't wait
-    EXPECT_FALSE(stage.sees("0.99"));
-    player.setStore("confirms");
-    player.openShop();
-    stage.tap(player.heapOf("4.99")); // the other one is still under way
-    EXPECT_TRUE(player.reads(text("VipShopView_Wait")));
-    player.pass(10);
+    player.pass(1);
+    EXPECT_TRUE(stage.sees(text("VipShopView_Wait")));
+    stage.save("shop_gold_asked");
+    for (int i = 0; i < 3; ++i) stage.tap(player.heapOf("4.99")); // one after the other
+    player.pass(30);
     EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
     player.save("shop_gold_silent");
+    player.setStore("confirms");
+    EXPECT_EQ(player.server.document()["nextOrder"], 3);
     EXPECT_EQ(player.purse("gl"), 0);
 
     // A finger that taps three times buys once, and again only what it taps again.
@@ -145,7 +145,6 @@ TEST(GoldShop, losesAndDoublesNothing) {
     player.setStore("late", 0.2); // and twice
     player.openShop();
     stage.tap(player.heapOf("4.99"));
-    stage.back();
     EXPECT_TRUE(player.gets(4300));
     player.press("Common_Comfirm");
     player.pass(1);
@@ -174,6 +173,25 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_TRUE(player.gets(11800));
 }
 
+// The store hears of an order that the player doesn't live to see confirmed.
+TEST(GoldShop, bringsWhatWasPaidWhenTheGameHadGone) {
+    Buyer player;
+    player.server.fail("purchase", Fault::Hanging);
+    player.openShop();
+    player.host.stage.tap(player.heapOf("0.99"));
+    player.pass(1);
+    player.start();
+    player.server.fail("purchase", Fault::None);
+    player.waitForOrder(1);
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.arrive();
+    EXPECT_TRUE(player.reads("you receive 700 gold"));
+    player.comeBack();
+    player.rest();
+    EXPECT_EQ(player.purse("gl"), 700);
+}
+
 TEST(GoldShop, sellsWhatHeSees) {
     Buyer player;
     player.openShop();
@@ -187,6 +205,24 @@ TEST(GoldShop, sellsWhatHeSees) {
     EXPECT_TRUE(player.reads("2400"));
     player.host.stage.tap(player.heapOf("4.99"));
     EXPECT_TRUE(player.gets(2400));
+}
+
+// Only what brings a newcomer more is praised for it.
+TEST(GoldShop, praisesOnlyWhatBringsMore) {
+    Buyer player;
+    std::vector<PayChannel>& offers = ServerConfigInfo::channelData;
+    player.openShop();
+    player.save("shop_gold_newcomer");
+    EXPECT_TRUE(player.host.stage.sees(text("VipShopView_Newcomer")));
+    EXPECT_TRUE(player.host.stage.sees(text("VipShopView_Bonus", 50)));
+    player.host.stage.back();
+    for (const char* offer : {R"({"exchangeSpecil": 0})", R"({"exchangeSpecil": 450})"}) {
+        offers.resize(1);
+        offers[0].load(json::parse(offer));
+        player.openShop("0.99");
+        EXPECT_FALSE(player.host.stage.sees(text("VipShopView_Newcomer"))) << offer;
+        player.host.stage.back();
+    }
 }
 
 TEST(GoldShop, showsWhatThereIs) {
@@ -266,13 +302,9 @@ TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
     player.press("CardView_Month_Title");
     player.waitForOrder(1);
     player.setStore("confirms");
-    player.host.stage.back();
-    ActiveOption::openOver("CardView"); // anew
-    player.press("CardView_Month_Title");
-    player.pass(1);
-    EXPECT_EQ(player.has("card", "days"), 0);
-    player.pass(10);
+    player.pass(30);
     EXPECT_TRUE(player.sees("VipShopView_NoAnswer"));
+    EXPECT_EQ(player.has("card", "days"), 0);
     EXPECT_TRUE(player.patiently([&] { // once the server has said that he has none
         player.host.stage.tap(text("CardView_Month_Title"));
         return Purchase::shared()->isUnderWay();

@@ -239,8 +239,12 @@ TEST(ShopMarket, goesOnWithoutAnAnswer) {
     for (const char* request : {"3241", "3243"}) {
         player.server.fail(request, practice::Fault::Hanging);
         player.orderIt(kBanner);
+        player.pass(1);
+        EXPECT_TRUE(player.host.stage.sees(text("SuperMarket_Wait")));
+        player.pass(3); // and reads it
         player.host.stage.tap(player.order(kBanner));
         EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm"))) << "one is on its way";
+        EXPECT_TRUE(player.host.stage.sees(text("SuperMarket_Wait")));
         EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
         player.server.fail(request, practice::Fault::None);
         player.rest();

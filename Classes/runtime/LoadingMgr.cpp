@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
@@ -36,7 +37,7 @@ SFSceneMgr* scenes() {
 } // namespace
 
 int LoadingMgr::getAwaitedReply(int request) {
-    if (request == kConnect || request == kHttp) return request;
+    if (request == kConnect || request == kHttp || request == kAppStore) return request;
     for (const auto& [first, last, reply] : kAwaited) {
         if (request >= first && request <= last) return reply + request - first;
     }
@@ -56,6 +57,7 @@ void LoadingMgr::waitRespond(int id) {
     LoadingView* view = LoadingView::create();
     scene->addChild(view);
     view->playLoading(kSeconds);
+    view_ = view;
     scenes()->coverWith(kScene, kZOrder);
 }
 
@@ -63,8 +65,22 @@ void LoadingMgr::recvRespond(int id) {
     if (pending_.erase(id) && pending_.empty()) reset();
 }
 
+void LoadingMgr::waitAppStore(const std::string& words, const Callback& unanswered) {
+    waitRespond(kAppStore);
+    view_->say(words);
+    unanswered_ = unanswered;
+    scheduler().once(kSeconds, unanswered);
+}
+
+void LoadingMgr::recvAppStore() {
+    scheduler().stop(std::exchange(unanswered_, {}));
+    if (view_) view_->say("");
+    recvRespond(kAppStore);
+}
+
 void LoadingMgr::timeout() {
     const bool isWebAwaited = pending_.erase(kHttp); // each of those requests counts its own time
+    pending_.erase(kAppStore);                       // and so does a purchase
     for (const int id : pending_) log("no reply %d within %.0f s", id, kSeconds);
     if (!pending_.empty()) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
     reset();
@@ -96,8 +112,19 @@ void LoadingView::playLoading(float seconds) {
     shade->setVisible(false);
     shade->runAction(act::sequence(act::wait(kUnnoticed), act::show()));
     addChild(shade);
+    shade_ = shade;
     picture->runAction(
         act::sequence(act::rotateBy(seconds, seconds * 360), act::call({this, &LoadingView::callBack})));
+}
+
+void LoadingView::say(const std::string& words) {
+    if (words_) words_->removeFromParent();
+    if (words.empty()) return;
+    Label* const line = ui::label(words, {.size = "size1"});
+    const Size size = line->getContentSize();
+    words_ = ui::add(shade_.get(), ColourLayer::create({0, 0, 0}, 180, {size.width + 40, size.height + 20}),
+                     {.at = {0, -90}, .from = Centre, .anchor = Centre}); // what lies below may be texts, too
+    ui::add(words_.get(), line, {.from = Centre, .anchor = Centre});
 }
 
 void LoadingView::callBack() {

@@ -7,6 +7,9 @@
 #include "engine/scene/layer.h"
 
 #include <set>
+#include <string>
+
+class LoadingView;
 
 class LoadingMgr : public Singleton<LoadingMgr> {
 public:
@@ -16,14 +19,19 @@ public:
     void recvConnect() { recvRespond(kConnect); }
     void waitHttp() { waitRespond(kHttp); }
     void recvHttp() { recvRespond(kHttp); }
+    // A purchase in the device's store, with a word about it. Nobody is sure to say how it ends.
+    void waitAppStore(const std::string& words, const engine::Callback& unanswered);
+    void recvAppStore();
     void timeout();
     void reset();
 
 private:
-    static constexpr int kConnect = -20001, kHttp = -20002; // stand for their own replies
-    static int getAwaitedReply(int request);                // 0 for none
+    static constexpr int kConnect = -20001, kHttp = -20002, kAppStore = -20003; // their own replies
+    static int getAwaitedReply(int request);                                    // 0 for none
 
-    std::set<int> pending_; // replies
+    std::set<int> pending_;       // replies
+    engine::Callback unanswered_; // by the store
+    engine::Weak<LoadingView> view_;
 };
 
 class LoadingView : public engine::Layer {
@@ -33,7 +41,11 @@ public:
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
     void playLoading(float seconds);
+    void say(const std::string& words); // below the picture
 
 private:
     void callBack();
+
+    engine::Weak<engine::Node> shade_;
+    engine::Weak<engine::Node> words_;
 };

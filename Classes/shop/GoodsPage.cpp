@@ -4,6 +4,7 @@
 #include "Classes/models/ModelShopModelData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/FlyWordView.h"
 
 using namespace engine;
 using namespace ui;
@@ -92,6 +93,15 @@ void GoodsPage::getShopItemResp(SFActionEvent* event) {
 
 std::vector<Good> GoodsPage::getGoods() const {
     return known_[kind_];
+}
+
+void GoodsPage::tellOrdered() {
+    if (isOrdered()) FlyWordView::showFlyWord("SuperMarket_Wait");
+}
+
+void GoodsPage::tellOrderedSoon() {
+    constexpr float kUnnoticed = 1; // second
+    scheduleOnce({this, &GoodsPage::tellOrdered}, kUnnoticed);
 }
 
 void GoodsPage::refresh() {

@@ -22,9 +22,12 @@ protected:
     virtual Good read(const ModelShopItemRawData& row) const = 0;
     virtual engine::Node* createNote() const = 0; // for a list without goods
     virtual std::vector<Good> getGoods() const;   // of the chosen kind
+    virtual bool isOrdered() const = 0;           // something, and the server hasn't answered yet
 
     void request();         // the goods of the chosen kind, anew
     virtual void refresh(); // the list, after whatever has changed
+    void tellOrdered();     // that it is under way, if it still is
+    void tellOrderedSoon(); // a server that answers at once needs no word
     Kind getKind() const { return kind_; }
     const GoodsList* getList() const { return list_; }
 

@@ -29,13 +29,15 @@ Good MyProductList::read(const ModelShopItemRawData& row) const {
 
 void MyProductList::buymenuItemCallBack(Node* button) {
     const int item = button->getTag();
-    if (!uses_.isAwaited())
-        DialogueView::ask(this, text("Myproduct_ApplyDialogTips", nameOf(item)), &MyProductList::use, item,
-                          false);
+    if (isOrdered()) return tellOrdered();
+    DialogueView::ask(this, text("Myproduct_ApplyDialogTips", nameOf(item)), &MyProductList::use, item,
+                      false);
 }
 
 void MyProductList::use(int item, bool replaces) {
-    if (uses_.ask({this, &MyProductList::request}, 3243, item, int(replaces))) used_ = item;
+    if (!uses_.ask({this, &MyProductList::request}, 3243, item, int(replaces))) return;
+    used_ = item;
+    tellOrderedSoon();
 }
 
 // A chest has its contents, all else its effect.

@@ -13,6 +13,7 @@ public:
 private:
     Good read(const ModelShopItemRawData& row) const override;
     engine::Node* createNote() const override { return GoodsList::wayToMarket(); }
+    bool isOrdered() const override { return uses_.isAwaited(); }
 
     void buymenuItemCallBack(engine::Node* button);
     void use(int item, bool replaces);

@@ -1,29 +1,25 @@
 #include "Classes/shop/Purchase.h"
 
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
-#include "engine/scene/scheduler.h"
-
-using engine::scheduler;
 
 Purchase::Purchase() {
     notify_.addObserver(115, this, &Purchase::end);
 }
 
 void Purchase::begin(const std::string& product) {
-    constexpr float kUnnoticed = 1; // second
-    if (product.empty()) return;
-    payment_.ask({this, &Purchase::giveUp},
-                 [&] { PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product); });
-    scheduler().once(kUnnoticed, {this, &Purchase::tellWait});
-}
-
-void Purchase::tellWait() {
-    if (isUnderWay()) FlyWordView::showFlyWord("VipShopView_Wait");
+    if (product.empty() || isUnderWay_) return;
+    isUnderWay_ = true;
+    LoadingMgr::shared()->waitAppStore(text("VipShopView_Wait"), {this, &Purchase::giveUp});
+    PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product);
 }
 
 void Purchase::end() {
+    isUnderWay_ = false;
+    LoadingMgr::shared()->recvAppStore();
     SFGameSimulator::sendLocal(LocalMessage::PurchaseEnded);
 }
 

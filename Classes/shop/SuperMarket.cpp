@@ -60,7 +60,8 @@ Node* SuperMarket::createNote() const {
 
 void SuperMarket::buymenuItemCallBack(Node* button) {
     const Good* const good = getList()->find(button->getTag());
-    if (!good || goods_.isAwaited() || gear_.isAwaited()) return;
+    if (isOrdered()) return tellOrdered();
+    if (!good) return;
     DialogueView::ask(this,
                       text(rowOf(*good).isGear() ? "SuperMarket_BuyDialogTips" : "SuperMarket_BuyDialogTips1",
                            rowOf(*good).getName(), good->number),
@@ -71,6 +72,7 @@ void SuperMarket::showBuyDialog(Good good) {
     bought_ = good;
     shelf_ = getKind();
     rowOf(good).isGear() ? gear_.ask({}, 511, good.item) : goods_.ask({}, 3241, good.item);
+    tellOrderedSoon();
 }
 
 void SuperMarket::tellBought(const char* words) {

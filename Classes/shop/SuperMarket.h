@@ -15,6 +15,7 @@ private:
     engine::Node* createNote() const override;
     std::vector<Good> getGoods() const override;
     void refresh() override;
+    bool isOrdered() const override { return goods_.isAwaited() || gear_.isAwaited(); }
 
     void buymenuItemCallBack(engine::Node* button);
     void showBuyDialog(Good good);

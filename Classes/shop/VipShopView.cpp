@@ -22,6 +22,7 @@ namespace {
 
 constexpr float kFloor = 70; // where the packages stand
 constexpr Size kPlace{160, 240};
+constexpr Style kOffer{.size = "size12", .colour = "color7"};
 constexpr float kHeaps[] = {85, 115, 125, 135, 150, 165}; // how high they are
 
 Point placeOf(int index) {
@@ -31,6 +32,12 @@ Point placeOf(int index) {
 bool isNewcomer() {
     return store::isNewcomer(gameWorld()->getModelPlayerInfo()->getCreate_Time(),
                              gameWorld()->getModelGameInfo()->getCurrentServerTime());
+}
+
+// How much more a newcomer gets, in per cent.
+int getBonus(const PayChannel& package) {
+    const int usual = package.getExchange(), gold = store::getGold(usual, package.getExchangeSpecil(), true);
+    return toInt(100.0 * gold / std::max(1, usual) - 100);
 }
 
 Node* amount(const char* icon, const std::string& number, int font) {
@@ -77,9 +84,7 @@ void VipShopView::showPackages() {
     }
     const Point wall{kWindowWidth / 2, adapterGetVisibleSize().height / 2 + 60};
     add(shelf_.get(), label("VipShopView_Choose", kFormTitle), {.at = wall + Point{0, 40}, .anchor = Centre});
-    if (isNewcomer_)
-        add(shelf_.get(), label("VipShopView_Newcomer", {.size = "size12", .colour = "color7"}),
-            {.at = wall, .anchor = Centre});
+    bool isBetter = false; // for a newcomer
     for (int i = 0; i < int(packages_.size()); ++i) {
         const PayChannel& package = packages_[size_t(i)];
         CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
@@ -91,7 +96,13 @@ void VipShopView::showPackages() {
              {amount("icon_gem.png", convertToString(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
              {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
               {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}}});
+        const int bonus = isNewcomer_ ? getBonus(package) : 0;
+        if (bonus <= 0) continue;
+        isBetter = true;
+        add(shelf_.get(), label(text("VipShopView_Bonus", bonus), kOffer),
+            {.at = top + Point{0, 66}, .anchor = Centre});
     }
+    if (isBetter) add(shelf_.get(), label("VipShopView_Newcomer", kOffer), {.at = wall, .anchor = Centre});
     add(shelf_.get(), label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
         {.at = {kWindowWidth / 2, -38}, .anchor = Centre});
 }

@@ -62,18 +62,34 @@ void NoticeReceiveView::receiveMsgWithSystem(SFActionEvent* event) {
     }
 }
 
+// Whoever comes back to many payments reads of them all at once: a message that is still open adds up.
+DialogueView* NoticeReceiveView::thank(const Json::Value& message) {
+    if (thanks_ && thanks_->getParent())
+        thanks_->removeFromParent();
+    else
+        paid_ = {};
+    ++paid_.count;
+    paid_.amount += json::real(message, 4);
+    paid_.gold += json::integer(message, 2);
+    const std::string remark = json::text(message, 5), order = json::text(message, 1);
+    if (paid_.remarks.find(remark) == std::string::npos) paid_.remarks += "\n" + remark;
+
+    const std::string amount = convertToString(paid_.amount), gold = convertToString(paid_.gold);
+    thanks_ = DialogueView::getOrderDialog(
+        paid_.count == 1
+            ? text("NoticeReceiveview_RechargeSuccess", amount, gold, paid_.remarks, order)
+            : text("NoticeReceiveview_RechargeSuccesses", paid_.count, amount, gold, paid_.remarks, order));
+    return thanks_.get();
+}
+
 void NoticeReceiveView::receiveMsgWithPay(SFActionEvent* event) {
     const Json::Value& message = event->getArguments();
     const std::string order = json::text(message, 1);
     DialogueView* dialog;
     if (json::integer(message, 0) == 0) {
         SFGameSimulator::sendLocal(LocalMessage::PaymentCredited);
-        const double amount = json::real(message, 4);
-        if (amount == 0) return;
-        const std::string remark = json::text(message, 5);
-        dialog = DialogueView::getOrderDialog(
-            text("NoticeReceiveview_RechargeSuccess", convertToString(amount),
-                 convertToString(json::integer(message, 2)), remark.empty() ? "" : "\n" + remark, order));
+        if (json::real(message, 4) == 0) return;
+        dialog = thank(message);
     } else {
         dialog = make<FailedPayment>(
             message.size() > 5 ? text("NoticeReceiveview_RechargeFailTip1", json::text(message, 5), order)

@@ -5,6 +5,9 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/node.h"
 
+#include <json/value.h>
+
+class DialogueView;
 class SFActionEvent;
 
 class NoticeReceiveView : public engine::Node {
@@ -15,6 +18,14 @@ public:
 private:
     void receiveMsgWithSystem(SFActionEvent* event);
     void receiveMsgWithPay(SFActionEvent* event);
+    DialogueView* thank(const Json::Value& message);
 
+    struct Payments { // that one message tells of
+        int count = 0;
+        double amount = 0;
+        int64_t gold = 0;
+        std::string remarks = {};
+    } paid_;
+    engine::Weak<DialogueView> thanks_;
     ViewNotify notify_;
 };

@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
+#include <random>
 
 namespace platform {
 
@@ -55,18 +57,44 @@ Json::Value post(const std::string& url, const Fields& fields, const std::stop_t
     return code == CURLE_OK ? json::parse(reply) : Json::Value();
 }
 
-// An order is done with when the server has said something about its receipt, be it that it is worth nothing.
-bool bring(const Json::Value& order, const std::string& address, const std::stop_token& stop) {
-    bool isAnswered = false;
-    for (int times = std::clamp(json::integer(order, "times"), 1, 9); times-- > 0;) {
-        const Json::Value reply = post(address + "verify",
-                                       {{"receipt", json::text(order, "receipt")},
-                                        {"player", json::text(order, "player")},
-                                        {"server", json::text(order, "server")}},
-                                       stop);
-        isAnswered |= json::member(reply, "result").isInt();
+std::string makeName() { // nobody else has it
+    std::random_device chance;
+    std::string name;
+    for (int i = 0; i < 4; ++i) name += engine::format("%08x", chance());
+    return name;
+}
+
+// Another game of the same player may have changed them meanwhile, so each change begins with the file.
+Json::Value readOrders(const std::string& file) {
+    return json::make(json::list<Json::Value>(json::parse(engine::readFile(file))));
+}
+
+bool keep(const std::string& file, const Json::Value& order) {
+    Json::Value orders = readOrders(file);
+    orders.append(order);
+    return engine::replaceFile(file, json::write(orders));
+}
+
+void forget(const std::string& file, const Json::Value& order) {
+    Json::Value left = Json::arrayValue;
+    for (const Json::Value& known : readOrders(file)) {
+        if (known["receipt"] != order["receipt"]) left.append(known);
     }
-    return isAnswered;
+    engine::replaceFile(file, json::write(left));
+}
+
+// An order is done with when the server has paid it out, or says that it is worth nothing. Of a new one he
+// may only not know yet: the request can still be on its way.
+bool bring(const Json::Value& order, const std::string& address, const std::stop_token& stop) {
+    constexpr int kPaid = 0, kSlowest = 3600;
+    const Json::Value reply = post(address + "verify",
+                                   {{"receipt", json::text(order, "receipt")},
+                                    {"player", json::text(order, "player")},
+                                    {"server", json::text(order, "server")}},
+                                   stop);
+    const Json::Value& result = json::member(reply, "result");
+    const bool isNew = std::time(nullptr) - json::integer64(json::member(order, "begun")) < kSlowest;
+    return result.isInt() && (result == kPaid || !isNew);
 }
 
 } // namespace
@@ -92,37 +120,57 @@ void Store::send(Errand errand) {
     changed_.notify_one();
 }
 
+// It is on the device, with a name, before the store hears of it. What can't be kept there isn't bought.
+Json::Value Store::order(const Errand& errand, const std::stop_token& stop) {
+    Json::Value order;
+    order["receipt"] = makeName();
+    order["player"] = errand.customer.player;
+    order["server"] = errand.customer.server;
+    order["begun"] = Json::Int64(std::time(nullptr));
+    if (!keep(errand.file, order)) return {};
+    const Json::Value reply = post(errand.customer.address + "purchase",
+                                   {{"product", errand.product},
+                                    {"order", json::text(order, "receipt")},
+                                    {"player", errand.customer.player},
+                                    {"server", errand.customer.server}},
+                                   stop);
+    if (reply.isObject() && json::text(reply, "receipt").empty())
+        forget(errand.file, order); // nothing is sold
+    return reply;
+}
+
 void Store::run(const std::stop_token& stop) {
+    using std::chrono::duration;
+    constexpr duration<double> kSoonest(5), kLatest(300);
     const auto isWanted = [this] { return !errands_.empty(); };
+    Errand errand;
+    duration<double> pause(0); // until what is still open is asked for again; 0: nothing is
     std::unique_lock lock(mutex_);
-    while (changed_.wait(lock, stop, isWanted) && !stop.stop_requested()) {
-        const auto [customer, product, file] = std::move(errands_.front());
-        errands_.pop_front();
+    while (!stop.stop_requested()) {
+        const bool isAsked = pause.count() ? changed_.wait_for(lock, stop, pause, isWanted)
+                                           : changed_.wait(lock, stop, isWanted);
+        if (stop.stop_requested()) return;
+        errand.product.clear();
+        if (isAsked) {
+            errand = std::move(errands_.front());
+            errands_.pop_front();
+        }
         lock.unlock();
 
-        Json::Value orders = json::make(json::list<Json::Value>(json::parse(engine::readFile(file))));
-        if (!product.empty()) {
-            const Fields who = {
-                {"product", product}, {"player", customer.player}, {"server", customer.server}};
-            Json::Value order = post(customer.address + "purchase", who, stop);
-            if (!json::text(order, "receipt").empty()) {
-                order["player"] = customer.player;
-                order["server"] = customer.server;
-                orders.append(order);
-                engine::replaceFile(file, json::write(orders));
-
-                // The store may take its time. The next purchase takes this one along.
-                lock.lock();
-                const double seconds = std::clamp(json::real(order, "seconds"), 0.0, 3600.0);
-                changed_.wait_for(lock, stop, std::chrono::duration<double>(seconds), isWanted);
-                lock.unlock();
-            }
+        const Json::Value reply = errand.product.empty() ? Json::Value() : order(errand, stop);
+        // The store may take its time. The next purchase takes this one along.
+        lock.lock();
+        changed_.wait_for(lock, stop, duration<double>(std::clamp(json::real(reply, "seconds"), 0.0, 3600.0)),
+                          isWanted);
+        lock.unlock();
+        bool isOpen = false;
+        for (const Json::Value& order : readOrders(errand.file)) {
+            bool isSettled = false;
+            for (int times = std::clamp(json::integer(reply, "times"), 1, 9); times-- > 0;)
+                isSettled |= bring(order, errand.customer.address, stop);
+            isSettled ? forget(errand.file, order) : void(isOpen = true);
         }
-        Json::Value left = Json::arrayValue;
-        for (const Json::Value& order : orders) {
-            if (!bring(order, customer.address, stop)) left.append(order);
-        }
-        if (left != orders) engine::replaceFile(file, json::write(left));
+        pause = !isOpen ? duration<double>(0) : isAsked ? kSoonest : std::min(2 * pause, kLatest);
         lock.lock();
     }
 }

@@ -2,9 +2,12 @@
 // takes no money, and brings the game's server the receipt. All that goes on beside the game, which waits for
 // nothing.
 //
-// An order is its buyer's, whoever plays when it is delivered. One that can't be delivered stays on the
-// device, in "orders.json", until the next purchase or the next start.
+// An order is its buyer's, whoever plays when it is delivered. It has a name and stands in "orders.json"
+// before the store hears of it, and until the server has settled it. So it can be asked for whatever has got
+// lost: every few seconds, and at each start.
 #pragma once
+
+#include <json/value.h>
 
 #include <condition_variable>
 #include <deque>
@@ -32,6 +35,7 @@ private:
         std::string file;
     };
     void send(Errand errand);
+    static Json::Value order(const Errand& errand, const std::stop_token& stop); // the store's answer
     void run(const std::stop_token& stop);
 
     std::mutex mutex_;

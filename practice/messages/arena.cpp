@@ -98,14 +98,13 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
     record["bri"] = report;
     record["brs"] = 0;
 
-    Json::Value& records = world.document["players"][std::to_string(who)]["arena"]["rs"];
+    Json::Value& records = world.player(who)["arena"]["rs"];
     Json::Value& reports = world.document["realm"]["arena"]["reports"][std::to_string(who)];
     records.append(record);
     reports[std::to_string(report)] = writeJson(battle);
     Json::Value oldest;
     if (records.size() > kMost && records.removeIndex(0, &oldest))
         reports.removeMember(oldest["bri"].asString());
-    world.touched.insert(who);
 }
 
 std::string fightFor(World& world, int attacker, int defender, int64_t time) {
@@ -141,10 +140,9 @@ void challengePlayers(World& world, int64_t hour) {
 void rewardPlaces(World& world) {
     for (const Json::Value& player : std::as_const(world.document)["realm"]["ladder"]["players"]) {
         if (!world.realm.isPlayed(player.asInt())) continue; // the operator has removed him
-        Json::Value& own = world.document["players"][player.asString()]["arena"];
+        Json::Value& own = world.player(player.asInt())["arena"];
         own["lr"] = Ladder(world).placeOf(player.asInt());
         own["igr"] = 0;
-        world.touched.insert(player.asInt());
     }
 }
 

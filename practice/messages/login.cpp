@@ -88,7 +88,7 @@ void addLogin(Messages& m) {
         Json::Value state = newPlayer(world, id, name);
         state["server"] = c.server;
         state["openid"] = c.openId;
-        world.document["players"][std::to_string(id)] = state;
+        world.player(id) = state;
         if (world.setup["skipsTutorial"].asBool()) {
             Player player(world, id);
             skipTutorial(player);

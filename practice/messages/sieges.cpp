@@ -296,7 +296,7 @@ void callToSieges(World& world, int64_t before, int64_t until) {
             } else if (place < int(attackers.size())) {
                 place ? call({Talk::Marches, nameOf(world, legion), row["name"]})
                       : call({Talk::StormsFirst, row["name"]});
-                world.document["players"][std::to_string(player)]["calledOn"] = Json::Int64(now.day);
+                world.player(player)["calledOn"] = Json::Int64(now.day);
             }
         }
     }

@@ -1,0 +1,42 @@
+// The file that keeps the world. What somebody is told is on the disk before, so that it stays true when the
+// server dies a moment later: what has changed is added beside the file until the whole is written anew.
+//
+//     players.json           the whole, as it was some seconds ago
+//     players.json.changes   what has changed since, a line each time
+//     players.json.last      the whole before, and players.json.last.changes, for the day on which the latest
+//                            can't be read
+#pragma once
+
+#include <json/value.h>
+
+#include <chrono>
+#include <optional>
+#include <set>
+#include <string>
+
+namespace practice {
+
+class Save {
+public:
+    explicit Save(const std::string& file) : file_(file) {} // empty: nothing is kept, and all is well
+    ~Save() { endChanges(); }
+    Save(const Save&) = delete;
+
+    Json::Value read(); // null when there is nothing yet
+
+    // False when it can't be written. Then nobody may hear of it yet.
+    bool add(const Json::Value& document, const std::set<int>& players); // what has changed, also of these
+    bool renew(const Json::Value& document);                             // the whole, if anything has
+
+private:
+    bool write(const Json::Value& document);
+    void endChanges();
+
+    const std::string file_;
+    Json::Value kept_; // the document as it was written
+    int changes_ = -1; // the file that takes them, once the whole has been written
+    bool hasChanges_ = false;
+    std::optional<std::chrono::steady_clock::time_point> failed_; // when it was last tried in vain
+};
+
+} // namespace practice
