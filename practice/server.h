@@ -40,7 +40,7 @@ enum class Fault {
     Hanging,  // no answer until the fault is taken back
     Nonsense, // an answer that nobody can read
     Failing,  // web services: HTTP status 500; messages: [-1]
-    Unheard,  // messages: it is done, but the connection breaks before he hears so
+    Unheard,  // it is done, but the connection breaks before he hears so
 };
 
 bool isServing(int port); // a practice server answers there

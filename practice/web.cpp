@@ -61,6 +61,7 @@ httplib::Server::Handler serve(World& world, const std::string& service, const A
         const auto breakOff = [](size_t, size_t, httplib::DataSink&) { return false; };
         const auto given = world.answers.find(service);
         switch (world.ended ? Fault::Stopped : world.faultOf(service)) {
+        case Fault::Unheard: answer(request); [[fallthrough]];
         case Fault::Stopped: response.set_content_provider(1, "text/plain", breakOff); break;
         case Fault::Nonsense: response.set_content("<html>Welcome to the hotel!</html>", "text/html"); break;
         case Fault::Failing: response.status = 500; break;

@@ -186,6 +186,22 @@ TEST_F(SettingsTest, ComeBackAsTheyWereStored) {
     EXPECT_TRUE(settings().getBool("other", true));
 }
 
+TEST_F(SettingsTest, TwoGamesKeepWhatEachHasChanged) {
+    settings().setInt("step", 1);
+    settings().setInt("gone", 1);
+    settings().flush();
+    Settings other;
+    other.setFloat("volume", 1e-05f);
+    other.remove("gone");
+    settings().setInt("step", 2);
+    other.flush();
+    settings().flush();
+    const Settings stored;
+    EXPECT_EQ(stored.getInt("step"), 2);
+    EXPECT_EQ(stored.getFloat("volume"), 1e-05f);
+    EXPECT_EQ(stored.getInt("gone", -1), -1);
+}
+
 TEST_F(SettingsTest, ABrokenFileGivesWhatCanBeRead) {
     write("home/settings.txt", "\xff\0\x01garbage\nserver=12\\\\7\n\n\nstep=3"sv);
     EXPECT_EQ(settings().getString("server"), "12\\7");

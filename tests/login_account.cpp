@@ -1,6 +1,9 @@
 // Accounts: guests, names, passwords, the secret question, and what of all that is kept.
+#include "Classes/login/Account.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/player.h"
 #include "tests/webserver.h"
 
@@ -59,11 +62,18 @@ TEST(LoginAccount, accounts) {
         player.write(kUpper, "White + Dragon #1");
         player.write(kLower, "spear.2");
         player.look("account_password");
-        player.press("AccountViewMgr_OK");
-        EXPECT_TRUE(player.reads("Your password has been changed."));
+        if (shape == kShapes[0]) {
+            player.press("AccountViewMgr_OK");
+            EXPECT_TRUE(player.reads("Your password has been changed."));
+        } else { // and the player doesn't hear so
+            player.server.fail("resetPassword", Fault::Unheard);
+            player.press("AccountViewMgr_OK");
+            EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+            player.server.fail("resetPassword", Fault::None);
+        }
         player.start();
         EXPECT_TRUE(player.logsIn("zhao.yun"));
-        EXPECT_EQ(secrets().read("tarroquin_user_pwd"), "spear.2");
+        EXPECT_EQ(Account::stored().password, "spear.2");
 
         // Another account, a wrong password, and back again.
         player.press("AccountViewMgr_ChangeAccount");
@@ -103,18 +113,104 @@ TEST(LoginAccount, outlivesRestarts) {
     EXPECT_EQ(player.server.document()["accounts"].size(), 1u);
 }
 
+// Nobody has ever told him his password.
+TEST(LoginAccount, aGuestFindsBackToHisCastle) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    const std::string guest = Account::stored().name;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.press("AccountViewMgr_ChangeAccount");
+    EXPECT_TRUE(player.sees("RechargeView_BindingNow"));
+    player.save("account_leaves_guest");
+    player.press("RechargeView_BindingLater");
+    player.press("AccountViewMgr_RegisterNewAccount");
+    player.write(kUpper, "liubei");
+    player.write(kLower, "three.men");
+    player.press("AccountViewMgr_Register");
+    EXPECT_TRUE(player.reads("Account: liubei"));
+
+    std::filesystem::remove(files().getPrivateFolder() + "settings.txt"); // which is no key to anything
+    player.start();
+    EXPECT_TRUE(player.logsIn("liubei"));
+    player.press("AccountViewMgr_ChangeAccount");
+    player.save("account_back_to_guest");
+    player.hammer(player.host.stage.find("Back to " + guest)->getWorldBox().centre());
+    EXPECT_TRUE(player.logsIn(guest));
+    player.tapAt(kAnywhere);
+    player.arrive();
+    EXPECT_TRUE(player.reads("Zhao"));
+}
+
+// The service has done it, and the answer gets lost. In his castle he tries again, with another name.
+TEST(LoginAccount, securedUnheard) {
+    for (const bool isPlaying : {false, true}) {
+        Player player;
+        player.start();
+        if (isPlaying) {
+            player.play("Zhao");
+            ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+        } else {
+            EXPECT_TRUE(player.logsIn());
+            player.press("SelectGameServerView_CounterMgr");
+        }
+        player.press("AccountViewMgr_BindAccount");
+        player.server.fail("guestBind", Fault::Unheard);
+        player.write(kUpper, "zhao.yun");
+        player.write(kLower, "spear1");
+        player.press("AccountViewMgr_Btn_Bind");
+        EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
+        player.server.fail("guestBind", Fault::None);
+        if (isPlaying) {
+            player.write(kUpper, "zhao.2");
+            player.press("AccountViewMgr_Btn_Bind");
+        } else {
+            player.start();
+        }
+        EXPECT_TRUE(player.sees("AccountViewMgr_BindSuccess"));
+        player.save("account_secured_unheard");
+        EXPECT_EQ(ServerConfigInfo::loginInfo.getGuest(), "0");
+        player.press("Common_Comfirm");
+        player.start();
+        EXPECT_TRUE(player.logsIn("zhao.yun"));
+        EXPECT_EQ(Account::otherGuest().name, "");
+        EXPECT_EQ(player.server.document()["accounts"].size(), 1u);
+    }
+}
+
+// A full disk. He hears of it, and what couldn't be written is written once there is room.
+TEST(LoginAccount, nothingCanBeKept) {
+    Player player;
+    const std::string file = files().getPrivateFolder() + "secrets.bin";
+    std::filesystem::create_directory(file);
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.pass(4);
+    EXPECT_TRUE(player.sees("AccountViewMgr_GuestNotKept"));
+    player.save("account_not_kept");
+    player.press("Common_Comfirm");
+    player.pass(10);
+    EXPECT_FALSE(player.host.stage.sees(text("AccountViewMgr_GuestNotKept"))) << "once is enough";
+    const std::string guest = Account::stored().name;
+    std::filesystem::remove(file);
+    player.pass(4);
+    secrets().clear();
+    EXPECT_EQ(Account::stored().name, guest);
+    EXPECT_NE(Account::stored().password, "");
+}
+
 // Only what a service has confirmed is stored, and the password nowhere but in the protected storage.
 TEST(LoginAccount, storedAccount) {
     testing::internal::CaptureStderr();
     Player player;
     player.start();
     EXPECT_TRUE(player.logsIn());
-    const std::string name = settings().getString("tarroquin_user_name"),
-                      password = secrets().read("tarroquin_user_pwd");
+    const auto [name, password, type, guest, turn] = Account::stored();
     EXPECT_FALSE(password.empty());
     const auto isAsBefore = [&] {
-        return settings().getString("tarroquin_user_name") == name &&
-               secrets().read("tarroquin_user_pwd") == password;
+        const Account now = Account::stored();
+        return now.name == name && now.password == password;
     };
 
     const auto fails = [&](const char* service, const std::function<void()>& act) {
@@ -140,7 +236,7 @@ TEST(LoginAccount, storedAccount) {
     }
 
     // Where the password can't be read any more, the name is kept until the player says how to go on.
-    secrets().remove("tarroquin_user_pwd");
+    Account::stored().forget();
     player.start();
     EXPECT_TRUE(player.reads("The password of " + name));
     player.save("login_password_lost");
@@ -150,18 +246,23 @@ TEST(LoginAccount, storedAccount) {
     player.tapAt(kConfirm);
     EXPECT_TRUE(player.reads("You are now logged in as " + name));
     EXPECT_TRUE(isAsBefore());
-    secrets().remove("tarroquin_user_pwd");
+    Account::stored().forget();
     player.start();
     player.press("SelectGameServerView_NewGuest");
-    EXPECT_TRUE(player.host.stage.until(
-        [&] { return !isAsBefore() && !secrets().read("tarroquin_user_pwd").empty(); }));
+    EXPECT_TRUE(
+        player.host.stage.until([&] { return !isAsBefore() && !Account::stored().password.empty(); }));
 
-    // An older version's password moves.
-    settings().setString("tarroquin_user_name", name);
-    settings().setString("tarroquin_user_pwd", password);
-    player.start();
-    EXPECT_TRUE(player.logsIn(name));
-    EXPECT_TRUE(isAsBefore());
+    // An older version's password moves, from wherever it was.
+    for (const bool isOpen : {true, false}) {
+        Account::stored().forget();
+        settings().setString("tarroquin_user_name", name);
+        isOpen ? settings().setString("tarroquin_user_pwd", password)
+               : secrets().write("tarroquin_user_pwd", password);
+        player.start();
+        EXPECT_TRUE(player.logsIn(name));
+        EXPECT_TRUE(isAsBefore());
+        EXPECT_EQ(settings().getString("tarroquin_user_pwd") + secrets().read("tarroquin_user_pwd"), "");
+    }
 
     player.tapAt(kAnywhere);
     player.skipStory();

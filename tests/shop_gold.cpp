@@ -292,6 +292,25 @@ TEST(MonthlyCard, bringsGoldEachDay) {
     EXPECT_TRUE(player.sees("CardView_Month_Title"));
 }
 
+TEST(MonthlyCard, waitsForAGuestWhoSecuresHisAccount) {
+    Buyer player(kShapes[0], true);
+    ActiveOption::openOver("CardView");
+    EXPECT_TRUE(player.sees("CardView_Month_Title"));
+    player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
+    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+    player.save("shop_card_guest");
+    player.press("RechargeView_BindingNow");
+    player.press("AccountViewMgr_BindAccount");
+    player.write(kUpper, "zhao.yun");
+    player.write(kLower, "spear1");
+    player.press("AccountViewMgr_Btn_Bind");
+    player.press("Common_Comfirm");
+    player.pass(1);
+    EXPECT_FALSE(player.host.stage.sees("99.99")) << "he wants no other gold";
+    player.press("CardView_Month_Title");
+    EXPECT_TRUE(player.gets(1000));
+}
+
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
     Buyer player(kShapes[0], true);
     player.setStore("silent");

@@ -51,6 +51,7 @@ void Stage::prepare(std::string folder) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1); // the same pictures on every machine
     unsetenv("DBUS_SESSION_BUS_ADDRESS");    // the developer's own keyring stays as it is
+    unsetenv("DISPLAY");                     // or a bus would be looked for there
     setenv("XDG_CONFIG_HOME", (fs::current_path() / "config").c_str(), 1);
     static platform::JavaStandIn java;
     setJava(&java);

@@ -1,13 +1,22 @@
-// The account that the game logs in with. It outlives restarts: its name and kind among the settings, its
-// password in the protected storage only.
+// The accounts that this device can log in with: the one used last and, since nobody else knows their
+// passwords, all guests that have ever played here. Name and password are one record in the protected
+// storage; the settings only repeat who it was.
 #pragma once
 
 #include <string>
+#include <vector>
 
 struct Account {
-    std::string name, password;
-    std::string type; // "1" a guest's, "0" a registered one, "2" and "3" of social networks
+    std::string name = {}, password = {};
+    std::string type = {};  // "1" a guest's, "0" a registered one, "2" and "3" of social networks
+    std::string asker = {}; // the account that wants to go on like this, and has not heard yet whether it may
+    int turn = 0;           // the highest was used last
 
-    static Account stored();
+    static Account stored();     // without a password when that can't be read any more
+    static Account otherGuest(); // who isn't logged in; of several the one that has waited longest
+    static std::vector<Account> askedBy(const std::string& asker);
+
     void store() const;
+    void forget() const;
+    void confirm() const; // it may: this takes the asker's place
 };

@@ -90,7 +90,7 @@ const AccountViewMgr::Dialog AccountViewMgr::kDialogs[] = {
 bool AccountViewMgr::init(int mode) {
     if (!Layer::init()) return false;
     hasPage_ = mode == 0;
-    hasPage_ ? showPage() : initDialog(Login);
+    hasPage_ ? showPage() : openLogin();
     return true;
 }
 
@@ -135,7 +135,24 @@ void AccountViewMgr::changeAccount() {
     if (TcpConnector::shared()->isConnected()) {
         return FlyWordView::showFlyWord("AccountViewMgr_LogoutAndChangeAccount");
     }
+    openLogin();
+}
+
+// A guest with a castle hears first that he can make it safe.
+void AccountViewMgr::openLogin() {
     initDialog(Login);
+    const bool hasPlayed = !TarroShare::getServerId().empty();
+    if (!isGuest() || !hasPlayed || std::exchange(isWarned_, true)) return;
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(text("AccountViewMgr_LeavesGuest", ServerConfigInfo::loginInfo.getUserName()));
+    question->addButtonConfirm({this, &AccountViewMgr::openBind}, "RechargeView_BindingNow");
+    question->addButtonCancel({}, "RechargeView_BindingLater");
+    addChild(question, 10);
+}
+
+void AccountViewMgr::loginGuest() {
+    const Account guest = Account::otherGuest();
+    service()->login(guest.name, guest.password, QuovaLogin::Hand);
 }
 
 void AccountViewMgr::openRegister() {
@@ -177,7 +194,15 @@ void AccountViewMgr::initDialog(Kind kind) {
         add(box, fields_[i].get(), {.at = {0, y - 46}, .from = DownCentre});
         y -= 100;
     }
-    if (kind == Login && Account::stored().password.empty()) fields_[0]->setString(Account::stored().name);
+    if (kind == Login) {
+        if (Account::stored().password.empty()) fields_[0]->setString(Account::stored().name);
+        const std::string guest = Account::otherGuest().name; // nobody knows his password
+        if (!guest.empty())
+            add(box,
+                textButton(text("AccountViewMgr_BackToGuest", guest), {this, &AccountViewMgr::loginGuest},
+                           kAccount),
+                {.at = {68, 138}, .anchor = MiddleLeft});
+    }
     if (dialog.link) {
         MenuItemLabel* link = textButton(dialog.link, {this, dialog.follow}, kAccount);
         add(box, link, {.at = {-68, 138}, .from = DownRight, .anchor = MiddleRight});

@@ -38,6 +38,8 @@ private:
     bool readAccount(std::string& name, std::string& password) const; // false when they won't do
 
     void changeAccount();
+    void openLogin();
+    void loginGuest(); // who has played on this device before
     void openRegister();
     void openBind() { initDialog(Bind); }
     void openModifyPassword();
@@ -53,7 +55,7 @@ private:
     void modifyPasswordFirstStepRespond();
     void modifyPasswordSecondStep();
 
-    bool hasPage_ = false;
+    bool hasPage_ = false, isWarned_ = false;
     Kind kind_ = None;
     engine::Ref<SFForm> form_; // the page or the dialog
     engine::Ref<engine::EditBox> fields_[2];

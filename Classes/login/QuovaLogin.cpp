@@ -10,33 +10,35 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/scene/scheduler.h"
 
-using engine::Callback;
+using namespace engine;
 
 namespace {
 
 // The new account travels with its request, so that it is still known when the answer comes.
-std::string pack(const std::string& name, const std::string& password) {
-    Json::Value account;
-    account["username"] = name;
-    account["password"] = password;
-    return json::write(account);
+std::string pack(const Account& account) {
+    Json::Value packed;
+    packed["username"] = account.name;
+    packed["password"] = account.password;
+    packed["asker"] = account.asker;
+    return json::write(packed);
 }
 
 Account unpack() {
-    const Json::Value account = json::parse(HttpAsynchronousMgr::shared()->getUserData());
-    return {json::text(account, "username"), json::text(account, "password"), "0"};
+    const Json::Value packed = json::parse(HttpAsynchronousMgr::shared()->getUserData());
+    return {json::text(packed, "username"), json::text(packed, "password"), "0", json::text(packed, "asker")};
 }
 
 } // namespace
 
 void QuovaLogin::initInstance() {
     // The Java side calls on a thread of its own.
-    engine::onJavaCall("loginForPlatForm", [](const std::string& account, int type) {
+    onJavaCall("loginForPlatForm", [](const std::string& account, int type) {
         SFGameSimulator::sendLocal(LocalMessage::ChannelLogin, account, type);
     });
-    engine::onJavaCall("updateShare",
-                       [](const std::string&, int) { SFGameSimulator::sendLocal(LocalMessage::Shared); });
+    onJavaCall("updateShare",
+               [](const std::string&, int) { SFGameSimulator::sendLocal(LocalMessage::Shared); });
     notify_.addObserver(LocalMessage::Shared, this, &QuovaLogin::thankForSharing);
 }
 
@@ -72,8 +74,10 @@ bool QuovaLogin::quovaLogin() {
         return true;
     }
     if (account.password.empty() && !isSocial) return false;
+    begin(account);
     post(Setting::shared()->getAccountLogin(),
-         {{"username", account.name}, {"password", account.password}, {"user_type", "11"}}, answered_, "1");
+         {{"username", account.name}, {"password", account.password}, {"user_type", "11"}},
+         {this, &QuovaLogin::loginRespond}, convertToString(int(Itself)));
     return true;
 }
 
@@ -82,8 +86,43 @@ void QuovaLogin::registerGuest() {
 }
 
 void QuovaLogin::login(const std::string& name, const std::string& password, By by) {
-    post(Setting::shared()->getAccountLogin(), {{"username", name}, {"password", password}}, answered_,
-         by == Hand ? "0" : "1");
+    begin({name, password});
+    enter(by);
+}
+
+void QuovaLogin::begin(const Account& account) {
+    entering_ = account;
+    asked_ = Account::askedBy(account.name);
+}
+
+void QuovaLogin::enter(By by) {
+    post(Setting::shared()->getAccountLogin(),
+         {{"username", entering_.name}, {"password", entering_.password}}, {this, &QuovaLogin::loginRespond},
+         convertToString(int(by)));
+}
+
+// Who is refused may have got another name or password without hearing so.
+void QuovaLogin::loginRespond() {
+    constexpr int kLoggedIn = 0, kBanned = 3;
+    const HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
+    const Json::Value reply = json::parse(http->getResult());
+    const Json::Value& result = json::member(reply, "result");
+    const By by = By(parseInt(http->getUserData()));
+    const bool isAnswered = http->getHttpCode() == 200 && result.isInt();
+    if (isAnswered && result != kLoggedIn && result != kBanned && !asked_.empty()) {
+        entering_ = asked_.back();
+        asked_.pop_back();
+        return enter(by);
+    }
+    const bool isIn = isAnswered && result == kLoggedIn, isConfirmed = isIn && !entering_.asker.empty();
+    if (isIn && by == Doubting) ServerConfigInfo::loginInfo.load(reply); // there may be no start screen
+    if (isConfirmed) confirm(entering_);
+    if (by == Doubting && !isConfirmed) {
+        if (isIn) // as a guest, as before: those names are somebody else's
+            for (const Account& account : asked_) account.forget();
+        return FlyWordView::showFlyWord("AccountViewMgr_BindFailed");
+    }
+    answered_();
 }
 
 void QuovaLogin::loginForPlatform(const std::string& account, int type) {
@@ -103,18 +142,30 @@ void QuovaLogin::loginForPlatform(const std::string& account, int type) {
 
 // Another name or password for the account that is logged in. The start screen needs a new key for it.
 void QuovaLogin::change(const Account& account) {
-    account.store();
     Json::Value changed;
     changed["username"] = account.name;
     changed["password"] = account.password;
     changed["guest"] = account.type;
     ServerConfigInfo::loginInfo.load(changed);
+    keep();
     if (answered_) login(account.name, account.password, Itself);
+}
+
+// A full disk may get room again. Until then the player knows what he risks.
+void QuovaLogin::keep() {
+    constexpr float kAgain = 3;
+    settings().flush();
+    failures_ = secrets().flush() ? 0 : failures_ + 1;
+    if (failures_ == 0) return;
+    scheduler().once(kAgain, {this, &QuovaLogin::keep});
+    if (failures_ != 2) return; // the keyring may take what the disk doesn't
+    const bool isGuest = Account::stored().type == "1";
+    DialogueView::showDialog(isGuest ? "AccountViewMgr_GuestNotKept" : "AccountViewMgr_NotKept");
 }
 
 void QuovaLogin::registerAccount(const std::string& name, const std::string& password) {
     post(Setting::shared()->getAccountRegister(), {{"username", name}, {"password", password}},
-         {this, &QuovaLogin::registerRespond}, pack(name, password));
+         {this, &QuovaLogin::registerRespond}, pack({name, password}));
 }
 
 void QuovaLogin::registerRespond() {
@@ -136,21 +187,32 @@ void QuovaLogin::registerRespond() {
 void QuovaLogin::bindGuest(const std::string& name, const std::string& password, const Callback& bound) {
     const LoginInfo& guest = ServerConfigInfo::loginInfo;
     then_ = bound;
+    const Account account{name, password, "0", guest.getUserName()};
+    account.store(); // first: the answer may never come
     post(Setting::shared()->getGuestBind(),
          {{"username", guest.getUserName()},
           {"password", guest.getPassword()},
           {"username_new", name},
           {"password_new", password}},
-         {this, &QuovaLogin::bindeHttpRespond}, pack(name, password));
+         {this, &QuovaLogin::bindeHttpRespond}, pack(account));
 }
 
 void QuovaLogin::bindeHttpRespond() {
     const Json::Value msg = readMsg();
     if (msg.isNull()) return;
-    if (json::integer(msg, 0) != 0) return FlyWordView::showFlyWord("AccountViewMgr_BindFailed");
     const Account account = unpack();
+    if (json::integer(msg, 0) != 0) { // now; an earlier request may have been granted unheard
+        const LoginInfo& guest = ServerConfigInfo::loginInfo;
+        return login(guest.getUserName(), guest.getPassword(), Doubting);
+    }
+    confirm(account);
     change(account);
+}
+
+void QuovaLogin::confirm(const Account& account) {
+    account.confirm();
     then_();
+    if (account.asker == account.name) return; // only the password is new
     const std::string hidden(account.password.size(), '*');
     DialogueView::showDialog(
         text("AccountViewMgr_RegisterSuccessTip", text("AccountViewMgr_BindSuccess"), account.name, hidden));
@@ -182,9 +244,15 @@ void QuovaLogin::resetPassword(const std::string& name, const std::string& quest
                                const std::string& answer, const std::string& password,
                                const Callback& changed) {
     then_ = changed;
+    Account own = Account::stored();
+    if (name == own.name) { // it may be another account's
+        own.asker = name;
+        own.password = password;
+        own.store();
+    }
     post(Setting::shared()->getResetPassword(),
          {{"username", name}, {"question", question}, {"answer", answer}, {"password", password}},
-         {this, &QuovaLogin::modifyPasswordSecondStepRespond}, pack(name, password));
+         {this, &QuovaLogin::modifyPasswordSecondStepRespond}, pack({name, password}));
 }
 
 void QuovaLogin::modifyPasswordSecondStepRespond() {
@@ -192,10 +260,12 @@ void QuovaLogin::modifyPasswordSecondStepRespond() {
     if (msg.isNull()) return;
     FlyWordView::showFlyWord(json::text(msg, 2));
     if (json::integer(msg, 0) != 0) return;
-    const Account reset = unpack();
     Account own = Account::stored();
-    if (reset.name == own.name) { // it may have been another account's
+    const Account reset = unpack();
+    if (reset.name == own.name) {
         own.password = reset.password;
+        own.asker = own.name;
+        own.confirm();
         change(own);
     }
     then_();

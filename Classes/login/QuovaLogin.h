@@ -20,9 +20,12 @@ public:
     // no longer on this device: the player has to say how to go on.
     bool quovaLogin();
     void registerGuest();
-    enum By { Hand, Itself }; // the player reads who he is when he has logged in by hand
+    enum By { Hand, Itself, Doubting }; // the player reads who he is when he has logged in by hand
     void login(const std::string& name, const std::string& password, By by);
     void loginForPlatform(const std::string& account, int type); // as the sales channel has reported it
+
+    // Tries again what of the account could not be stored; the player reads when that lasts.
+    void keep();
 
     // The functions given are called when the service has agreed; the one for a question finds it by
     // readMsg().
@@ -43,6 +46,10 @@ private:
     using Fields = std::vector<std::pair<const char*, std::string>>;
     static void post(const std::string& address, const Fields& fields, const engine::Callback& callback,
                      const std::string& userData = {});
+    void begin(const Account& account);
+    void enter(By by);
+    void loginRespond();
+    void confirm(const Account& account);
     void registerRespond();
     void bindeHttpRespond();
     void setSecurityRespond();
@@ -51,5 +58,8 @@ private:
     void thankForSharing();
 
     engine::Callback answered_, then_;
+    Account entering_;
+    std::vector<Account> asked_; // what it has asked to become, still to be tried
+    int failures_ = 0;           // to store the account, one after another
     ViewNotify notify_;
 };

@@ -191,6 +191,7 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
     if (!std::exchange(loggedIn_, true)) AdMgr::flurryLogEvent("FUNNEL_02_CLICK_START");
     if (!account.getUserName().empty()) {
         Account{account.getUserName(), account.getPassword(), account.getGuest()}.store();
+        QuovaLogin::shared()->keep();
         setCurrentCountName(account.getUserName());
     }
     if (isByHand) FlyWordView::showFlyWord(text("SelectGameServerView_ChangeCounter", account.getUserName()));

@@ -1,10 +1,12 @@
 #include "Classes/shop/CardView.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "battle/StoreRules.h"
 
@@ -84,10 +86,22 @@ void CardView::getCardGOLD() {
 }
 
 void CardView::paychannel() {
-    if (ServerConfigInfo::loginInfo.getGuest() == "1") // he is asked to make his account safe first
-        return SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+    if (ServerConfigInfo::loginInfo.getGuest() == "1") return refuseGuest();
     Purchase::shared()->begin(store::kCard);
     button_->setEnabled(false);
+}
+
+// Once his account is secured the card is still there for him.
+void CardView::refuseGuest() {
+    DialogueView* const question = DialogueView::create();
+    question->addMessage("RechargeView_NeedBindAccound");
+    question->addButtonConfirm({this, &CardView::secureAccount}, "RechargeView_BindingNow");
+    question->addButtonCancel({}, "RechargeView_BindingLater");
+    ActiveOption::openOver(question, ActiveOption::kOverBars);
+}
+
+void CardView::secureAccount() {
+    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
 }
 
 void CardView::updategetRewardResp(SFActionEvent* event) {

@@ -19,6 +19,8 @@ private:
     void getCardGOLD();
     void updategetRewardResp(SFActionEvent* event);
     void paychannel();
+    void refuseGuest();
+    void secureAccount();
 
     int status_ = -1;
     engine::Ref<SFMenuItemImage> button_;

@@ -1,6 +1,7 @@
 #include "engine/system/drawer.h"
 
 #include "engine/system/files.h"
+#include "engine/system/java.h"
 #include "engine/system/log.h"
 
 #include <pwd.h>
@@ -45,12 +46,20 @@ std::string keyFile() {
 }
 
 std::string readKey() {
-    const std::string key = readFile(keyFile());
+    std::string secret, key(kKey, '\0');
+    if (java().getSecretKey(secret)) {
+        if (secret.empty()) return "";
+        crypto_generichash(raw(key), kKey, raw(secret), secret.size(), nullptr, 0);
+        return key;
+    }
+    key = readFile(keyFile());
     return key.size() == kKey ? key : "";
 }
 
 // Of two games that make one at the same time, both use the first.
 std::string makeKey() {
+    std::string secret;
+    if (java().getSecretKey(secret)) return ""; // it may have one the next time
     const std::string path = keyFile(), fresh = format("%s.%d.new", path, getpid());
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
@@ -66,7 +75,11 @@ std::string makeKey() {
 Drawer::Drawer(const std::string& path) : path_(sodium_init() < 0 ? "" : path) {}
 
 Settings::Values Drawer::read() const {
-    const std::string sealed = readFile(path_), key = readKey();
+    return open(readKey());
+}
+
+Settings::Values Drawer::open(const std::string& key) const {
+    const std::string sealed = readFile(path_);
     if (sealed.empty()) return {};
     std::string text(std::max(sealed.size(), kNonce + kMark) - kNonce - kMark, '\0');
     if (key.empty() || sealed.size() < kNonce + kMark ||
@@ -78,33 +91,34 @@ Settings::Values Drawer::read() const {
     return Settings::parse(text);
 }
 
-void Drawer::write(const Settings::Values& values) const {
-    std::string key = readKey();
-    if (key.empty()) key = makeKey();
-    if (key.empty()) return;
+bool Drawer::write(const Settings::Values& values, const std::string& key) const {
     const std::string text = Settings::print(values), nonce = random(kNonce);
     std::string sealed(text.size() + kMark, '\0');
     crypto_secretbox_easy(raw(sealed), raw(text), text.size(), raw(nonce), raw(key));
-    replaceFile(path_, nonce + sealed);
+    return replaceFile(path_, nonce + sealed);
 }
 
 // Another game of the same player may have put something in meanwhile, so each change begins with the file.
-void Drawer::put(const std::string& key, const std::string& value) {
-    if (path_.empty()) return;
-    Settings::Values values = read();
-    values.insert_or_assign(key, value);
-    write(values);
+bool Drawer::put(const std::string& name, const std::string& value) {
+    if (path_.empty()) return false;
+    std::string key = readKey();
+    if (key.empty()) key = makeKey();
+    if (key.empty()) return false;
+    Settings::Values values = open(key);
+    values.insert_or_assign(name, value);
+    return write(values, key);
 }
 
-void Drawer::remove(const std::string& key, const std::string& value) {
-    Settings::Values values = read();
-    const auto held = values.find(key);
+void Drawer::remove(const std::string& name, const std::string& value) {
+    const std::string key = readKey();
+    Settings::Values values = open(key);
+    const auto held = values.find(name);
     if (held == values.end() || held->second != value) return;
     values.erase(held);
     if (values.empty())
         unlink(path_.c_str());
     else
-        write(values);
+        write(values, key);
 }
 
 } // namespace engine

@@ -1,5 +1,5 @@
-// An encrypted file for what no keyring has taken yet. Its key lies apart from it, among the user's
-// configuration, so that a copy of the game's folder tells nothing.
+// An encrypted file for what no keyring has taken yet. Its key lies apart from it, with the Java side or
+// among the user's configuration, so that a copy of the game's folder tells nothing.
 #pragma once
 
 #include "engine/system/settings.h"
@@ -10,12 +10,13 @@ class Drawer {
 public:
     explicit Drawer(const std::string& path); // empty: there is none, and nothing is kept
 
-    Settings::Values read() const; // nothing when it cannot be opened
-    void put(const std::string& key, const std::string& value);
-    void remove(const std::string& key, const std::string& value); // unless another has come in since
+    Settings::Values read() const;                                  // nothing when it cannot be opened
+    bool put(const std::string& name, const std::string& value);    // false when it can't be written
+    void remove(const std::string& name, const std::string& value); // unless another has come in since
 
 private:
-    void write(const Settings::Values& values) const;
+    Settings::Values open(const std::string& key) const;
+    bool write(const Settings::Values& values, const std::string& key) const;
 
     std::string path_;
 };

@@ -18,6 +18,11 @@ public:
                           const std::string& signature, const std::string& text) = 0;
     virtual bool callInt(const std::string& className, const std::string& method, int& result) = 0;
     virtual bool callText(const std::string& className, const std::string& method, std::string& result) = 0;
+
+    // Where secrets are safe: behind a text that only this application can read on this machine, always the
+    // same, or in a desktop's keyring. False and nothing where the Java side has none.
+    virtual bool getSecretKey(std::string&) { return false; }
+    virtual class Keyring* getKeyring() { return nullptr; }
 };
 
 Java& java(); // without one, nothing is found

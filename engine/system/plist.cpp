@@ -1,11 +1,10 @@
 #include "engine/system/plist.h"
 
+#include "engine/base/numbers.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
 #include <pugixml.hpp>
-
-#include <charconv>
 
 namespace engine {
 
@@ -46,11 +45,12 @@ Json::Value loadPropertyList(std::string_view file) {
 
 std::vector<float> numbersIn(std::string_view text) {
     std::vector<float> numbers;
-    for (const char* at = text.data(); at < text.data() + text.size();) {
+    while (!text.empty()) {
         float number = 0;
-        const auto [end, error] = std::from_chars(at, text.data() + text.size(), number);
-        if (error == std::errc()) numbers.push_back(number);
-        at = error == std::errc() ? end : at + 1;
+        if (takeFraction(text, number))
+            numbers.push_back(number);
+        else
+            text.remove_prefix(1);
     }
     return numbers;
 }

@@ -1,5 +1,6 @@
 #include "engine/system/settings.h"
 
+#include "engine/base/numbers.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
@@ -82,31 +83,30 @@ std::string Settings::getString(std::string_view key, std::string_view otherwise
     return found != values_.end() ? found->second : std::string(otherwise);
 }
 
-template <class T>
-T Settings::getNumber(std::string_view key, T otherwise) const {
-    const std::string text = getString(key);
-    T number = otherwise;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
-
 bool Settings::getBool(std::string_view key, bool otherwise) const {
     const std::string text = getString(key);
     return text == "true" || (otherwise && text != "false");
 }
 
 int Settings::getInt(std::string_view key, int otherwise) const {
-    return getNumber(key, otherwise);
+    const std::string text = getString(key);
+    int number = otherwise;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
 }
 float Settings::getFloat(std::string_view key, float otherwise) const {
-    return getNumber(key, otherwise);
+    const std::string text = getString(key);
+    std::string_view rest = text;
+    float number = otherwise;
+    takeFraction(rest, number);
+    return number;
 }
 
 void Settings::setString(std::string_view key, std::string_view value) {
     const auto place = values().find(key);
     if (place != values_.end() && place->second == value) return;
     values_.insert_or_assign(std::string(key), std::string(value));
-    changed_ = true;
+    changed_.emplace(key);
 }
 
 void Settings::setBool(std::string_view key, bool value) {
@@ -123,17 +123,27 @@ void Settings::remove(std::string_view key) {
     const auto place = values().find(key);
     if (place == values_.end()) return;
     values_.erase(place);
-    changed_ = true;
+    changed_.emplace(key);
 }
 
+// Another game of the same player may have written meanwhile, so each change begins with the file.
 void Settings::flush() {
-    if (!changed_ || path_.empty()) return;
-    changed_ = !replaceFile(path_, print(values_));
+    if (changed_.empty() || path_.empty()) return;
+    Values stored = parse(readFile(path_));
+    if (stored.empty()) stored = values_;
+    for (const std::string& key : changed_) {
+        const auto place = values_.find(key);
+        if (place == values_.end())
+            stored.erase(key);
+        else
+            stored.insert_or_assign(key, place->second);
+    }
+    if (replaceFile(path_, print(stored))) changed_.clear();
 }
 
 void Settings::clear() {
     flush();
-    if (changed_) return; // what could not be stored lives on in memory
+    if (!changed_.empty()) return; // what could not be stored lives on in memory
     values_.clear();
     loaded_ = false;
 }

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -32,24 +33,25 @@ public:
 
 private:
     Values& values() const; // read on first use
-    template <class T>
-    T getNumber(std::string_view key, T otherwise) const;
 
     mutable Values values_;
     mutable std::string path_; // empty: memory only
     mutable bool loaded_ = false;
-    bool changed_ = false;
+    std::set<std::string> changed_; // the keys of what is not in the file yet
 };
 
 // Passwords and the like, in the system's keyring. Until it has taken them, or where there is none, they lie
-// encrypted in "secrets.bin" in the private folder, and the key among the user's configuration. They are on
-// disk when write() returns; never in the clear, and never in the log.
+// encrypted in "secrets.bin" in the private folder, and the key among the user's configuration or with the
+// Java side. They are on disk when write() returns, unless that is full; never in the clear, and never in the
+// log.
 class Secrets {
 public:
     ~Secrets();
     std::string read(std::string_view key) const;
+    Settings::Values readAll(std::string_view prefix) const; // whose keys begin so
     void write(std::string_view key, std::string_view value);
     void remove(std::string_view key);
+    bool flush(); // tries again what could not be written; false while something is only in memory
     void clear(); // forgets them; read from the disk again on the next use
 
 private:

@@ -133,6 +133,10 @@ bool JavaSide::callText(const std::string& className, const std::string& method,
         });
 }
 
+bool JavaSide::getSecretKey(std::string& key) {
+    return callText(kApplication, "getSecretKey", key);
+}
+
 void JavaSide::open(const engine::EditBox& field) {
     constexpr const char* kSignature = "(ILjava/lang/String;Ljava/lang/String;IZ)V";
     ++opening_;

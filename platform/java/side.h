@@ -19,6 +19,8 @@ public:
     bool callInt(const std::string& className, const std::string& method, int& result) override;
     bool callText(const std::string& className, const std::string& method, std::string& result) override;
 
+    bool getSecretKey(std::string& key) override;
+
     void open(const engine::EditBox& field) override;
     void close() override;
     bool isOpen(int opening) const { return opening == opening_; }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <random>
 #include <spawn.h>
@@ -98,6 +99,11 @@ bool JavaStandIn::callText(const std::string& className, const std::string& meth
         engine::settings().flush();
     }
     return true;
+}
+
+engine::Keyring* JavaStandIn::getKeyring() {
+    const char* const bus = std::getenv("DBUS_SESSION_BUS_ADDRESS");
+    return bus && *bus ? &keyring_ : nullptr;
 }
 
 } // namespace platform

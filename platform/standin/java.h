@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/system/java.h"
+#include "platform/standin/keyring.h"
 #include "platform/standin/store.h"
 
 namespace platform {
@@ -14,10 +15,12 @@ public:
                   const std::string& text) override;
     bool callInt(const std::string& className, const std::string& method, int& result) override;
     bool callText(const std::string& className, const std::string& method, std::string& result) override;
+    engine::Keyring* getKeyring() override;
 
 private:
     Store::Customer customer_; // whoever plays now
     Store store_;
+    SecretService keyring_;
 };
 
 } // namespace platform

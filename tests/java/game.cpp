@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 
+#include <cstdlib>
 #include <thread>
 
 using namespace engine;
@@ -55,6 +56,10 @@ public:
         java().callInt(kClass, "getPlatFormStatus", status);
         say(format("%s, %d", id, status));
         say("");
+
+        setenv("XDG_CONFIG_HOME", "/proc", 1); // a phone has no place for the key to secrets
+        secrets().write("password", "spear");
+        say(secrets().flush() ? Secrets().read("password") : "not kept");
 
         // A thrown exception and missing things leave no trace, and another thread may call as well.
         java().callVoid(kClass, "sdkLogin", "()V", {});
