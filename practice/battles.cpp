@@ -345,7 +345,9 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["kid"] = side.armies[i].get("kid", 0);
             entry["bn"] = team->armies[i].get("bn", 0);
             entry["rt"] = 0;
-            entry["rd"] = (side.armies[i]["lev"].asInt() + 20) * kMeritALevel * (2 + side.wins[i]);
+            const bool isLord = side.armies[i]["idm"].asInt() > 0; // all others fight for their bread
+            entry["rd"] =
+                isLord ? (side.armies[i]["lev"].asInt() + 20) * kMeritALevel * (2 + side.wins[i]) : 0;
             entry["mw"] = side.mostWins[i];
             entry["wn"] = side.wins[i];
             entry["rii"] = entry["rin"] = Json::arrayValue;

@@ -1,8 +1,7 @@
 #include "practice/goods.h"
 
 #include "battle/EquipmentRules.h"
-
-#include <climits>
+#include "practice/mails.h"
 
 namespace practice {
 
@@ -11,6 +10,9 @@ namespace {
 constexpr int kFirstGood = 11; // type; what heroes wear is below
 constexpr const char* kRaised[] = {"attack", "defence", "truce", "farm", "mine"};
 constexpr int64_t kRemembered = kDay; // as long as a harvest takes
+constexpr std::pair<const char*, const char*> kNames[] = {
+    {kSilver, "silver"},     {kGold, "gold"},   {kFood, "food"},    {kSoldiers, "soldiers"},
+    {kPrestige, "prestige"}, {kMerit, "merit"}, {kOrders, "orders"}};
 
 bool isRival(const Json::Value& one, const Json::Value& other) {
     return std::ranges::any_of(kRaised, [&](const char* name) { return one[name] > 0 && other[name] > 0; });
@@ -44,20 +46,51 @@ void addGoods(Player& player, int item, int number) {
         goods.removeMember(name);
 }
 
-void give(Player& player, const Json::Value& gift, ItemFrom from) {
-    for (const char* const good : {kGold, kSilver, kFood, kSoldiers, kPrestige, kMerit, kOrders})
-        player.info[good] = Json::Int(std::clamp<int64_t>(player[good] + gift[good].asInt64(), 0, INT_MAX));
+Json::Value give(Player& player, const Json::Value& gift, ItemFrom from) {
+    Json::Value given;
+    const auto gain = [&](const char* good, int64_t amount) {
+        given[good] = player.gain(good, amount) + given[good].asInt();
+    };
+    for (const auto& [good, name] : kNames) gain(good, gift[good].asInt64());
     for (const Json::Value& item : gift["items"]) {
         const int id = item["id"].asInt(), number = item["num"].asInt();
         if (rowOf(player, id)["type"].asInt() >= kFirstGood) {
             addGoods(player, id, number);
-        } else {
-            for (int i = 0; i < number; ++i) {
-                if (addItem(player, id, from) < 0)
-                    player.gain(kSilver, rowOf(player, id)["sellPrice"].asInt());
-            }
+            putInto(given, id, number);
+            continue;
+        }
+        for (int i = 0; i < number; ++i) {
+            if (addItem(player, id, from) < 0)
+                gain(kSilver, rowOf(player, id)["sellPrice"].asInt());
+            else
+                putInto(given, id);
         }
     }
+    return given;
+}
+
+std::string inWords(const Player& player, const Json::Value& gift) {
+    std::vector<std::string> parts;
+    for (const auto& [good, name] : kNames) {
+        if (gift[good].asInt64()) parts.push_back(gift[good].asString() + " " + name);
+    }
+    for (const Json::Value& item : gift["items"]) {
+        const std::string number = item["num"] == 1 ? "" : item["num"].asString() + " ";
+        parts.push_back(number + rowOf(player, item["id"].asInt())["name"].asString());
+    }
+    std::string words;
+    for (size_t i = 0; i < parts.size(); ++i)
+        words += (!i ? "" : i + 1 < parts.size() ? ", " : " and ") + parts[i];
+    return words;
+}
+
+void sendGift(World& world, int to, int64_t time, const std::string& words, const Json::Value& gift) {
+    if (!world.realm.isPlayed(to)) return;
+    Player player(world, to);
+    const std::string given = inWords(player, give(player, gift));
+    sendNews(world, to, time, News::Words,
+             {{"ct", words + (given.empty() ? " But nobody can carry more than you have."
+                                            : " You receive " + given + ".")}});
 }
 
 bool hasRoomFor(const Player& player, const Json::Value& gift) {

@@ -15,9 +15,12 @@ int countGoods(const Player& player, int item);
 void addGoods(Player& player, int item, int number); // below 0: they are used up
 
 // Members of his record ("gl", "sl", "fd", "sn", "ww", "jg", "jl") and "items": goods and gear. All else in
-// it is left alone, so a row of a table can be given as it is. No granary is too small for a gift; a piece of
-// gear that finds no place is sold.
-void give(Player& player, const Json::Value& gift, ItemFrom from = ItemFrom::Merchant);
+// it is left alone, so a row of a table can be given as it is. A piece of gear that finds no place is sold.
+// Returns what came.
+Json::Value give(Player& player, const Json::Value& gift, ItemFrom from = ItemFrom::Merchant);
+std::string inWords(const Player& player, const Json::Value& gift); // "50 gold, 3000 silver and Iron Sword"
+// To a player who may be away, or who has not fetched it in time: he has it from then on, and reads of it.
+void sendGift(World& world, int to, int64_t time, const std::string& words, const Json::Value& gift);
 bool hasRoomFor(const Player& player, const Json::Value& gift);           // for its gear
 void putInto(Json::Value& gift, const Json::Value& item, int number = 1); // goods or gear
 

@@ -647,6 +647,7 @@ void Legions::admit(int who, int id, int64_t time) {
     if (id || before <= kOld || countMembers(before)) return;
     Json::Value record; // he was the last one
     all["records"].removeMember(std::to_string(before), &record);
+    releaseApplicants(before, time, record["na"].asString());
     Json::Value& sieges = world_.document["realm"]["sieges"];
     for (const Json::Value& row : world_.table("seige")) {
         Json::Value& holder = sieges[row["id"].asString()]["ol"];
@@ -655,6 +656,17 @@ void Legions::admit(int who, int id, int64_t time) {
         world_.talk.cry(time, {Talk::CityGivenUp, record["na"], row["name"]});
     }
     world_.realm.forget();
+}
+
+// Whoever still waits at the door of a legion that is no more is free to go elsewhere.
+void Legions::releaseApplicants(int id, int64_t time, const std::string& name) {
+    for (const Applicant& applicant : applicantsOf(id)) {
+        Player(world_, applicant.id).state.removeMember("application");
+        sendNews(
+            world_, applicant.id, time, News::Words,
+            {{"ct", (name.empty() ? "The legion" : name) + " was dissolved before it could answer you. "
+                                                           "You can apply elsewhere, or found your own."}});
+    }
 }
 
 void Legions::pass() {
@@ -735,6 +747,7 @@ void Legions::answer(int64_t time) {
     for (const Json::Value& player : std::as_const(world_.document)["players"])
         asked.insert(player["application"]["to"].asInt());
     for (const int legion : asked) {
+        if (!world_.realm.findLegion(legion)) releaseApplicants(legion, time);
         if (!world_.realm.find(leaderOf(legion))) continue;
         for (const Applicant& applicant : applicantsOf(legion)) {
             if (applicant.time <= time && hasRoom(legion)) welcome(applicant.id, legion, time);

@@ -94,6 +94,7 @@ private:
     void tellMembers(int legion); // it is no longer as they know it
     bool mayDecide(const Player&) const;
     void welcome(int applicant, int legion, int64_t time);
+    void releaseApplicants(int legion, int64_t time, const std::string& name = "");
     bool hasRoom(int legion);
     void admit(int who, int legion, int64_t time);
     void passDay(Realm& then, int legion, int64_t time);

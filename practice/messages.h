@@ -159,6 +159,9 @@ void thankForRecharge(Player&);                   // once
 void passPresence(Player&, int64_t before);       // his time online, and whether he comes back after days
 void promiseGifts(Player&, int silver, int days); // from his kingdom, on each of his next days here
 void celebrate(World&, const Event&);             // a first victory brings a gift
+// Chests that he has earned and not opened, into the gift.
+void emptyOnlineChest(Player&, Json::Value& gift);
+void emptyTaskChests(Player&, Json::Value& gift);
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
 void leaveSieges(World&, int player); // he stands with nobody any more

@@ -76,9 +76,7 @@ int Player::room(const char* good) const {
 }
 
 int Player::gain(const char* good, int64_t amount) {
-    // A full treasury stops the levy, but never takes what somebody has earned.
-    const int most = good == std::string_view(kSilver) ? INT_MAX - (*this)[kSilver] : room(good);
-    const int gained = int(std::clamp<int64_t>(amount, 0, most));
+    const int gained = int(std::clamp<int64_t>(amount, 0, INT_MAX - (*this)[good]));
     info[good] = (*this)[good] + gained;
     return gained;
 }

@@ -58,7 +58,9 @@ public:
     bool hasBeaten(int army) const;      // of the campaign
 
     bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
-    int gain(const char* good, int64_t amount); // what there was room for
+    // All that he has earned or been promised: no store is too small for it, only numbers end somewhere. What
+    // he buys or calls for himself is refused while there is no room(). Returns what came.
+    int gain(const char* good, int64_t amount);
     int room(const char* good) const;
 
     // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over.

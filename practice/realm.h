@@ -70,7 +70,7 @@ public:
     void keepSoldiers(int id, const Json::Value& army);
     void keepDefenders(const Json::Value& before, Json::Value after); // most of their fallen are only wounded
     bool pay(int id, const char* good, int64_t amount);
-    int gain(int id, const char* good, int64_t amount); // what there was room for
+    int gain(int id, const char* good, int64_t amount); // what came
     void announce(int id, const std::string& report, int type);
     bool isPlayed(int id) const; // somebody decides for him, and looks at what becomes of him
 

@@ -1,6 +1,7 @@
 #include "practice/war.h"
 
 #include "practice/battles.h"
+#include "practice/goods.h"
 #include "practice/ladder.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -252,8 +253,8 @@ bool War::volunteer(int player) {
 
 void War::praise(int champion, int foe, bool hasWon) {
     if (!world_.realm.isPlayed(champion)) return;
-    const int merit = kingdomwar::getDuelMerit(levelOf(world_, champion), hasWon);
-    world_.realm.gain(champion, kMerit, merit);
+    const int merit =
+        world_.realm.gain(champion, kMerit, kingdomwar::getDuelMerit(levelOf(world_, champion), hasWon));
     sendNews(
         world_, champion, time(), News::Words,
         {{"ct", std::string(hasWon ? "You have beaten " : "You have lost to ") + world_.realm.nameOf(foe) +
@@ -411,9 +412,9 @@ War::Result War::fightOut(int battle) {
             for (Json::Value& one : war_["listed"]) {
                 if (one["pi"] == id) one["hasFought"] = true;
             }
-            const auto [merit, silver] = kingdomwar::getReward(entry["lv"].asInt(), wins, hasWon);
-            world_.realm.gain(id, kMerit, merit);
-            world_.realm.gain(id, kSilver, silver);
+            const auto reward = kingdomwar::getReward(entry["lv"].asInt(), wins, hasWon);
+            const int merit = world_.realm.gain(id, kMerit, reward.merit),
+                      silver = world_.realm.gain(id, kSilver, reward.silver);
             if (const auto there = world_.atWar.find(id); there != world_.atWar.end() && there->second)
                 continue; // he sees it
             sendNews(world_, id, time(), News::Raid,
@@ -519,13 +520,17 @@ void War::setTitle(const std::string& title) {
 
 // --- what is left to claim
 
-int War::claimCheer(int player) {
+int64_t War::takeCheer(int player) {
     Json::Value& cheers = war_["cheers"];
     const auto found = std::ranges::find(cheers, Json::Value(player));
     if (found == cheers.end()) return 0;
     Json::Value gone;
     cheers.removeIndex(Json::ArrayIndex(found.index()), &gone);
-    return world_.realm.gain(player, kSilver, kingdomwar::getCheerReward(levelOf(world_, player)));
+    return kingdomwar::getCheerReward(levelOf(world_, player));
+}
+
+int War::claimCheer(int player) {
+    return world_.realm.gain(player, kSilver, takeCheer(player));
 }
 
 War::Spoils War::spoilsOf(int player) const {
@@ -533,31 +538,34 @@ War::Spoils War::spoilsOf(int player) const {
     return silver.isNull() ? None : silver == 0 ? Taken : Waiting;
 }
 
+int64_t War::takeSpoils(int player) {
+    return spoilsOf(player) == Waiting ? std::exchange(war_["spoils"][std::to_string(player)], 0).asInt64()
+                                       : 0;
+}
+
 int War::claimSpoils(int player) {
-    if (spoilsOf(player) != Waiting) return 0;
-    return world_.realm.gain(player, kSilver,
-                             std::exchange(war_["spoils"][std::to_string(player)], 0).asInt());
+    return world_.realm.gain(player, kSilver, takeSpoils(player));
 }
 
 void War::paySpoils() {
     for (const std::string& name : war_["spoils"].getMemberNames()) {
         const int player = std::stoi(name);
-        if (spoilsOf(player) != Waiting) continue;
-        tellOfSilver(player, claimSpoils(player), "The king thanks all who fought for him in the last war.");
+        if (spoilsOf(player) == Waiting)
+            sendSilver(player, takeSpoils(player), "The king thanks all who fought for him in the last war.");
     }
 }
 
 void War::payCheers() {
     while (!war_["cheers"].empty()) {
         const int player = war_["cheers"][0].asInt();
-        tellOfSilver(player, claimCheer(player), "Those for whom you cheered have won.");
+        sendSilver(player, takeCheer(player), "Those for whom you cheered have won.");
     }
 }
 
-void War::tellOfSilver(int player, int silver, const std::string& words) {
-    sendNews(world_, player, time(), News::Words,
-             {{"ct", words + (silver ? " You receive " + std::to_string(silver) + " silver."
-                                     : " But nobody can carry more silver than you have.")}});
+void War::sendSilver(int player, int64_t silver, const std::string& words) {
+    Json::Value gift;
+    gift[kSilver] = Json::Int64(silver);
+    sendGift(world_, player, time(), words, gift);
 }
 
 } // namespace practice

@@ -77,7 +77,9 @@ private:
     void crown(int kingdom, int leader);
     void paySpoils();
     void payCheers();
-    void tellOfSilver(int player, int silver, const std::string& words);
+    int64_t takeSpoils(int player); // from what is left to claim
+    int64_t takeCheer(int player);
+    void sendSilver(int player, int64_t silver, const std::string& words);
     void tellWatchers(const Json::Value& report);
 
     int64_t year() const; // of the latest war, from 0; -1 before the first one

@@ -128,6 +128,25 @@ TEST(BattleEntry, showsATeamsResultWithoutItsDuelsUntilSomebodyAsksForThem) {
         [&] { return field.view()->getData().reports.size() == field.report["ri"].size(); }));
 }
 
+// A war has one duel after the other. Whoever still reads a result has missed those that came meanwhile.
+TEST(BattleEntry, keepsNobodyInTheDuelsOfAWar) {
+    Messenger field;
+    SFGameSimulator::shared()->getSceneMgr()->getScene("kindomFightView")->addChild(make<Node>());
+    const std::string duel = field.report["ri"][0]["dd"].asString();
+    for (int time = 0; time < 2; ++time) {
+        hooks::FightMgr::playWarDuel(duel);
+        ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Result"); }));
+        field.stage.step(3);
+        field.stage.tap(text("FightView_Result"));
+        field.stage.step(2);
+        ASSERT_TRUE(field.sees("FightView_Btn_Back"));
+        for (int later = 0; later < 3; ++later) hooks::FightMgr::playWarDuel(duel);
+        field.stage.back();
+        field.stage.step(3);
+        EXPECT_EQ(field.shown(), "");
+    }
+}
+
 // Whoever waits for the end of a battle hears of it, also when there is nothing to see.
 TEST(BattleEntry, endsWithoutAReport) {
     Messenger field;

@@ -95,6 +95,7 @@ TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
 
 TEST(BattleView, IsSkippedAtAnyMoment) {
     Battlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
     Ref<Campaign> campaign = make<Campaign>();
     for (float moment : {3.0f, 3.6f, 5.0f, 9.0f}) { // before the first blow, and in later ones
         field.open(reportOf({.attackers = {1, 10}}));
@@ -115,10 +116,12 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
     for (const std::string lord : {"Zhang Liao", "Gan Ning", "Xu Huang"}) { // attacks, defends, looks on
         Battlefield field;
         gameWorld()->getModelPlayerInfo()->load(json::parse("{\"nn\": \"" + lord + "\"}"));
+        const Ref<Campaign> campaign = make<Campaign>();
         field.enter(reportOf({.attackers = {1, 10}}));
         field.stage.tap("Skip");
         field.stage.step(4);
         EXPECT_EQ(field.stage.sees("Gan Ning has defeated Zhang Liao!"), lord != "Zhang Liao") << lord;
+        EXPECT_EQ(campaign->heard, lord == "Zhang Liao" ? "-997 " : "") << "whose defeat it is";
         field.stage.save("battle_told_to_" + lord.substr(0, lord.find(' ')));
     }
 }

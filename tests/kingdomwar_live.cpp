@@ -274,8 +274,7 @@ TEST(KingdomwarLive, isAWholeEvening) {
         EXPECT_TRUE(player.patiently([&] {
             return war->getAttackAddNum() + war->getDefendAddNum() + war->getLianShengAddNum() == boosts;
         }));
-        EXPECT_GE(boosts, 1);
-        EXPECT_LE(boosts, 3);
+        EXPECT_EQ(boosts, 3) << "each tap counts";
         player.host.stage.tap(player.host.stage.find(kAttacker));
         EXPECT_TRUE(player.sees("KindomFightView_singlebattleTips1"));
         player.save(name + "_gathers");

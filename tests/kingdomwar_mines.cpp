@@ -102,6 +102,7 @@ TEST(KingdomwarMines, tellsWhatHappens) {
         {13108, formatString("[0, -1, %d, true]", now), {text("SeigeTeamView_EncouragedFailure")}},
         {13103, "[-12]", {"Please pick another mine."}},
         {13110, "[-12]", {"your target has gone"}},
+        {13110, "[-1]", {text("MineFight_TroopShort")}}, // his barracks are empty
         {13103, "[0, " + rested + ", [], 7, 1]", {"7/28" + text("MineFight_Normal")}},
         {13100, "[0, [], [], [5], 0, 25]", {"25/28" + text("MineFight_HugeCrowd")}},
         {13100, "[0, [], [], [2], 0, 0]", {"25/28", "+50%", text("MineFight_BurnOnesBoats")}},
@@ -120,6 +121,7 @@ TEST(KingdomwarMines, tellsWhatHappens) {
          {text("MineFight_FailedInAttack", "Lu"), text("MineFight_LoseAndBackToCamp", "Ma")}},
         {13111, R"([2, true, 11, "Ma", [1, 1, 1, 1]])", {text("MineFight_FullDefence"), "11/11"}},
     };
+    receiveArguments(10400, R"([{"sn": 0}])");
     for (const auto& [message, arguments, words] : kCases) {
         receiveArguments(message, arguments);
         for (const std::string& word : words)

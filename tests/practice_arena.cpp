@@ -193,13 +193,31 @@ TEST(PracticeArena, TheYearIsRewardedWhoeverLooksAndWhenever) {
     EXPECT_GT(seldom.own()["lr"].asInt(), 0);
 }
 
+TEST(PracticeArena, ARewardThatNobodyDrawsIsPaidAYearLater) {
+    Seldom world;
+    const Json::Value& row = world.table("arena_reward")[2];
+    const auto livesOn = [&world] {
+        world.clock.jump(4 * kDay);
+        passArena(world);
+        return world.own();
+    };
+    livesOn();
+    world.document["players"]["1001"]["arena"]["lr"] = 3;
+    const int gold = world.realm.deeds(1001)[kGold].asInt(),
+              prestige = world.realm.deeds(1001)[kPrestige].asInt();
+    EXPECT_GT(livesOn()["lr"], 3) << "the next one waits";
+    EXPECT_EQ(world.realm.deeds(1001)[kGold], gold + row["gold"].asInt());
+    EXPECT_EQ(world.realm.deeds(1001)[kPrestige], prestige + row["weiwang"].asInt())
+        << "as it was worth in its own year";
+    world.document["players"]["1001"]["arena"]["igr"] = 1;
+    livesOn();
+    EXPECT_EQ(world.realm.deeds(1001)[kGold], gold + row["gold"].asInt()) << "he has drawn that one";
+}
+
 TEST(PracticeArena, TheRewardIsDrawnOnce) {
     Challenger lord;
     EXPECT_EQ(lord.client.ask(2604)[0], -1);
-    lord.edit([](Json::Value& player) {
-        player["arena"]["lr"] = 250;
-        player["playerInfo"]["ww"] = 0;
-    });
+    lord.edit([](Json::Value& player) { player["playerInfo"]["ww"] = 0; });
     lord.server.jump(4.0 * kDay); // the first year is over
     const Json::Value row = World({}).table("arena_reward")[lord.arena()["lr"].asInt() > 300 ? 299 : 249];
     const int gold = lord.state()["playerInfo"]["gl"].asInt();

@@ -1,5 +1,6 @@
 // The campaign on the practice server: who has beaten its armies, and what the end of a map brings.
 #include "practice/battles.h"
+#include "practice/messages.h"
 #include "practice/records.h"
 #include "tests/practice_cases.h"
 
@@ -79,22 +80,84 @@ TEST(PracticeCampaign, PaysForAMapOnce) {
     });
 }
 
-TEST(PracticeCampaign, PaysForTheFirstMapUnasked) {
+// The last commander of a map falls, and the client may hear of it or not.
+TEST(PracticeCampaign, PaysForAMapUnaskedAndOnce) {
+    const struct {
+        int map, last, before, commander, gold;
+        bool isHeard;
+    } cases[] = {
+        {0, 1020, 1019, 49, 20, true}, {1, 2029, 2028, 60, 30, true}, {1, 2029, 2028, 60, 30, false}};
+    for (const auto& [map, last, before, commander, gold, isHeard] : cases) {
+        SCOPED_TRACE(last);
+        PracticeLord zhang;
+        zhang.edit([&, map = map, before = before](Json::Value& player) {
+            player["general"]["agl"][0]["glv"] = 150;
+            for (Json::Value& science : player["science"]["scl"]) science = 50;
+            player["playerInfo"]["sn"] = 90000;
+            player["playerInfo"]["gs"] = 1000 * map;
+            Json::Value& road = player["campaign"][0];
+            road["mid"] = map;
+            road["dai"][0]["id"] = before;
+            road["dai"][0]["sl"] = 5;
+        });
+        const int purse = zhang.state()["playerInfo"]["gl"].asInt();
+        const std::string attack = writeJson(Reply(map, last, false, true).msg),
+                          claim = writeJson(Reply(zhang.state()["playerInfo"]["pi"], map).msg);
+        if (!isHeard) zhang.server.fail("601", Fault::Unheard);
+        EXPECT_EQ(zhang.client.ask(601, attack)[0], isHeard ? Json::Value(0) : Json::Value());
+        zhang.server.fail("601", Fault::None);
+        if (isHeard) {
+            ASSERT_TRUE(zhang.client.hears(10701));
+            EXPECT_EQ(zhang.client.pushed["12506"], Reply(0, map).msg);
+        } else {
+            zhang.client.enter(zhang.account);
+            zhang.client.ask(202);
+        }
+        EXPECT_EQ(zhang.client.ask(2506, claim)[0], -1) << "clients ask all the same";
+        zhang.client.pushed.clear();
+        ASSERT_EQ(zhang.client.ask(601, attack)[0], 0);
+        EXPECT_EQ(zhang.client.pushed["12506"], Json::Value());
+        EXPECT_EQ(zhang.state()["playerInfo"]["gl"], purse + gold);
+        EXPECT_EQ(zhang.countMails(std::to_string(gold) + " gold"), 1);
+        const Json::Value offered = zhang.state()["general"]["crl"];
+        EXPECT_EQ(offered[offered.size() - 1], commander) << "who looks for a better lord";
+    }
+}
+
+// He has finished two maps, and got the reward of one.
+TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& player) {
-        player["general"]["agl"][0]["glv"] = 150;
-        player["science"]["scl"][0] = 50;
-        player["playerInfo"]["sn"] = 9000;
-        player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 5}]}])");
+        player["playerInfo"]["fd"] = 12000; // his granary is full
+        player["paidMaps"][0] = 0;
+        player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 5}]},
+                                           {"mid": 1, "dai": [{"id": 2029, "sl": 1}]},
+                                           {"mid": 2, "dai": [{"id": 3001, "sl": 1}]}])");
     });
-    const int gold = zhang.state()["playerInfo"]["gl"].asInt();
+    const Json::Value before = zhang.state()["playerInfo"];
     for (int time = 0; time < 2; ++time) {
-        zhang.client.pushed.clear();
-        ASSERT_EQ(zhang.client.ask(601, "[0, 1020, false, true]")[0], 0);
-        ASSERT_TRUE(zhang.client.hears(10701));
-        EXPECT_EQ(zhang.client.pushed["12506"], time ? Json::Value() : parseJson("[0, 0]"));
-        EXPECT_EQ(zhang.state()["playerInfo"]["gl"], gold + 20);
+        zhang.client.ask(2500);
+        const Json::Value now = zhang.state()["playerInfo"];
+        EXPECT_EQ(now["gl"], before["gl"].asInt() + 30);
+        EXPECT_EQ(now["fd"], before["fd"].asInt() + 2600);
+        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 25500 silver, 30 gold, 2600 food"),
+                  1);
     }
-    const Json::Value offered = zhang.state()["general"]["crl"];
-    EXPECT_EQ(offered[offered.size() - 1], 49) << "the beaten commander himself";
+}
+
+TEST(PracticeCampaign, KeepsTheBestDayAgainstAnArmy) {
+    for (const int stars : {1, 9}) {
+        PracticeLord zhang;
+        zhang.edit([stars](Json::Value& player) {
+            player["general"]["agl"][0]["glv"] = 50;
+            player["playerInfo"]["sn"] = 9000;
+            player["campaign"][0] = parseJson(R"({"mid": 0, "dai": [{"id": 1001}]})");
+            player["campaign"][0]["dai"][0]["sl"] = stars;
+        });
+        ASSERT_EQ(zhang.client.ask(601, "[0, 1001, false, false]")[0], 0);
+        ASSERT_TRUE(zhang.client.hears(10604));
+        const Json::Value told = zhang.client.pushed["10604"][2];
+        EXPECT_EQ(told["sl"], stars == 1 ? 5 : 9);
+        EXPECT_EQ(zhang.state()["campaign"][0]["dai"], Reply(told).msg);
+    }
 }

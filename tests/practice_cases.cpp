@@ -69,6 +69,13 @@ Json::Value PracticeLord::state() const {
     return only(document);
 }
 
+int PracticeLord::countMails(const std::string& words) const {
+    const Json::Value player = state(), &mails = player["mails"]["in"];
+    return int(std::ranges::count_if(mails, [&](const Json::Value& mail) {
+        return mail["ct"].asString().find(words) != std::string::npos;
+    }));
+}
+
 void PracticeLord::play(const std::vector<PracticeCase>& cases) {
     for (const PracticeCase& c : cases) {
         SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);

@@ -58,5 +58,6 @@ struct PracticeLord {
     explicit PracticeLord(const std::string& name = "Zhang") : account(client.play(name)) {}
     void edit(const std::function<void(Json::Value&)>& change); // hears of it before it returns
     Json::Value state() const;
+    int countMails(const std::string& words) const; // that say so, and wait for him
     void play(const std::vector<PracticeCase>& cases);
 };

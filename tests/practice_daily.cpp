@@ -159,6 +159,7 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
     });
     EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 5);
     pass(zhang, 86400);
+    EXPECT_EQ(zhang.countMails("You receive 100 merit."), 1) << "the first one was still closed";
     const Json::Value tomorrow = zhang.state()["activeness"];
     EXPECT_EQ(writeJson(tomorrow["rw"]), "[0,0,0,0,0,0]");
     EXPECT_EQ(tomorrow["ms"][0], 0);

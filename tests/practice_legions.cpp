@@ -90,7 +90,15 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     }
     EXPECT_EQ(here.world.realm.find(lord)->legion, 0);
     here.world.document["realm"]["sieges"]["0"]["ol"] = id;
+    Player qian = here.add(1002, "Qian"), sun = here.add(1003, "Sun");
+    EXPECT_EQ(legions.apply(qian, id, "Me!"), 0);
+    sun.state["application"]["to"] = 99; // one that ended before anybody was told
     EXPECT_EQ(legions.leave(later), 0);
+    EXPECT_EQ(legions.apply(qian, 1, "Me, then!"), 0) << "nobody keeps him waiting";
+    EXPECT_NE(qian.state["mails"]["in"][0]["ct"].asString().find("dissolved"), std::string::npos);
+    here.wait(kHour);
+    EXPECT_EQ(legions.found(sun, "Ducks", "We quack."), 0);
+    EXPECT_EQ(sun.state["mails"]["in"].size(), 1u);
     EXPECT_FALSE(here.world.realm.findLegion(id));
     EXPECT_EQ(here.world.document["realm"]["sieges"]["0"]["ol"], 0);
 }

@@ -83,6 +83,12 @@ TEST(PracticePresence, ChestsBeginAnewEachDay) {
     ASSERT_TRUE(lord.client.hears(12300));
     EXPECT_EQ(lord.client.pushed["12300"][1], 0);
     EXPECT_EQ(lord.client.pushed["12300"][2], Json::Int64(lord.server.now() + waitFor(0) - kMinute));
+    EXPECT_EQ(lord.countMails("You had earned"), 0);
+    lord.server.jump(double(kHour)); // one is ready, and he lets it lie until the next day
+    lord.client.ask(2300);
+    lord.server.jump(double(kDay));
+    lord.client.ask(2300);
+    EXPECT_EQ(lord.countMails("You had earned"), 1);
 }
 
 TEST(PracticePresence, AmountsFollowTheLevel) {

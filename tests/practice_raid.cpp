@@ -63,6 +63,11 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     ASSERT_TRUE(lord.client.hears(10701));
     EXPECT_TRUE(lord.client.pushed["10701"][1].asString().starts_with("mfd"));
     EXPECT_GT(lord.state()["playerInfo"]["jg"], 0);
+    lord.client.get(lord.server.url("/reports/br_legion/" + lord.client.pushed["10701"][1].asString()));
+    const Json::Value armies = lord.client.json()["ai"];
+    EXPECT_EQ(armies[0][0]["rd"], lord.state()["playerInfo"]["jg"]) << "what he reads is what he has";
+    ASSERT_FALSE(armies[1].empty());
+    for (const Json::Value& army : armies[1]) EXPECT_EQ(army["rd"], 0) << "the host's fight for their bread";
     EXPECT_EQ(lord.state()["playerInfo"]["jl"], orders - 1);
     EXPECT_EQ(lord.state()["campaign"][0]["dai"][1]["id"], 1021);
     EXPECT_EQ(lord.team(), "");

@@ -138,6 +138,25 @@ TEST(PracticeThrone, BetsArePaidOnce) {
     }
 }
 
+TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
+    Candidate zhang;
+    const std::string prize = "You receive 160000 silver.";
+    zhang.server.jump(9 * kHour + kMinute);
+    ASSERT_EQ(zhang.asks(2902, "[1, 2]"), 0);
+    zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
+    zhang.server.jump(3 * kDay + 16 * kHour + 58 * kMinute);
+    zhang.contest();
+    EXPECT_EQ(zhang.countMails(prize), 0) << "he can still fetch it";
+    const int before = zhang.has("sl");
+    zhang.server.jump(2 * kMinute);
+    EXPECT_EQ(zhang.asks(2903), -1);
+    EXPECT_EQ(zhang.countMails(prize), 1);
+    EXPECT_EQ(zhang.has("sl"), before + 160000);
+    zhang.server.jump(8 * kDay);
+    zhang.contest();
+    EXPECT_EQ(zhang.countMails(prize), 1);
+}
+
 TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     Candidate zhang;
     zhang.server.jump(8 * kHour + 40 * kMinute);

@@ -12,4 +12,5 @@ inline void bringToHost(Json::Value& player) { // its prophet, the last before h
     map["mid"] = 0;
     map["dai"][0]["id"] = kFirstHost - 1;
     map["dai"][0]["sl"] = 3;
+    player["paidMaps"][0] = 0; // long ago
 }

@@ -72,8 +72,7 @@ bool FightMgr::isFree() {
 void FightMgr::fightReport(SFActionEvent* event) {
     const Json::Value& news = event->getArguments(); // a number, the report's id, the kind of battle
     Battle battle = battleOf(json::text(news, 1), json::integer(news, 2));
-    // At a mine one duel follows the other. He sees those for which he has time.
-    if (battle.isOfMine && !(battles_.empty() && isFree())) return;
+    if (battle.isOfMine) return addIfIdle(std::move(battle));
     battles_.push_back(std::move(battle));
 }
 
@@ -103,6 +102,11 @@ void FightMgr::fightReportWithContent(const std::string& text) {
     battles_.push_front({.address = {}, .report = std::move(report)});
 }
 
+// At a mine and in a war one duel follows the other. He sees those for which he has time.
+void FightMgr::addIfIdle(Battle battle) {
+    if (!isBusy()) battles_.push_back(std::move(battle));
+}
+
 void FightMgr::add(Battle battle) {
     if (battles_.empty() && !FightCurtain::get()) battles_.push_back(std::move(battle));
 }
@@ -110,7 +114,7 @@ void FightMgr::add(Battle battle) {
 // --- the kingdom war
 
 void FightMgr::playWarDuel(const std::string& report) {
-    battles_.push_back({.address = FightUtil::getBattleReportURL(report), .isOfWar = true});
+    addIfIdle({.address = FightUtil::getBattleReportURL(report), .isOfWar = true});
 }
 
 void FightMgr::playWarBattle(const std::string& report, bool hasDuels) {

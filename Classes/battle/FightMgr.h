@@ -26,7 +26,8 @@ public:
     void playTutorial();                                  // its report lies with the game
     void fightReportWithContent(const std::string& text); // soon after another text it is ignored
 
-    // Of the kingdom war. Duels wait for one another; when the armies march, nobody waits for anything else.
+    // Of the kingdom war. A duel that begins while he looks at something else goes by; when the armies march,
+    // nobody waits for anything else.
     void playWarDuel(const std::string& report);
     void playWarBattle(const std::string& report, bool hasDuels);
     void leaveWar(); // when the battle on the screen is one of these
@@ -44,6 +45,7 @@ private:
     static Battle battleOf(const std::string& report, int type);
     static bool isFree(); // nobody fights on the screen
     void add(Battle battle);
+    void addIfIdle(Battle battle);
     void forgetWar();
     void begin();
 

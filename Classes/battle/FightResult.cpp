@@ -102,8 +102,8 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     stars_ = fight.getStartNum();
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
-    if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(LocalMessage::BattleLost);
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
+    if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(LocalMessage::BattleLost);
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);

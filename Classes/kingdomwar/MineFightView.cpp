@@ -44,6 +44,10 @@ int fightSeconds() {
     return calendar::mines::kFight.getSecondsLeft(getGameHour());
 }
 
+void showRefusedMarch() { // of all reasons he can mend only this one
+    if (player()->getSoldier() < 1) FlyWordView::showFlyWord("MineFight_TroopShort");
+}
+
 int levelOf(int spot) {
     return ModelMineFightRawMgr::shared()->getRawById(spot).getLevel();
 }
@@ -286,7 +290,7 @@ void MineFightView::updateToken(const Json::Value& flags) {
 }
 
 void MineFightView::conscript() {
-    if (player()->getSoldier() == player()->getSoldierMax())
+    if (player()->getSoldier() >= player()->getSoldierMax())
         return FlyWordView::showFlyWord("MineFight_TroopsFull");
     conscription_.ask({}, 3105);
 }
@@ -337,17 +341,17 @@ void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
         return FlyWordView::showFlyWord(
             std::string("Oops, somebody has been there. Please pick another mine. "));
     }
-    if (player()->getSoldier() < 1) FlyWordView::showFlyWord("MineFight_TroopShort");
+    showRefusedMarch();
 }
 
 void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     map_->hiddenNumberFromDetect();
     if (event->getStatus() == kTooLate) {
         endMode(Raid);
-        FlyWordView::showFlyWord(
+        return FlyWordView::showFlyWord(
             std::string("Oops, your target has gone. Please choose another target to attck."));
     }
-    if (event->getStatus() != 0) return;
+    if (event->getStatus() != 0) return showRefusedMarch();
     const bool hasWon = json::integer(event->getArgument(5)) == 1;
     tellAfterDuel(text(hasWon ? "MineFight_ExpelBackToCamp" : "MineFight_FailedInAttack",
                        json::line(event->getArgument(4))));

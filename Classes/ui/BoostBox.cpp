@@ -40,6 +40,7 @@ bool BoostBox::init(const Look& look, const Callback& forGold, const Callback& f
         const Point at = look.offers[i];
         buttons_[i] = button(face, caption, callback);
         buttons_[i]->setScale(0.8f);
+        buttons_[i]->setPressedFast(true); // his men can hear it thirty times
         add(this, {{label(price, {.colour = colour}), {at}}, {buttons_[i], {at - Point{0, 50}}}});
     }
     return true;

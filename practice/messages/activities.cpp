@@ -4,7 +4,6 @@
 // his "activities": {"thanked": for his first recharge, "tiers": what those cost that he has, "cards"}.
 #include "battle/ActivityRules.h"
 #include "practice/goods.h"
-#include "practice/mails.h"
 #include "practice/messages.h"
 
 namespace practice {
@@ -113,17 +112,8 @@ void thankForRecharge(Player& p) {
     gift[kGold] = activity::kFirstGold;
     gift[kSilver] = activity::kFirstSilver;
     gift[kFood] = activity::kFirstFood;
-    std::string items;
-    for (const int id : activity::kFirstItems) {
-        putInto(gift, id);
-        items += ", " + p.table("eq_" + std::to_string(id))["name"].asString();
-    }
-    give(p, gift);
-    sendNews(
-        p.world, p["pi"], p.now, News::Words,
-        {{"ct", "Thank you for your first recharge! With it come " + std::to_string(activity::kFirstGold) +
-                    " gold, " + std::to_string(activity::kFirstSilver) + " silver, " +
-                    std::to_string(activity::kFirstFood) + " food" + items + "."}});
+    for (const int id : activity::kFirstItems) putInto(gift, id);
+    sendGift(p.world, p["pi"], p.now, "Thank you for your first recharge!", gift);
 }
 
 void addActivities(Messages& m) {

@@ -5,6 +5,7 @@
 #include "battle/OpeningRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/goods.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
 
@@ -137,26 +138,41 @@ void challengePlayers(World& world, int64_t hour) {
 
 // --- rewards
 
-void rewardPlaces(World& world) {
-    for (const Json::Value& player : std::as_const(world.document)["realm"]["ladder"]["players"]) {
+// What waits for him since then; null when he had no place, or has taken it.
+Json::Value takeReward(Player& p, int year) {
+    Json::Value &own = p.state["arena"], reward;
+    const Json::Value& rows = p.table("arena_reward");
+    const int place = std::min(own["lr"].asInt(), int(rows.size()));
+    if (place < 1 || own["igr"] != 0) return reward;
+    own["igr"] = 1;
+    const Json::Value& row = rows[place - 1];
+    const double scale = arena::getRewardScale(year);
+    reward[kGold] = row["gold"];
+    reward[kSilver] = Json::Int64(row["sil"].asInt() * scale);
+    reward[kPrestige] = Json::Int64(row["weiwang"].asInt() * scale);
+    return reward;
+}
+
+void rewardPlaces(World& world, int64_t hour) {
+    const int64_t time = hour * kHour - world.clock.zone();
+    const int lastYear = yearsRewarded(world, hour) - 2;
+    const Json::Value players = world.document["realm"]["ladder"]["players"];
+    for (const Json::Value& player : players) {
         if (!world.realm.isPlayed(player.asInt())) continue; // the operator has removed him
-        Json::Value& own = world.player(player.asInt())["arena"];
+        Player p(world, player.asInt());
+        if (const Json::Value waiting = takeReward(p, lastYear); !waiting.isNull())
+            sendGift(world, player.asInt(), time,
+                     "Another year in the arena is over, and your last reward still lay there.", waiting);
+        Json::Value& own = p.state["arena"];
         own["lr"] = Ladder(world).placeOf(player.asInt());
         own["igr"] = 0;
     }
 }
 
 Reply drawReward(Player& p) {
-    Json::Value& own = p.state["arena"];
-    const Json::Value& rows = p.table("arena_reward");
-    const int place = std::min(own["lr"].asInt(), int(rows.size()));
-    if (place < 1 || own["igr"] != 0) return -1;
-    const Json::Value& row = rows[place - 1];
-    const double scale = arena::getRewardScale(yearsRewarded(p.world, hourOf(p.world)) - 1);
-    p.gain(kGold, row["gold"].asInt());
-    p.gain(kSilver, int64_t(row["sil"].asInt() * scale));
-    p.gain(kPrestige, int64_t(row["weiwang"].asInt() * scale));
-    own["igr"] = 1;
+    const Json::Value reward = takeReward(p, yearsRewarded(p.world, hourOf(p.world)) - 1);
+    if (reward.isNull()) return -1;
+    give(p, reward);
     return 0;
 }
 
@@ -184,7 +200,7 @@ void passArena(World& world) {
     if (seen >= now) return;
     for (int64_t hour = std::max(seen + 1, now - kLongest); seen && hour <= now; ++hour) {
         challengePlayers(world, hour);
-        if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world);
+        if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world, hour);
     }
     world.document["realm"]["arena"]["hour"] = Json::Int64(now);
 }

@@ -2,7 +2,7 @@
 #include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
-#include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "practice/records.h"
@@ -21,11 +21,10 @@ Json::Value& mapOf(Player& p, int map) {
     return p.state["campaign"].append(untouched);
 }
 
-const Json::Value* findArmy(const Json::Value& list, int id) {
-    for (const Json::Value& army : list) {
-        if (army["id"] == id) return &army;
-    }
-    return nullptr;
+template <class List> // as it is in a map's table, or beaten by a player
+auto* findArmy(List& list, int id) {
+    const auto army = std::ranges::find(list, Json::Value(id), [](const auto& army) { return army["id"]; });
+    return army == list.end() ? nullptr : &*army;
 }
 
 // What an army leaves behind, now and then; 0 for nothing.
@@ -55,21 +54,34 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     if (army["type"] == kCommander) offer(p, army["leaderGeneralRawId"].asInt());
 }
 
-// What the end of a map's road is worth, once.
+// What the end of a map's road is worth, once. He reads what it was, for whoever has lost the connection sees
+// no chest.
 bool payForMap(Player& p, int map) {
-    const Json::Value& reward = p.table("clearance")[Json::ArrayIndex(map)];
+    const Json::Value &row = p.table("wm_" + std::to_string(map)),
+                      &reward = p.table("clearance")[Json::ArrayIndex(map)];
     Json::Value& paid = p.state["paidMaps"];
-    if (std::ranges::count(paid, Json::Value(map))) return false;
+    if (!findArmy(mapOf(p, map)["dai"], row["completeKeyArmyId"].asInt()) ||
+        std::ranges::count(paid, Json::Value(map)))
+        return false;
     paid.append(map);
+    Json::Value gift;
     for (const auto& [good, field] : {std::pair{kGold, "gold"},
                                       {kSilver, "silver"},
                                       {kFood, "food"},
                                       {kMerit, "meadls"},
                                       {kPrestige, "weiwang"},
                                       {kOrders, "bugle"}})
-        p.gain(good, reward[field].asInt());
-    if (reward["equip"].asInt() > 0) addItem(p, reward["equip"].asInt());
+        gift[good] = reward[field];
+    if (reward["equip"].asInt() > 0) putInto(gift, reward["equip"]);
+    sendGift(p.world, p["pi"], p.now, "Campaign won: " + row["name"].asString() + ".", gift);
     return true;
+}
+
+// Of days in which a player had to ask for it, and did not always come to that.
+void payForOldMaps(Player& p) {
+    std::vector<int> maps;
+    for (const Json::Value& known : p.state["campaign"]) maps.push_back(known["mid"].asInt());
+    for (const int map : maps) payForMap(p, map);
 }
 
 } // namespace
@@ -81,17 +93,15 @@ bool isOnTheWay(Player& p, int map, const Json::Value& army) {
 }
 
 void conquer(Player& p, int map, const Json::Value& army, int stars) {
-    Json::Value& beaten = mapOf(p, map)["dai"];
-    const bool isNew = !findArmy(beaten, army["id"].asInt());
-    Json::Value entry;
-    entry["id"] = army["id"];
-    entry["sl"] = stars;
-    if (isNew) beaten.append(entry);
+    Json::Value &beaten = mapOf(p, map)["dai"], *entry = findArmy(beaten, army["id"].asInt());
+    const bool isNew = !entry;
+    if (isNew) entry = &beaten.append({});
+    (*entry)["id"] = army["id"];
+    (*entry)["sl"] = std::max(stars, (*entry)["sl"].asInt()); // his best day counts
     const bool isLast = army["id"] == p.table("wm_" + std::to_string(map))["completeKeyArmyId"];
     advance(p, map, army, isLast);
-    p.push(10604, {map, army["id"], entry, isNew ? 0 : 1});
-    // Clients claim the reward of every map but the first.
-    if (map == 0 && isLast && payForMap(p, map)) p.push(12506, {0, map});
+    p.push(10604, {map, army["id"], *entry, isNew ? 0 : 1});
+    if (payForMap(p, map)) p.push(12506, {0, map}); // before a client can ask for it
 }
 
 void addCampaign(Messages& m) {
@@ -137,12 +147,10 @@ void addCampaign(Messages& m) {
     });
 
     m.on(2506, [](Player& p, int player, int map) -> Reply {
-        const Json::Value& row = p.table("wm_" + std::to_string(map));
-        if (player != p["pi"] || row.isNull()) return -1;
-        const bool isOver = findArmy(mapOf(p, map)["dai"], row["completeKeyArmyId"].asInt());
-        if (!isOver || !payForMap(p, map)) return -1;
-        return {0, map};
+        if (player != p["pi"] || p.table("wm_" + std::to_string(map)).isNull()) return -1;
+        return payForMap(p, map) ? Reply(0, map) : -1;
     });
+    m.also(2500, payForOldMaps);
 }
 
 } // namespace practice

@@ -133,31 +133,41 @@ Reply finishNow(Player& p, int place) {
 // --- activeness
 
 int pointsOf(const Player& p) {
-    const Json::Value &rows = p.table("active"), &times = p.state["activeness"]["ms"];
+    const Json::Value& rows = p.table("active");
     int points = 0;
     for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
         const Json::Value& row = rows[i];
         if (p.level() >= row["requireLevel"].asInt())
-            points +=
-                activeness::getPoints(times[i].asInt(), row["maxComplete"].asInt(), row["perActive"].asInt());
+            points += activeness::getPoints(timesToday(p, Deed(i)), row["maxComplete"].asInt(),
+                                            row["perActive"].asInt());
     }
     return points;
 }
 
+int countChests(const Player& p) {
+    return std::min(activeness::kChests, int(p.table("activeReward").size()));
+}
+
+bool isEarned(const Player& p, int chest) {
+    return pointsOf(p) >= p.table("activeReward")[chest]["requireActive"].asInt();
+}
+
+activeness::Contents empty(Player& p, int chest) {
+    const Json::Value& row = p.table("activeReward")[chest];
+    Json::Value& day = p.state["activeness"];
+    day["rw"][chest] = 1;
+    return activeness::getContents(chest, row["rewardType"].asString(), row["rewardValue"], p.level(),
+                                   day["rt"].asDouble());
+}
+
 Reply openChest(Player& p, int chest) {
-    const Json::Value& rows = p.table("activeReward");
-    if (chest < 0 || chest >= std::min(activeness::kChests, int(rows.size()))) return -1;
-    const Json::Value& row = rows[chest];
-    Json::Value &day = p.state["activeness"], &opened = day["rw"][chest];
-    if (opened == 1) return 2;
-    if (pointsOf(p) < row["requireActive"].asInt()) return 1;
-    opened = 1;
-    const auto [good, amount] = activeness::getContents(chest, row["rewardType"].asString(),
-                                                        row["rewardValue"], p.level(), day["rt"].asDouble());
+    if (chest < 0 || chest >= countChests(p)) return -1;
+    if (p.state["activeness"]["rw"][chest] == 1) return 2;
+    if (!isEarned(p, chest)) return 1;
+    const auto [good, amount] = empty(p, chest);
     Json::Value gift;
     gift[good] = amount;
-    give(p, gift);
-    return {0, good, amount};
+    return {0, good, give(p, gift)[good]};
 }
 
 } // namespace
@@ -174,6 +184,14 @@ void showTasks(Player& p) {
     if (weekOf(today) != weekOf(before)) p.state["dailyQuest"]["hl"] = 0;
     p.state["tasksDay"] = Json::Int64(today);
     offerAll(p, unsigned(p["pi"]) * 1000 + unsigned(today)); // other players' luck stays theirs
+}
+
+void emptyTaskChests(Player& p, Json::Value& gift) {
+    for (int chest = 0; chest < countChests(p); ++chest) {
+        if (p.state["activeness"]["rw"][chest] == 1 || !isEarned(p, chest)) continue;
+        const auto [good, amount] = empty(p, chest);
+        gift[good] = gift[good].asInt() + amount;
+    }
 }
 
 void addDaily(Messages& m) {

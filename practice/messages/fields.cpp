@@ -53,8 +53,7 @@ int yieldOf(World& world, const Grid& at) { // in an hour
                                                        at.grid);
 }
 
-// The harvest up to then goes to its holder, when he is a player who has not had it yet: as much as he has
-// room for.
+// The harvest up to then goes to its holder, when he is a player who has not had it yet.
 int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
     const int id = holding["pi"].asInt();
     if (holding["over"].asBool() || !world.realm.isPlayed(id)) return 0;

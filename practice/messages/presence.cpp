@@ -17,9 +17,18 @@ constexpr int kChest = 12300, kGifts = 13221; // messages
 
 // --- chests
 
+const Json::Value& nextRow(const Player& p) { // null when he has had all of today's
+    return p.table("onlineReward")[p.state["online"]["next"].asUInt()];
+}
+
+int64_t amountIn(const Player& p, const Json::Value& row) {
+    return presence::getChestAmount(json::list<int>(row["number"]), p.state["online"]["next"].asInt(),
+                                    p.level());
+}
+
 Reply showChest(Player& p) { // and when he can open it, as long as he stays
-    const Json::Value &online = p.state["online"], &row = p.table("onlineReward")[online["next"].asUInt()];
-    if (row.isNull()) return 1; // he has had all of today's
+    const Json::Value &online = p.state["online"], &row = nextRow(p);
+    if (row.isNull()) return 1;
     const int64_t left = 60 * row["time"].asInt64() - online["waited"].asInt64();
     return {0, online["next"], Json::Int64(p.state["seen"].asInt64() + left)};
 }
@@ -33,9 +42,8 @@ Reply openChest(Player& p, int chest) {
     const Reply next = showChest(p);
     if (next.msg.size() < 3 || next.msg[1] != chest) return -1;
     if (next.msg[2].asInt64() > p.now + kClocksDiffer) return 1;
-    const Json::Value& row = p.table("onlineReward")[Json::ArrayIndex(chest)];
-    const std::vector numbers = json::list<int>(row["number"]);
-    p.gain(row["type"].asCString(), presence::getChestAmount(numbers, chest, p.level()));
+    const Json::Value& row = nextRow(p);
+    p.gain(row["type"].asCString(), amountIn(p, row));
     did(p, Deed::OnlineGift);
     p.state["online"]["next"] = chest + 1;
     p.state["online"]["waited"] = 0;
@@ -66,17 +74,11 @@ void tellGifts(Player& p) {
     p.push(kGifts, {shown});
 }
 
-void present(Player& p, std::string words, const Json::Value& gift) {
-    const char* before = ": ";
-    for (const auto& [good, name] : {std::pair(kSilver, " silver"), {kGold, " gold"}, {kOrders, " orders"}}) {
-        if (!gift[good].asInt64()) continue;
-        words += before + gift[good].asString() + name;
-        before = " and ";
-    }
+void present(Player& p, const std::string& words, const Json::Value& gift) {
     Json::Value &gifts = p.state["gifts"], item;
     item["id"] = gifts["last"] = gifts["last"].asInt() + 1;
     item["type"] = 0;
-    item["txt"] = words + ".";
+    item["txt"] = words + ": " + inWords(p, gift) + ".";
     item["gift"] = gift;
     gifts["items"].append(item);
     tellGifts(p);
@@ -111,6 +113,13 @@ Reply openGift(Player& p, int id) {
 }
 
 } // namespace
+
+void emptyOnlineChest(Player& p, Json::Value& gift) {
+    const Json::Value &online = p.state["online"], &row = nextRow(p);
+    if (row.isNull() || online["waited"].asInt64() < 60 * row["time"].asInt64()) return;
+    Json::Value& good = gift[row["type"].asString()];
+    good = Json::Int64(good.asInt64() + amountIn(p, row));
+}
 
 void promiseGifts(Player& p, int silver, int days) {
     Json::Value& promised = p.state["gifts"]["kingdom"];

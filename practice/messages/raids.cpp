@@ -200,8 +200,8 @@ void march(World& world, int id) {
         const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
         const int chronicle = Legions(world).artOf(marching[i], legion::kChronicle);
         entry["rd"] =
-            int(std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
-        realm.gain(marching[i], kMerit, entry["rd"].asInt());
+            realm.gain(marching[i], kMerit,
+                       std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
         if (!battle.isWon || !realm.isPlayed(marching[i])) continue;
         Player player(world, marching[i]);
         const int item = row["dropEquipmentRawIds"][0].asInt();

@@ -4,6 +4,7 @@
 // his court.
 #include "battle/ThroneRules.h"
 #include "practice/battles.h"
+#include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 
@@ -57,6 +58,14 @@ Json::Value& changedThrone(World& world, int kingdom) {
 const Json::Value& kingOf(const Json::Value& throne) {
     const Json::Value& kings = throne["kings"];
     return kings.empty() ? Json::Value::nullSingleton() : kings[kings.size() - 1];
+}
+
+int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 for none; a free one is 0's
+    const Json::Value& seats = throne["seats"];
+    for (int side = 0; side < int(seats.size()); ++side) {
+        if (seats[side]["id"].asInt() == id) return side;
+    }
+    return -1;
 }
 
 Stage stageOf(const World& world, int kingdom) {
@@ -214,10 +223,41 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
     crown(day, throne, kingdom, seats[winner]);
 }
 
+// What the contest has brought a player. The crown brings less while the server is young.
+int64_t rewardOf(const Player& p, const Json::Value& throne, int64_t time) {
+    const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
+    const int64_t age = (time - p.world.document["opened"].asInt64()) / kDay;
+    if (const int side = part["btp"].asInt(); side > 0)
+        return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
+    if (sideOf(throne, p["pi"]) < 0) return 0;
+    const std::string name = king == p["pi"] ? "king_win_reward" : "king_lose_reward";
+    return p.table("baseValue")[(throne::isYoung(age) ? "newbie_" : "") + name].asInt();
+}
+
+// Before the seats are free again: what nobody has fetched since the last contest.
+void payRewards(Day& day, int kingdom) {
+    World& world = day.world;
+    const int64_t lastDuel = timeOf(world, day.step - 1);
+    for (Json::Value& state : world.document["players"]) {
+        Json::Value& part = state["throne"];
+        const Json::Int64 year = yearOf(world);
+        if (state["playerInfo"]["kid"] != kingdom || part["igr"] != 0 || part["year"] != year) continue;
+        const int id = state["playerInfo"]["pi"].asInt();
+        const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), lastDuel);
+        part["igr"] = 1;
+        if (!silver) continue;
+        Json::Value gift;
+        gift[kSilver] = Json::Int64(silver);
+        sendGift(world, id, day.time(),
+                 "What the last contest for the throne has brought you still lay there.", gift);
+    }
+}
+
 void pass(Day& day, int kingdom) {
     Json::Value& throne = changedThrone(day.world, kingdom);
     const int place = int(day.step % kSteps);
     if (place == kOpening) {
+        payRewards(day, kingdom);
         throne["seats"] = throne["rs"] = throne["dbr"] = Json::arrayValue;
         throne["seats"].resize(2);
         throne["isDecided"] = false;
@@ -237,25 +277,6 @@ void pass(Day& day, int kingdom) {
 }
 
 // --- what players have to do with it
-
-int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 for none; a free one is 0's
-    const Json::Value& seats = throne["seats"];
-    for (int side = 0; side < int(seats.size()); ++side) {
-        if (seats[side]["id"].asInt() == id) return side;
-    }
-    return -1;
-}
-
-// What the contest has brought him. The crown brings less while the server is young.
-int64_t rewardOf(const Player& p, const Json::Value& throne) {
-    const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
-    const std::string age = throne::isYoung(p.world.age()) ? "newbie_" : "";
-    const Json::Value& base = p.table("baseValue");
-    if (const int side = part["btp"].asInt(); side > 0)
-        return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
-    if (sideOf(throne, p["pi"]) < 0) return 0;
-    return base[age + (king == p["pi"] ? "king_win_reward" : "king_lose_reward")].asInt();
-}
 
 Reply courtOf(World& world, int kingdom) {
     Json::Value shown;
@@ -376,7 +397,7 @@ void addThrones(Messages& m) {
     m.on(2903, [partOf](Player& p) -> Reply { // what it has brought
         Json::Value& part = partOf(p);
         if (part["igr"] != 0) return 1;
-        const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"])) : 0;
+        const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
         if (!reward) return -1;
         part["igr"] = 1;
         p.gain(kSilver, reward);

@@ -29,6 +29,15 @@ void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low,
     part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
 }
 
+// The day's chests are closed at its end, but nobody loses what he has earned.
+void emptyChests(Player& p, int64_t dawn) {
+    Json::Value left;
+    emptyOnlineChest(p, left);
+    emptyTaskChests(p, left);
+    if (!left.isNull())
+        sendGift(p.world, p["pi"], dawn, "You had earned more chests than you opened yesterday.", left);
+}
+
 } // namespace
 
 void passWorld(World& world) {
@@ -45,10 +54,10 @@ void Player::pass() {
     const int64_t before = std::exchange(state["seen"], Json::Int64(now)).asInt64();
     const auto times = [&](int64_t period) { return std::max<int64_t>(0, now / period - before / period); };
 
-    // Orders come back, and the fields by the castle yield food.
+    // Orders come back, and the fields by the castle yield food, as long as the granary isn't full.
     const int orders = int(std::min<int64_t>(times(kHour / 3), std::max(0, kMostOrders - (*this)[kOrders])));
     gain(kOrders, orders);
-    gain(kFood, times(kHour) * foodInAnHour());
+    gain(kFood, std::min<int64_t>(times(kHour) * foodInAnHour(), room(kFood)));
 
     passHeroes(*this);
     passGear(*this);
@@ -62,6 +71,7 @@ void Player::pass() {
     }
 
     if (world.clock.day(now) > world.clock.day(before)) {
+        emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
         if (const int silver = sellWares(false)) push(12203, {0, silver});
         merge(state, world.table("new_day"));
         Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
