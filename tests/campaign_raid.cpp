@@ -1,8 +1,10 @@
 // A team raid, played by taps: founded, joined by lords, and won; or joined, and left again.
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "tests/models.h"
 #include "tests/player.h"
 #include "tests/raid.h"
 
@@ -84,7 +86,8 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     player.wait(60);
     ASSERT_TRUE(player.patiently([&] { return player.members() > 1; }));
     const size_t members = player.members();
-    player.host.stage.tap(player.host.stage.find(1)); // sends the first of them away
+    const int first = gameWorld()->getModelTeam()->getMemberList().at(1).getPlayerId();
+    player.host.stage.tap(player.host.stage.find(first)); // sends him away
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.patiently([&] { return player.members() == members - 1; }));
     player.host.stage.back();
@@ -117,6 +120,40 @@ TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
     EXPECT_TRUE(isFull());
     EXPECT_TRUE(player.patiently(
         [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
+}
+
+// The first team has gone, and the next one moves up under the finger.
+TEST(CampaignRaid, AFastFingerJoinsNobodyElsesTeam) {
+    Host host;
+    gameWorld()->getModelTeam()->setCropId(kFirstHost);
+    host.add(screens::create("TeamNpcView"));
+    host.stage.step(1);
+    Requests requests(host);
+    host.stage.step(0.1f);
+    LoadingMgr::shared()->reset(); // nobody answers
+    const auto show = [&](const std::vector<int>& teams) {
+        std::string rows;
+        for (const int team : teams)
+            rows += formatString(R"(%s{"id": %d, "fn": "Ma", "jn": 1})", rows.empty() ? "" : ",", team);
+        receiveArguments(12000, formatString("[0, %d, [%s]]", kFirstHost, rows));
+        host.stage.step(0.1f);
+    };
+    show({7});
+    const Point join = host.stage.find(text("TeamNpcView_Join"))->getWorldBox().centre();
+    show({7, 8, 9});
+    const struct {
+        std::vector<int> left;
+        float wait;
+    } kTaps[] = {{{8, 9}, 0.1f}, {{9}, 1}, {{}, 1}};
+    for (const auto& [left, wait] : kTaps) {
+        host.stage.press(join);
+        host.stage.release(join);
+        host.stage.frame();
+        LoadingMgr::shared()->reset();
+        show(left);
+        host.stage.step(wait);
+    }
+    EXPECT_EQ(requests.get(2), "2004 [7,true] 2004 [9,true]");
 }
 
 TEST(CampaignRaid, KnowsNoHostBeyondTheTables) {

@@ -70,6 +70,8 @@ TEST(CityManagement, levy) {
         player.pass(3);
         player.look("city_tax_incident");
         player.tap("Take it back with thanks.");
+        player.press("TaxView_Levy"); // it can wait
+        player.rest();
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));

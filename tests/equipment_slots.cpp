@@ -92,6 +92,13 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         for (int i = 0; i < 3; ++i) stage.tap(horse);
         squire.rest();
         EXPECT_EQ(squire.wears(), "5002 -1 5004 -1 -1 -1");
+        const Point worn = squire.at(kHorse);
+        for (int i = 0; i < 2; ++i) stage.tap(worn);
+        squire.rest();
+        EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");
+        stage.drag(squire.at(kHorse), squire.place(kHero));
+        squire.rest();
+        EXPECT_EQ(squire.wears(), "5002 -1 5004 -1 -1 -1");
         stage.drag(squire.at(kHorse), squire.place(kStore));
         squire.rest();
         EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");

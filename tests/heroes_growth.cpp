@@ -8,6 +8,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/HeroColumn.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -304,6 +305,35 @@ TEST(HeroGrowth, inheritance) {
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.reads(text("InheritView_Inherit_tip", "Hua Tuo")));
     }
+}
+
+TEST(HeroGrowth, whoeverWasChosenGivesAndWhenHeLeavesItIsHisNeighbour) {
+    Master player;
+    const auto isShown = [&](const char* hero) { // in the column, and beside it
+        return player.patiently([&] { return std::ranges::count(player.host.stage.texts(), hero) == 2; });
+    };
+    player.open(kTraining);
+    player.tap("Hua Tuo");
+    EXPECT_TRUE(isShown("Hua Tuo"));
+    Json::Value heroes = player.has("general", "agl"), gone;
+    heroes.removeIndex(1, &gone);
+    player.own("general", "agl", heroes);
+    EXPECT_TRUE(isShown("Han Dang"));
+    player.host.stage.back();
+
+    const HeroColumn::BeginWith chosen(HanDang);
+    player.open(kInheritance);
+    EXPECT_TRUE(player.reads("Han Dang Lv.60"));
+    EXPECT_TRUE(player.reads("48")) << "what Gongsun Zan would become";
+    player.tapAt(kGiver);
+    player.save("heroes_inheritance_begins");
+    player.pass(1);
+    player.host.stage.back();
+    player.pass(1);
+    EXPECT_TRUE(player.sees("InheritView_begin_Inherit"));
+    player.host.stage.back();
+    player.pass(1);
+    EXPECT_FALSE(player.host.stage.sees(text("InheritView_begin_Inherit")));
 }
 
 // Whoever stands in his stead by then, and whatever it costs by then.

@@ -56,15 +56,23 @@ TEST(HeroesOverview, comparesHeroes) {
         player.save("heroes_overview_compared");
         EXPECT_TRUE(player.reads("Gongsun Zan Lv.14"));
 
+        // Without his spear he is compared with himself, in all values.
+        Json::Value heroes = player.has("general", "agl");
+        heroes[1]["ee"][0] = -1;
+        player.own("general", "agl", heroes);
+        player.rest();
+        const auto isChange = [](const std::string& words) { return words[0] == '+' || words[0] == '-'; };
+        EXPECT_TRUE(player.patiently(
+            [&] { return std::ranges::count_if(player.host.stage.texts(), isChange) == 1; }));
+        player.save("heroes_overview_unarmed");
+
         player.tapAt(kBody);
         player.press("ArmyRecruitView_Dismissal");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));
         player.pass(3);
         player.host.stage.back();
-        EXPECT_TRUE(player.reads("Yue Jin Lv.1"));
-        player.tapAt(portrait(1));
-        EXPECT_TRUE(player.reads("Lu Bu Lv.60"));
+        EXPECT_TRUE(player.reads("Lu Bu Lv.60")) << "who stood beside him";
 
         for (const char* screen : {"ArmyView_Training", "ArmyView_Equipment"}) { // he stays the chosen one
             player.press(screen);

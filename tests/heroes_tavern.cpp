@@ -3,6 +3,7 @@
 #include "Classes/heroes/RecuitViewList.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -75,7 +76,11 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads("3/5"));
+        player.own("train", "tl", json::parse(R"([{"gi": 26, "ft": 9e9, "tt": 1}])"));
+        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelTrain()->isTrainning(26); }));
         player.tapHero("Hua Tuo", kButton);
+        EXPECT_TRUE(player.sees("ArmyRecruitView_TrainingLost"));
+        player.save("heroes_tavern_dismissal");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads("2/5"));
         EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kSend = 9, kSelector = 2, kFaces = 4, kWhisper = 104;
+constexpr int kSend = 9, kSelector = 2, kFaces = 4, kWhisper = 104, kAll = 10, kPrivate = 25;
 
 Json::Value said(int channel, const std::string& by, const std::string& words, const std::string& to = "") {
     Json::Value line(Json::arrayValue);
@@ -209,10 +209,37 @@ TEST(SocialChatRoom, losesNoWordsWithoutAnAnswer) {
     player.server.fail("300", practice::Fault::None);
     player.server.answer("300", json::parse("[-3]"));
     hooks::ChatRoomView::initLayer("Guan");
-    EXPECT_TRUE(player.reads("G..."));
+    EXPECT_TRUE(player.reads("Guan"));
     player.tapOn(kSend);
     EXPECT_TRUE(player.sees("ModelChatMessage_NoOnline"));
     EXPECT_EQ(player.field()->getString(), "Is anybody there?");
+}
+
+// Whoever opens the tab answers what he reads there.
+TEST(SocialChatRoom, whispersToTheLastPartnerAndNamesHim) {
+    Talker player;
+    player.enter();
+    const auto names = [&](const char* partner) {
+        return player.host.stage.until(
+            [&] { return std::ranges::count(player.host.stage.texts(), partner) == 1; });
+    };
+    player.tapOn(kPrivate);
+    EXPECT_TRUE(player.sees("ChatRoomView_InputNickName"));
+    player.press("Common_Cancle");
+
+    for (const char* partner : {"Liu", "Lu Zhonglang Su"}) {
+        player.tapOn(kAll);
+        player.hear(said(1, partner, "Where do we meet?", "Zhao"));
+        player.tapOn(kPrivate);
+        EXPECT_TRUE(names(partner)) << partner;
+    }
+    player.save("chat_whisper");
+    player.server.push(10300, said(1, "Liu", "I wait.", "Zhao"));
+    EXPECT_TRUE(player.reads("I wait."));
+    EXPECT_TRUE(names("Lu Zhonglang Su")) << "nobody else while he writes";
+    hooks::ChatRoomView::initLayer("Guan");
+    player.tapOn(kPrivate);
+    EXPECT_TRUE(names("Guan")) << "whom he has named himself";
 }
 
 TEST(SocialChatRoom, staysWhereOneReads) {

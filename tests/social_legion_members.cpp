@@ -79,6 +79,9 @@ TEST(SocialLegionMembers, areTakenInHeardAndExpelled) {
         player.look("legion_members");
         player.choose(first);
         player.press("legion_memberKick");
+        EXPECT_TRUE(player.reads(text("LegionMemberListNode_KickTip", first)));
+        player.save("legion_expel");
+        player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("LegionMemberListNode_KickedOutCorps"));
         player.rest();
         EXPECT_EQ(player.count(), 4);
@@ -192,18 +195,28 @@ TEST(SocialLegionMembers, comeAndGoOneByOne) {
     player.rest();
     EXPECT_EQ(player.model().getLegionApplicantVec().size(), 3u);
     player.open("legion_legionMember");
-    player.choose(player.nameOf(3));
-    player.hammer(player.place("legion_memberKick"));
-    player.rest();
-    EXPECT_EQ(player.server.document()["realm"]["legions"]["records"]["13"]["lords"].size(), 58u);
 
-    // The last one can be reached, too.
+    // The last ones can be reached, too. When one has gone, the buttons mean his neighbour.
     const Point middle = adapterGetScreenCenter();
-    for (int i = 0; i < 60 && player.count() < 59; ++i) {
-        player.host.stage.drag(middle, middle + Point{0, 100});
+    const auto isAtEnd = [&] { return player.count() == 60 && player.host.stage.sees(player.nameOf(59)); };
+    for (int i = 0; i < 60 && !isAtEnd(); ++i) {
+        player.host.stage.drag(middle, middle + Point{0, 150});
         player.pass(1);
+        player.hearOut();
     }
+    ASSERT_EQ(player.count(), 60);
+    std::vector<std::string> names;
+    for (const MemberInfo& member : player.model().getLegionMemberVec()) names.push_back(member.getName());
+    player.choose(names[57]);
+    player.hammer(player.place("legion_memberKick"));
+    EXPECT_TRUE(player.reads(text("LegionMemberListNode_KickTip", names[57])));
+    player.hammer(player.place("Common_Comfirm"));
+    player.rest();
     EXPECT_EQ(player.count(), 59);
+    player.pass(2);
+    player.press("legion_memberKick");
+    EXPECT_TRUE(player.reads(text("LegionMemberListNode_KickTip", names[58])));
+    player.save("legion_expel_next");
 }
 
 // A server may say anything: pages show what makes sense, and strangers' words stay in their place.

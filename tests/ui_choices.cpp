@@ -1,4 +1,5 @@
 // What a player ticks, picks, drags and waits for.
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/Gestures.h"
 #include "Classes/ui/SFCheckBox.h"
@@ -148,6 +149,25 @@ TEST(Choices, DropDownBoxesLieOverTheRest) {
     EXPECT_EQ(choices->taken(), "Hero 7 ");
     EXPECT_EQ(choices->hero->getIndex(), 6);
     EXPECT_FALSE(choices->hero->getIsOpen());
+}
+
+TEST(Choices, GoToANeighbourWhenTheyAreGone) {
+    const std::vector<int> kBefore = {11, 12, 13, 14};
+    const struct {
+        int chosen;
+        std::vector<int> now;
+        int place;
+    } kCases[] = {
+        {13, {10, 11, 12, 13, 14}, 3},
+        {13, {10, 11, 14}, 2},
+        {14, {10, 11, 13, 15}, 2},
+        {12, {10, 11}, 1},
+        {13, {20, 21}, 0},
+        {0, {10, 11}, 0},
+        {13, {}, -1},
+    };
+    for (const auto& [chosen, now, place] : kCases)
+        EXPECT_EQ(followChoice(kBefore, chosen, now), place) << chosen << " of " << now.size();
 }
 
 TEST(Choices, ClocksRunOnInTheBackground) {

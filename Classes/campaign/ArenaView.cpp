@@ -176,6 +176,8 @@ void ArenaView::refreshArenaView() {
 void ArenaView::updateEnemyListInfo() {
     constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
     const auto& list = arenaOfPlayer()->getEnemies();
+    constexpr auto kWho = &ModelEnemy::getPlayerId;
+    if (!std::ranges::equal(enemies_, list, {}, kWho, kWho)) touches().surprise(); // others stand there now
     enemies_.assign(list.begin(), list.end());
     for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
         EnemyCell* const cell = enemyCell(i - 1);

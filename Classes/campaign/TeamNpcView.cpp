@@ -142,7 +142,6 @@ void TeamNpcView::showTeams() {
     teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, 5 * kRow.height}),
                  {.at = {350, 296}, .anchor = DownLeft});
     teams_->setCellSize(kRow);
-    int index = 0;
     for (const ModelTeamInfo& team : raid()->getTeamList()) {
         Node* const line = Node::create();
         line->setContentSize(kRow);
@@ -163,10 +162,9 @@ void TeamNpcView::showTeams() {
         if (raid()->getMemberList().empty()) {
             SFMenuItemImage* const item = button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join});
             item->setScale(0.75f);
-            add(line, item, {.at = {-60, 0}, .from = MiddleRight, .tag = index});
+            add(line, item, {.at = {-60, 0}, .from = MiddleRight, .tag = team.getId()});
         }
         teams_->addNode(line);
-        ++index;
     }
     teams_->setRollPosition(place);
 }
@@ -217,7 +215,7 @@ void TeamNpcView::showMembers() {
         if (isFounder_ && member.getPlayerId() != player()->getPlayerId())
             add(line,
                 button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),
-                {.at = {262, kMiddle}, .tag = index})
+                {.at = {262, kMiddle}, .tag = member.getPlayerId()})
                 ->setScale(0.8f);
         add(ownSide_.get(), line,
             {.at = {8 + float(index / 5) * (kPlace.width + 2), 224 - float(index % 5) * kPlace.height},
@@ -261,14 +259,13 @@ void TeamNpcView::found() {
 }
 
 void TeamNpcView::join(Node* item) {
-    const size_t index = size_t(item->getTag());
-    if (index < raid()->getTeamList().size()) request(2004, raid()->getTeamList().at(index).getId(), true);
+    request(2004, item->getTag(), true);
 }
 
 void TeamNpcView::askToKick(Node* item) {
-    const ModelTeamMember& member = raid()->getMemberList().at(size_t(item->getTag()));
-    kicked_ = member.getPlayerId();
-    ask(text("TeamNpcView_SureKick", member.getName()), {this, &TeamNpcView::kick});
+    kicked_ = item->getTag();
+    ask(text("TeamNpcView_SureKick", raid()->getMemberList().get(kicked_).getName()),
+        {this, &TeamNpcView::kick});
 }
 
 void TeamNpcView::kick() {

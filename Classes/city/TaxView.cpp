@@ -128,6 +128,7 @@ void TaxView::initTopLayer() {
 void TaxView::initBottomLayer() {
     constexpr float kRow = 50;
     if (bottom_) bottom_->removeFromParent();
+    choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, 36});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
     std::vector<std::vector<Node*>> rows;
@@ -143,6 +144,8 @@ void TaxView::initBottomLayer() {
 void TaxView::initIncidentLayer(int id) {
     const Style words{.font = "font3", .size = "size2", .box = {kWidth, 0}};
     const TaxIncidentRaw& incident = gameWorld()->getModelTax()->getTaxIncidentRaw(id);
+    if (choice_ && incident_ == id) return; // he may have chosen meanwhile
+    incident_ = id;
     if (bottom_) bottom_->removeFromParent();
     statistics_.clear();
     bottom_ = add(this, Node::create(), {kLeft, 36});

@@ -41,7 +41,8 @@ private:
     engine::Ref<SFMenuItemImage> clear_;
     engine::Ref<engine::Node> bottom_;
     std::vector<engine::Ref<engine::Label>> statistics_; // none while an incident is shown
-    engine::Ref<SFRadioButtonGroup> choice_;             // on the incident
+    engine::Ref<SFRadioButtonGroup> choice_;             // on the incident, while one is shown
+    int incident_ = 0;
     engine::Weak<DialogueView> question_;
     ViewNotify notify_;
 };

@@ -115,6 +115,7 @@ void AppointView::onEnter() {
 
 void AppointView::selectKind(SFRadioButton* button) {
     kind_ = Kind(button->getTag());
+    preferred_ = -1;
     initLeftAreaNew();
     updateAppointData();
     select(present_[kind_]);
@@ -158,7 +159,10 @@ void AppointView::addMerchant(int index) {
 }
 
 void AppointView::receiveMerchants(SFActionEvent* event) {
-    if (isRunning() && !json::member(event->getArgument(0), "mil").isNull()) updateAppointData();
+    if (!isRunning() || json::member(event->getArgument(0), "mil").isNull()) return;
+    const int before = selected_;
+    updateAppointData();
+    if (selected_ != before) touches().surprise(); // another price
 }
 
 void AppointView::updateAppointData() {
@@ -171,7 +175,8 @@ void AppointView::updateAppointData() {
     }
     present_[Horses] = present_[Cloaks] = -1;
     for (const int merchant : all) present_[kindOf(merchant)] = merchant;
-    select(present_[kind_]);
+    if (!isPresent(preferred_)) preferred_ = -1;
+    select(preferred_ == -1 ? present_[kind_] : preferred_);
 
     const int third = 10 * kind_ + 2;
     const bool canCall = !isPresent(third) && vipLevel() >= equipment::kCallVipLevel;
@@ -189,7 +194,8 @@ void AppointView::select(int merchant) {
 // --- deals
 
 void AppointView::clickMerchant(Node* merchant) {
-    select(merchant->getTag());
+    preferred_ = merchant->getTag();
+    select(preferred_);
     clickAppointButton();
 }
 

@@ -53,6 +53,7 @@ private:
 
     Kind kind_ = Horses;
     int selected_ = -1, present_[2] = {-1, -1}; // merchants
+    int preferred_ = -1;                        // by the player: while he is there no other one is selected
     std::vector<int> results_;
     Answer deals_{10511}; // to five at once
     engine::Ref<engine::Node> merchants_, brought_;

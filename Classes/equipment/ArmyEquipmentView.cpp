@@ -364,7 +364,10 @@ void ArmyEquipmentView::lift(int item, Point finger) {
 void ArmyEquipmentView::request() {
     const int hero = heroes_->getHero(), item = getHeld();
     outcome_ = tellChange(item);
-    if (isWorn(item)) return requsetUnmount(hero, item);
+    if (isWorn(item)) {
+        requsetUnmount(hero, item);
+        return carrier_->land(carrier_->getPosition(), Carrier::kScale);
+    }
     requestMount(hero, item);
     carrier_->land(getLanding().centre(), kWornScale);
 }

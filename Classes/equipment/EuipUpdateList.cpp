@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -140,7 +141,12 @@ void EuipUpdateList::updateHeroEquipment() {
     for (const int id : gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()).getEquip()) {
         if (const ModelEquipmentData* item = gear()->getEquipmentList().find(id)) items.push_back(item);
     }
-    if (!std::ranges::equal(items, worn_->getGrids(), {}, &ModelEquipmentData::getId, &Node::getTag)) {
+    std::vector<int> before, ids;
+    for (const Ref<Node>& cell : worn_->getGrids()) before.push_back(cell->getTag());
+    for (const ModelEquipmentData* item : items) ids.push_back(item->getId());
+    const int place = followChoice(before, item_, ids);
+    item_ = place < 0 ? -1 : ids[size_t(place)];
+    if (ids != before) {
         SFGridBase::Grids cells;
         for (const ModelEquipmentData* item : items) {
             EquipNewCell* cell = EquipNewCell::equipNewCell(worn_, int(cells.size()));
@@ -160,8 +166,6 @@ void EuipUpdateList::updateHeroEquipment() {
         cell->setColor(row.getEquipmentColor());
         cell->setManStr(convertToString(items[i]->getLevel()));
     }
-    if (std::ranges::find(items, item_, &ModelEquipmentData::getId) == items.end())
-        item_ = items.empty() ? -1 : items[0]->getId();
     mark();
     updateEquipInfo();
 }

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -65,7 +66,6 @@ bool StoreHouseView::init() {
 void StoreHouseView::onEnter() {
     Layer::onEnter();
     selected_ = -1;
-    index_ = 0;
     area_->scrollToTop();
     for (Label* number : {used_.get(), capacity_.get(), price_.get()}) {
         number->stopAllActions();
@@ -152,10 +152,10 @@ void StoreHouseView::updateStoreHouseCapacityInfo() {
 
 void StoreHouseView::updateEquipmentList() {
     const ModelEquipmentModelData::Items items = getItems();
-    const auto selected = std::ranges::find(items, selected_, &ModelEquipmentData::getId);
-    if (selected != items.end()) index_ = int(selected - items.begin());
-    index_ = std::max(0, std::min(index_, int(items.size()) - 1));
-    selected_ = items.empty() ? -1 : items[size_t(index_)].getId();
+    std::vector<int> ids;
+    for (const ModelEquipmentData& item : items) ids.push_back(item.getId());
+    const int place = followChoice(std::exchange(ids_, ids), selected_, ids);
+    selected_ = place < 0 ? -1 : ids[size_t(place)];
 
     SFGridBase::Grids cells;
     for (const ModelEquipmentData& item : items) {
@@ -199,11 +199,9 @@ void StoreHouseView::updateEquipmentInfo() {
 
 void StoreHouseView::menuItemCallBack(EquipmentCell* cell) {
     if (cell->getTag() == selected_) return;
-    const auto& cells = places_->getGrids();
-    static_cast<EquipmentCell*>(cells[size_t(index_)].get())->setSelectIsVisible(false);
-    cell->setSelectIsVisible(true);
     selected_ = cell->getTag();
-    index_ = int(std::ranges::find(cells, cell, &Ref<Node>::get) - cells.begin());
+    for (const Ref<Node>& one : places_->getGrids())
+        static_cast<EquipmentCell*>(one.get())->setSelectIsVisible(one == cell);
     updateEquipmentInfo();
 }
 

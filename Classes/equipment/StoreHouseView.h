@@ -57,7 +57,7 @@ private:
     const ModelEquipmentData* getSelected() const; // nothing once it is gone
 
     int selected_ = -1;                        // an item
-    int index_ = 0;                            // its place in the list
+    std::vector<int> ids_;                     // of all in the list
     std::set<std::pair<int, double>> overdue_; // items and deadlines of which the server has been asked
     engine::Weak<DialogueView> question_;
 

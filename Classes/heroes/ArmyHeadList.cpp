@@ -1,6 +1,7 @@
 #include "Classes/heroes/ArmyHeadList.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/ui/Choice.h"
 
 using namespace engine;
 using namespace ui;
@@ -27,6 +28,7 @@ void ArmyHeadList::updateHeadList() {
     const auto rows = getActiveHeroRows();
     std::vector<int> heroes;
     for (const ModelHeroRaw* row : rows) heroes.push_back(row->getId());
+    const int place = followChoice(heroes_, hero_, heroes);
     if (!roll_ || heroes != heroes_) {
         const Point place = roll_ ? roll_->getRollPosition() : Point{0, kView.height};
         if (roll_) roll_->removeFromParent();
@@ -42,8 +44,7 @@ void ArmyHeadList::updateHeadList() {
         add(this, roll_.get());
         heroes_ = heroes;
     }
-    const bool isHere = std::ranges::find(heroes_, hero_) != heroes_.end();
-    setCrtHeroId(isHere ? hero_ : heroes_.empty() ? -1 : heroes_.front());
+    setCrtHeroId(place < 0 ? -1 : heroes_[size_t(place)]);
 }
 
 void ArmyHeadList::setCrtHeroId(int heroId) {

@@ -11,7 +11,7 @@ public:
     static ArmyHeadList* create(const engine::Callback& chosen) { return engine::make<ArmyHeadList>(chosen); }
     bool init(const engine::Callback& chosen);
 
-    // From the roster. Until somebody is tapped, and when the chosen one has left, it is the first.
+    // From the roster. Until somebody is tapped it is the first; when the chosen one has left, his neighbour.
     void updateHeadList();
     int getCrtHeroId() const { return hero_; } // below 0 for nobody
     void setCrtHeroId(int heroId);

@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFFontManager.h"
@@ -143,13 +144,12 @@ void HeroNewView::initMainView() {
 // --- the chosen hero
 
 void HeroNewView::updateAllsView() {
-    const std::vector<const ModelHeroRaw*> heroes = getActiveHeroRows();
-    const auto isCellOf = [](const Ref<Node>& cell, const ModelHeroRaw* hero) {
-        return cell->getTag() == hero->getId();
-    };
-    if (!std::ranges::equal(strip_->getGrids(), heroes, isCellOf)) initMainView();
-    const bool isStillThere = std::ranges::count(heroes, hero_, &ModelHeroRaw::getId);
-    choose(isStillThere ? hero_ : heroes.empty() ? 0 : heroes.front()->getId());
+    std::vector<int> before, heroes;
+    for (const Ref<Node>& cell : strip_->getGrids()) before.push_back(cell->getTag());
+    for (const ModelHeroRaw* hero : getActiveHeroRows()) heroes.push_back(hero->getId());
+    if (heroes != before) initMainView();
+    const int place = followChoice(before, hero_, heroes);
+    choose(place < 0 ? 0 : heroes[size_t(place)]);
 }
 
 void HeroNewView::choose(int heroId) {
@@ -200,15 +200,21 @@ void HeroNewView::updateHeroInfoView(bool isAnother) {
     skillText_->setString(json::text(card, "heroDes"));
 
     const bool isFirst = values_.front().label->getString().empty();
-    const SFFontManager* styles = SFFontManager::shared();
+    std::vector<double> changes;
     for (size_t i = 0; i < values_.size(); ++i) {
         auto& [shown, difference, number] = values_[i];
         shown->setString(showHeroView::getValue(card, showHeroView::kValues[i]));
         const double now = json::real(json::parse(shown->getString()));
-        const double change = now - std::exchange(number, now);
-        if (isFirst || (!isAnother && change == 0)) continue;
-        difference->setString(change == 0 ? "" : formatString("%+g", change));
-        difference->setColor(styles->getFontColor(change > 0 ? "color_green1" : "color_red2"));
+        changes.push_back(now - std::exchange(number, now));
+    }
+    // All of them compare him with the same: where nothing has changed the last comparison stays.
+    const bool isNews = isAnother || std::ranges::any_of(changes, [](double change) { return change != 0; });
+    if (isFirst || !isNews) return;
+    const SFFontManager* styles = SFFontManager::shared();
+    for (size_t i = 0; i < values_.size(); ++i) {
+        Label* const difference = values_[i].difference;
+        difference->setString(changes[i] == 0 ? "" : formatString("%+g", changes[i]));
+        difference->setColor(styles->getFontColor(changes[i] > 0 ? "color_green1" : "color_red2"));
     }
 }
 

@@ -5,8 +5,10 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
@@ -66,6 +68,7 @@ bool InheritView::init() {
               });
     add(this, panel("hr_line.png", {912, 2}), {480, 120});
     initBottom();
+    giver_.hero = HeroColumn::BeginWith::getHero();
     updateModel();
 
     notify_.addObserver(10830, this, &InheritView::inheritResponse);
@@ -117,13 +120,17 @@ const ModelHero* InheritView::getHero(const Side& side) {
 
 void InheritView::updateModel() {
     std::vector<std::string> heroes;
-    for (const ModelHero& hero : roster())
+    std::vector<int> ids;
+    for (const ModelHero& hero : roster()) {
         heroes.push_back(formatString("%s Lv.%d", hero.getHeroRaw().getName(), hero.getHeroLv()));
-    const int others = heroes.size() > 1 ? 1 : 0; // nobody gives to himself
-    for (const auto& [side, first] : {std::pair{&giver_, 0}, {&receiver_, others}}) {
-        const auto chosen = std::ranges::find(roster(), side->hero, &ModelHero::getRid);
-        side->heroes->setItems(heroes, chosen == roster().end() ? first : int(chosen - roster().begin()));
+        ids.push_back(hero.getRid());
     }
+    const int giver = followChoice(ids_, giver_.hero, ids);
+    int receiver = followChoice(ids_, receiver_.hero, ids);
+    if (!receiver_.hero && receiver == giver) ++receiver; // nobody gives to himself
+    giver_.heroes->setItems(heroes, giver);
+    receiver_.heroes->setItems(heroes, receiver);
+    ids_ = ids;
     choose();
 }
 

@@ -46,6 +46,7 @@ private:
     void inheritResponse(SFActionEvent* event);
 
     Side giver_, receiver_;
+    std::vector<int> ids_; // the roster's
     engine::Ref<engine::Label> silver_;
     engine::Ref<SFMenuItemImage> begin_;
     inheritance::Kind kind_ = inheritance::Normal;

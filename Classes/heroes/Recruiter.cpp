@@ -1,6 +1,7 @@
 #include "Classes/heroes/Recruiter.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -28,16 +29,30 @@ Ref<Recruiter> Recruiter::shared() {
 }
 
 bool Recruiter::init() {
+    gameWorld()->getModelTrain(); // must know who trains before somebody is to leave
     notify_.addObserver(10811, this, &Recruiter::receiveEnlistResponse);
     notify_.addObserver(10812, this, &Recruiter::handle_Unlist_resp);
     return true;
 }
 
+namespace {
+
+std::string askToDismiss(const ModelHeroRaw& hero) {
+    std::string words = text("ArmyRecruitView_SureDismiss", hero.getName());
+    if (hero.getRecruitCost() > 0)
+        words += " " + text("ArmyRecruitView_CallBackPrice", hero.getRecruitCost());
+    if (gameWorld()->getModelTrain()->isTrainning(hero.getId()))
+        words += " " + text("ArmyRecruitView_TrainingLost");
+    return words;
+}
+
+} // namespace
+
 void Recruiter::ask(int heroId, Node* over) {
     const bool isActive = isHeroRecruitType(heroId) == Active;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
     DialogueView* question = DialogueView::create();
-    question->addMessage(isActive ? text("ArmyRecruitView_SureDismiss", row.getName())
+    question->addMessage(isActive ? askToDismiss(row)
                                   : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
     question->addButtons();

@@ -167,6 +167,9 @@ void DailyGoalList::updateDailyQuestList() {
                quest.getLevel() == before.getLevel();
     });
     selected_ = same == rows_.end() ? 0 : int(same - rows_.begin());
+    if (same != rows_.end() || !before.getLevel()) return;
+    touches().surprise(); // a button means another one now: let it be seen
+    table_->getScrollArea()->scrollToTop();
 }
 
 void DailyGoalList::updateScollRightToolInfo() {

@@ -30,6 +30,7 @@ REGISTER_SCREEN(ChatRoomView);
 constexpr int kTag = 500;              // the barracks' panel has it, too
 constexpr float kRow = 74, kTabs = 86; // the rows below and above the lines
 constexpr Size kEntry{90, 60};         // of the list of channels
+constexpr float kLeft = 9;             // where that stands
 constexpr ButtonLook kTab{"chat_area_normal.png", "chat_area_down.png"},
     kChosenTab{"chat_area_down.png", "chat_area_down.png"};
 
@@ -165,7 +166,7 @@ void ChatRoomView::chooseTab(Node* tab) {
     model()->getChatMsgMgr().clearSystemMessage();
     crtChannel_ = channel.channel;
     model()->setchannel_(crtChannel_);
-    if (channel.area == Whisper && whisperName_.empty()) whisperName_ = getLastPartner();
+    if (channel.area == Whisper) takeLastPartner();
     if (channel.area != Unchanged) updateChatArea(channel.area);
     talk_->setVisible(crtChannel_ != chat::kWhisper);
     GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::shared()->getRoomByType(channel.tag));
@@ -173,11 +174,18 @@ void ChatRoomView::chooseTab(Node* tab) {
     showLines();
 }
 
-std::string ChatRoomView::getLastPartner() const {
-    const ChatMsgMgr::Lines whispers = model()->getChatMsgMgr().getChatContentByType(chat::kWhisper);
-    if (whispers.empty()) return "";
-    const ChatMessage& last = whispers.back();
-    return last.realName == player()->getNickName() ? last.receiverNickName : last.realName;
+// Whom he has named himself stays until a whisper comes or goes. Without anybody he is asked.
+void ChatRoomView::takeLastPartner() {
+    ChatMsgMgr& lines = model()->getChatMsgMgr();
+    lines.addWaitQueue(); // he is about to read it
+    if (!isNamed_) {
+        for (const ChatMessage& line : lines.getChatContentByType(chat::kWhisper)) {
+            const std::string& partner =
+                line.realName == player()->getNickName() ? line.receiverNickName : line.realName;
+            if (!partner.empty()) whisperName_ = partner;
+        }
+    }
+    if (whisperName_.empty()) askForPartner();
 }
 
 void ChatRoomView::scrollToNewest() {
@@ -229,15 +237,14 @@ void ChatRoomView::showLines() {
 
 void ChatRoomView::addInput(Node* frame) {
     constexpr float kMiddle = 36;
-    const float width = frame->getContentSize().width - 360;
     selector_ = add(
         frame,
         MenuItemSprite::create(panel("chat_area_bg.png", kEntry), nullptr, {this, &ChatRoomView::turnAreas}),
-        {.at = {54, kMiddle}, .tag = 2});
+        {.at = {kLeft, kMiddle}, .anchor = MiddleLeft, .tag = 2});
     areaName_ = add(selector_.get(), label("", {.size = "size3"}), {.from = Centre, .anchor = Centre});
-    areas_ = add(frame, Node::create(), {.at = {9, kRow}, .z = 10});
+    areas_ = add(frame, Node::create(), {.at = {kLeft, kRow}, .z = 10});
 
-    field_ = add(frame, field({width, 60}, {.ground = "chat_input.png"}), {.at = {106 + width / 2, kMiddle}});
+    field_ = add(frame, field(kEntry, {.ground = "chat_input.png"}), {{0, kMiddle}}); // see updateChatArea()
     field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
     field_->setConfirmed({this, &ChatRoomView::filterChatContent});
     add(frame, button({"face_01.png"}, {this, &ChatRoomView::openFaces}),
@@ -276,7 +283,10 @@ void ChatRoomView::areaCallBack(Node* entry) {
         return closeCCWinForm();
     }
     updateChatArea(area);
-    if (area != Whisper) return;
+    if (area == Whisper) askForPartner();
+}
+
+void ChatRoomView::askForPartner() {
     nameDialog_ = DialogueView::getChatDialogWitheTextInput("ChatRoomView_InputNickName",
                                                             {this, &ChatRoomView::setNickName});
     addChild(nameDialog_, 100);
@@ -290,16 +300,26 @@ void ChatRoomView::setNickName() {
 
 void ChatRoomView::slChat_(const std::string& nickname) {
     whisperName_ = nickname;
+    isNamed_ = true;
     updateChatArea(Whisper);
 }
 
 void ChatRoomView::updateChatArea(int area) {
     area_ = area;
     const bool isNamed = area == Whisper && !whisperName_.empty();
-    areaName_->setString(isNamed ? TarroShare::getChineseFirstName(whisperName_) + "..."
-                                 : text(kAreas[area].name));
+    areaName_->setString(isNamed ? whisperName_ : text(kAreas[area].name));
     areaName_->setColor(kAreas[area].colour);
-    fitWidth(areaName_, kEntry.width - 16);
+
+    // A name is shown whole, and the field has the rest of the row.
+    constexpr float kMargin = 8, kWidest = 240, kBesideField = 254;
+    const float wanted = isNamed ? areaName_->getContentSize().width + 2 * kMargin : 0;
+    const Size size{std::clamp(wanted, kEntry.width, kWidest), kEntry.height};
+    selector_->setNormal(panel("chat_area_bg.png", size));
+    fitWidth(areaName_, size.width - 2 * kMargin);
+    areaName_->setPosition(size.width / 2, size.height / 2);
+    const float left = kLeft + size.width + 7;
+    field_->setContentSize({field_->getParent()->getContentSize().width - kBesideField - left, 60});
+    field_->setPosition(left + field_->getContentSize().width / 2, field_->getPosition().y);
 }
 
 // --- what is said
@@ -341,6 +361,7 @@ void ChatRoomView::systemChatContent(const char* notice) {
 void ChatRoomView::receiveLine(SFActionEvent* event) {
     constexpr int kImpossible = -1, kBroadcasts = 10000;
     const int form = event->getStatus();
+    if (form > 0 && form < kBroadcasts && form % 10 == chat::kWhisper) isNamed_ = false;
     const bool isOwn =
         form >= 0 && form < kBroadcasts && json::text(event->getArgument(1)) == player()->getNickName();
     if (isOwn && !sent_.empty()) {

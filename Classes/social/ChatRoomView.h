@@ -34,7 +34,8 @@ private:
     void addTabs(Node* frame);
     void addInput(Node* frame);
     void chooseTab(Node* tab);
-    std::string getLastPartner() const; // in a whisper; nobody: ""
+    void takeLastPartner(); // who has whispered to him, or heard his whisper
+    void askForPartner();
     void showArea(bool shows);
     void turnAreas() { showArea(areas_->getChildren().empty()); }
     void areaCallBack(Node* entry);
@@ -52,9 +53,10 @@ private:
 
     int crtChannel_ = -1, area_ = 0;
     std::string whisperName_, sent_; // the words that the server has not yet told of
+    bool isNamed_ = false;           // by the player: no whisper has come or gone since
     std::vector<engine::Ref<SFMenuItemImage>> tabs_;
     engine::Ref<Node> areas_, talk_;
-    engine::Ref<engine::MenuItem> selector_;
+    engine::Ref<engine::MenuItemSprite> selector_;
     engine::Ref<engine::Label> areaName_;
     engine::Ref<engine::EditBox> field_;
     engine::Weak<DialogueView> nameDialog_;

@@ -118,7 +118,8 @@ void LegionMemberListNode::kick() {
     const MemberInfo* const own = legions()->getMyMemberInfo();
     if (!own || !legion::mayExpel(own->getOffice(), member.getOffice()))
         return FlyWordView::showFlyWord("Common_IllegalOperate");
-    kick_.give(&ModelLegion::requestKickOut, member.getPlayerId());
+    DialogueView::ask(this, text("LegionMemberListNode_KickTip", member.getName()),
+                      &LegionMemberListNode::requestKick, member.getPlayerId());
 }
 
 void LegionMemberListNode::promote() {

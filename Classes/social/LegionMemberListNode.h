@@ -34,7 +34,8 @@ private:
     void mailToAll();
     void askForTransfer();
     void transfer(int member) { transfer_.give(&ModelLegion::requestLegionleader, member); }
-    void kick();
+    void kick(); // asks first
+    void requestKick(int member) { kick_.give(&ModelLegion::requestKickOut, member); }
     void promote();
     void changeLeaveWord();
 

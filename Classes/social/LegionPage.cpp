@@ -1,6 +1,7 @@
 #include "Classes/social/LegionPage.h"
 
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
@@ -110,21 +111,31 @@ void LegionPage::updateList() {
     const bool grows = rows.size() > std::exchange(received_, rows.size());
     if (grows && rows.size() < wanted_ && !isOver()) return ask(); // those that stood there before
 
-    const int chosen = chosen_ ? chosen_->getId() : 0;
-    chosen_ = nullptr;
+    std::vector<int> ids;
     grid_->removeAll();
     for (LegionRow* const row : rows) {
         row->setProfile(&profile_);
         row->addTargetWithActionForControlEvents({this, &LegionPage::cellDidSelected}, SFControl::UpInside);
-        if (!chosen_ || row->getId() == chosen) chosen_ = row;
+        ids.push_back(row->getId());
     }
     grid_->addGrids({rows.begin(), rows.end()});
     nothing_->setVisible(rows.empty());
-    chosen_ ? cellDidSelected(chosen_) : showChosen();
+
+    chosen_ = nullptr;
+    const int place = followChoice(ids_, chosenId_, ids);
+    const bool isHere = place >= 0 && ids[size_t(place)] == chosenId_;
+    if (chosenId_ && !isHere && rows.size() < wanted_ && !isOver())
+        return showChosen(); // he may stand in the rest, which is on its way
+    ids_ = ids;
+    chosenId_ = 0;
+    // The buttons mean nobody whom the player doesn't see, unless he has chosen him himself.
+    const bool isMeant = isHere || (place >= 0 && grid_->isInSight(size_t(place)));
+    isMeant ? cellDidSelected(rows[size_t(place)]) : showChosen();
 }
 
 void LegionPage::cellDidSelected(LegionRow* row) {
     chosen_ = row;
+    chosenId_ = row->getId();
     grid_->cellDidSelected(row->getIndex(), "gride_cell_bg_select.png");
     showChosen();
 }

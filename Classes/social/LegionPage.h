@@ -8,7 +8,8 @@
 //     LegionOrder expel_{11716, {this, &LegionMemberListNode::load}};
 //
 // The list is asked for whenever the page is shown and by load(), and goes on by itself when the player comes
-// to its end. Whoever is chosen stays chosen, and the list stays where it was.
+// to its end. Whoever is chosen stays chosen, and the list stays where it was. When he has gone it is his
+// neighbour, or nobody when that one is out of sight.
 //
 // A page is laid out like the whole window, 960 x 640 from its lower left corner: the list reaches down to
 // 104, so texts go to x 60 and buttons to a middle line at y 54.
@@ -72,7 +73,7 @@ protected:
     };
     explicit LegionPage(List list);
 
-    // Of all that the model has; the first one is chosen when nobody was.
+    // Of all that the model has.
     virtual std::vector<LegionRow*> createRows() = 0;
     virtual void showChosen() = 0;
 
@@ -110,4 +111,6 @@ private:
     engine::Ref<SFGrideTableView> grid_;
     engine::Ref<engine::Label> nothing_;
     engine::Ref<LegionRow> chosen_;
+    int chosenId_ = 0;     // stays while the list comes anew, a part at a time
+    std::vector<int> ids_; // of the rows
 };

@@ -1,6 +1,7 @@
 #include "Classes/ui/HeroColumn.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/ui/Choice.h"
 
 using namespace engine;
 using namespace ui;
@@ -42,10 +43,12 @@ bool HeroColumn::init(const Callback& chosen) {
 
 void HeroColumn::update() {
     const auto rows = getActiveHeroRows();
-    auto chosen = std::ranges::find(rows, hero_, &ModelHeroRaw::getId);
-    if (chosen == rows.end()) chosen = rows.begin();
-    hero_ = rows.empty() ? 0 : (*chosen)->getId();
-    if (std::ranges::equal(rows, getGrids(), {}, &ModelHeroRaw::getId, &Node::getTag)) return;
+    std::vector<int> before, heroes;
+    for (const Ref<Node>& cell : getGrids()) before.push_back(cell->getTag());
+    for (const ModelHeroRaw* row : rows) heroes.push_back(row->getId());
+    const int place = followChoice(before, hero_, heroes);
+    const int last = std::exchange(hero_, place < 0 ? 0 : heroes[size_t(place)]);
+    if (heroes == before) return;
 
     Grids cells;
     for (const ModelHeroRaw* row : rows) {
@@ -56,11 +59,13 @@ void HeroColumn::update() {
         cell->addTargetWithActionForControlEvents({this, &HeroColumn::clickMenuSelectHero}, UpInside);
         cells.push_back(cell);
     }
-    const bool isNew = getGrids().empty();
     removeAll();
     addGrids(cells);
     mark();
-    if (isNew) getScrollArea()->scrollToBottomCell(int(chosen - rows.begin()) + 1, kCell.height);
+    if (before.empty())
+        getScrollArea()->scrollToBottomCell(place + 1, kCell.height);
+    else if (hero_ != last)
+        chosen_(this);
 }
 
 void HeroColumn::mark() {

@@ -37,19 +37,22 @@ public:
     //
     //     const HeroColumn::BeginWith chosen(hero_);
     //     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", this);
+    //
+    // One without a column asks here for him.
     class BeginWith {
     public:
         explicit BeginWith(int heroId) { first_ = heroId; }
         ~BeginWith() { first_ = 0; }
         BeginWith(const BeginWith&) = delete;
+        static int getHero() { return first_; } // 0: nobody
     };
 
-    // The function is called whenever a tap makes another hero the chosen one.
+    // The function is called whenever another hero has become the chosen one.
     static HeroColumn* create(const engine::Callback& chosen) { return engine::make<HeroColumn>(chosen); }
     bool init(const engine::Callback& chosen);
 
-    // From the roster. Until somebody is tapped the first one is the chosen one; so he is when the old choice
-    // has left.
+    // From the roster. Until somebody is tapped the first one is the chosen one. When that one has left it is
+    // his neighbour.
     void update();
     int getHero() const { return hero_; }
     void choose(int heroId); // as a tap on him

@@ -66,6 +66,7 @@ void SFDropDownBox::openBox() {
     list_ = SFRoll::rollWithViewSize(size);
     list_->setCellSize(cell);
     list_->setTouchPriority(touches().getPriority(box_) - kAhead);
+    list_->setKeypadEnabled(true);
     for (int i = 0; i < int(texts_.size()); ++i) list_->addNode(makeCell(i), 0, i);
     const float left = std::min(0.0f, screen.right() - box.left() - size.width);
     ui::add(this, list_.get(), {.at = {left, opensUpward ? cell.height : -size.height}});
@@ -78,6 +79,12 @@ void SFDropDownBox::closeBox() {
     list_->removeFromParent();
     list_ = nullptr;
     setZOrder(closedZ_);
+}
+
+bool SFDropDownBox::keyBackClicked() {
+    if (!getIsOpen()) return false;
+    closeBox();
+    return true;
 }
 
 void SFDropDownBox::selectCallBack(MenuItem* item) {

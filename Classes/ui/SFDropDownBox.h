@@ -30,6 +30,7 @@ public:
     bool getIsOpen() const { return list_; }
     void openBox(); // or closes it
     void closeBox();
+    bool keyBackClicked() override; // closes the list first
 
 private:
     engine::MenuItem* makeCell(int index);

@@ -76,9 +76,16 @@ SFScollArea* SFGridBase::scrollArea() {
     return static_cast<SFScollArea*>(node);
 }
 
-void SFGridBase::updateCellVisible() {
+Rect SFGridBase::getSight(const SFScollArea& area) {
+    return getHolder()->getWorldTransform().inverse().boundsOf(area.getWorldBox());
+}
+
+bool SFGridBase::isInSight(size_t index) {
     const SFScollArea* area = scrollArea();
-    if (!area) return;
-    const Rect sight = getHolder()->getWorldTransform().inverse().boundsOf(area->getWorldBox());
-    showInSight(grids_, shown_, sight, [this](size_t i) { return getSlot(i); });
+    return !area || getSight(*area).contains(getSlot(index).centre());
+}
+
+void SFGridBase::updateCellVisible() {
+    if (const SFScollArea* area = scrollArea())
+        showInSight(grids_, shown_, getSight(*area), [this](size_t i) { return getSlot(i); });
 }

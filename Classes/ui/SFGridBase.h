@@ -22,6 +22,7 @@ public:
     // The last cell that shows.
     size_t getVisibleIndex() const { return shown_ > 0 ? shown_ - 1 : 0; }
     void setVisibleIndex(size_t index);
+    bool isInSight(size_t index); // of the list; at least half of the cell
 
     bool init() override;
     void onEnter() override;
@@ -37,6 +38,7 @@ protected:
 private:
     void updateCellVisible();
     SFScollArea* scrollArea();
+    engine::Rect getSight(const SFScollArea& area); // in the holder
 
     std::vector<engine::Ref<engine::Node>> grids_;
     size_t shown_ = 0;
