@@ -86,6 +86,11 @@ void Game::run() {
 
         std::unique_lock lock(world_.mutex);
         if (world_.ended) return;
+        if (world_.faultOf("game") == Fault::Hanging) { // what it is told waits in the sockets
+            lock.unlock();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            continue;
+        }
         char rest[64];
         while (read(wake_[0], rest, sizeof rest) > 0) {
         }
@@ -152,7 +157,7 @@ void Game::receive(Session& session) {
 void Game::handle(Session& session, int request, const std::string& body) {
     const std::string service = std::to_string(request);
     const Fault present = world_.faultOf(service);
-    if (present == Fault::Hanging || world_.faultOf("game") == Fault::Hanging) return;
+    if (present == Fault::Hanging) return;
     if (present == Fault::Stopped) {
         session.broken = true;
         return;

@@ -244,6 +244,17 @@ TEST(KingdomwarPanel, followsTheEveningWhileItIsOpen) {
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(Panel::Reward) != nullptr; }));
 }
 
+// The hour strikes while he looks: what the panel asks then, it asks when the server's hour has struck, too.
+TEST(KingdomwarPanel, hearsTheTruthAtTheStroke) {
+    Warrior player;
+    player.wait(20, 49);
+    player.open();
+    EXPECT_FALSE(player.host.stage.sees(" at 21:00."));
+    player.pass(65);
+    player.rest();
+    EXPECT_TRUE(player.host.stage.sees("Wei attacks Wu at 21:00."));
+}
+
 TEST(KingdomwarPanel, rewardsFightersAndNamesAReign) {
     Warrior player;
     player.wait(23, 0);

@@ -7,6 +7,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 using namespace engine;
 using practice::Fault;
 
@@ -141,6 +143,52 @@ TEST(LoginRoad, nothingOpenYet) {
     EXPECT_TRUE(player.sees("SelectGameServerView_ServerNotOpen"));
     player.tapAt(kAnywhere);
     EXPECT_TRUE(player.sees("SelectGameServerView_ServerNotOpen"));
+}
+
+// The practice server begins anew while the start screen is open: another port, and none of its old keys.
+TEST(LoginRoad, findsAServerThatHasMoved) {
+    const std::string save = "moved_server.json";
+    std::filesystem::remove(save);
+    auto home = std::make_unique<practice::Server>(practice::Options{.save = save});
+    const std::string address = home->url("");
+    const int port = parseInt(address.substr(address.rfind(':') + 1));
+    Player player(kShapes[0], address);
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    home = nullptr;
+    home = std::make_unique<practice::Server>(practice::Options{.port = port, .save = save});
+    ASSERT_TRUE(home->isRunning());
+    for (int tap = 0; tap < 3; ++tap) { // he has to log in again
+        player.tapAt(kAnywhere);
+        player.rest();
+        EXPECT_EQ(player.complaint(), "");
+    }
+    player.skipStory();
+}
+
+// Whoever wants to begin while the server is slow is given his name once, and isn't told that it is taken.
+TEST(LoginRoad, beginsOnceOnASlowServer) {
+    Player player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.skipStory();
+    player.write(kName, "Zhao");
+    player.rest();
+    const Point begin = player.host.stage.find(text("Select_role_startBtn"))->getWorldBox().centre();
+    player.server.fail("game", Fault::Hanging);
+    for (int i = 0; i < 70; ++i) {
+        player.host.stage.press(begin);
+        player.host.stage.release(begin);
+        player.pass(0.5f);
+    }
+    EXPECT_TRUE(player.host.stage.sees(text("LoadingMgr_ServerIsSlow")) || player.isBusy());
+    player.server.fail("game", Fault::None);
+    for (int i = 0; i < 50 && player.isBusy(); ++i) {
+        player.host.stage.until([] { return false; }, 20);
+        EXPECT_EQ(player.complaint(), "");
+    }
+    EXPECT_TRUE(player.sees("CountryChooseView_FormTitile"));
 }
 
 // Who waits for the end of his server's maintenance needs no new start, though others are open.

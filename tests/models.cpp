@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/Duzor.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -71,7 +72,7 @@ void receiveArguments(int id, const std::string& arguments) {
 
 void receiveHour(int season, int hour, int minute, int second) {
     constexpr int kDay = 86400;
-    const int now = 1000 * kDay + 3600 * hour + 60 * minute + second;
+    const int now = 1000 * kDay + 3600 * hour + 60 * minute + second + kStrikesLate;
     gameWorld()->getModelGameInfo();
     receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
                                          (1000 - season) * kDay - 1));

@@ -283,10 +283,13 @@ TEST(ModelsPlayer, calendar) {
     const Host host;
     clock::stopAt(1000);
     ModelGameInfo* info = gameWorld()->getModelGameInfo();
-    clock::stopAt(1004);
+    const int64_t asked = info->getLoginClientTime();
+    clock::advance(4);
     receiveArguments(11800, R"([{"lst": 50000, "ost": 50000, "sst": 86400}])");
-    EXPECT_EQ(info->getLoginClientTime(), 1001); // the middle of the way there and back, less a second
-    clock::stopAt(1101);
+    EXPECT_EQ(info->getLoginClientTime(), asked + 1); // the middle of the way there and back, less a second
+    clock::advance(97);
+    EXPECT_EQ(info->getCurrentServerTime(), 50100);
+    clock::stopAt(9000); // somebody has set the device's clock
     EXPECT_EQ(info->getCurrentServerTime(), 50100);
     EXPECT_EQ(info->getCurrentServerTm().day, 2);
     receiveArguments(11800, R"([{"lst": 50200}])"); // unasked: it has come no way that we know
@@ -302,12 +305,14 @@ TEST(ModelsPlayer, calendar) {
                   {-2000, 0, 0, "0 A.D. "},
                   {-2016, -4, 0, "4 B.C. "}};
     for (const auto& [days, year, season, era] : kDates) {
-        clock::stopAt(dayFromOpening(days) - 49100); // the server's clock is so far ahead
+        constexpr int64_t kNow = 1'000'000'000;
+        receiveArguments(11800, formatString(R"([{"lst": %d, "ost": %d}])", kNow - 1, kNow - days * 86400));
         EXPECT_EQ(info->getOpenServerDates(), days);
         EXPECT_EQ(info->getGameYear(), year);
         EXPECT_EQ(info->getGameSeason(), season);
         EXPECT_EQ(info->getGameYearNew(), era);
     }
+    receiveArguments(11800, R"([{"ost": 50000}])");
     EXPECT_EQ(info->getYearName(dayFromOpening(5)), "501 A.D. " + text("ModelGameInfo_Summer"));
     EXPECT_EQ(info->getYearName(dayFromOpening(-1)), "500 A.D. " + text("ModelGameInfo_Spring"));
 }

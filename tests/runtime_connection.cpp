@@ -122,17 +122,22 @@ TEST_F(RuntimeConnection, readsMessagesInPiecesAndInBulk) {
     }
 }
 
-TEST_F(RuntimeConnection, endsWithAnImpossibleLength) {
-    for (const int length : {0, 11, 32768, 65535}) {
+TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
+    constexpr size_t kLength = 0, kReserved = 4, kReservedEnd = 6; // words of the header
+    constexpr std::pair<size_t, int> kBad[] = {{kLength, 0},     {kLength, 11},  {kLength, 32768},
+                                               {kLength, 65535}, {kReserved, 1}, {kReservedEnd, 256}};
+    for (const auto& [word, value] : kBad) {
         connect();
-        std::string bad = Server::message(10301, "good") + Server::message(10301, "bad");
-        bad[16] = char(length & 0xff);
-        bad[17] = char(length >> 8);
+        const std::string good = Server::message(10301, "good");
+        std::string bad = good + Server::message(10301, "bad");
+        bad[good.size() + word] = char(value & 0xff);
+        bad[good.size() + word + 1] = char(value >> 8);
         listener->ids.clear();
         listener->listen(10301);
         stage.frame();
         server.send(bad);
-        EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; })) << length;
+        EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }))
+            << word << ", " << value;
         EXPECT_EQ(listener->ids.size(), 1u) << "what came before it is still delivered";
     }
 }
@@ -241,25 +246,64 @@ TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
     EXPECT_FALSE(server.find(201));
 }
 
-// An order is given once at a time, and whoever waits hears how it ends.
-TEST_F(RuntimeConnection, givesUpAnAnswerThatNeverComes) {
+// An order is given once at a time, and whoever waits hears how it ends. However slow the server is, nobody
+// is told to give an order again that may still be done.
+TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
     connect();
     const Ref<Listener> screen = Listener::create();
     Answer answer(10509);
     const auto ask = [&] { return answer.ask({screen.get(), &Listener::showTruth}, 509, 3); };
-    EXPECT_TRUE(ask());
-    host.stage.frame();
-    EXPECT_FALSE(ask());
-    server.send(Server::reply(10509, 0));
-    ASSERT_TRUE(host.stage.until([&] { return !answer.isAwaited(); }));
-    host.stage.step(11);
+    const auto growImpatient = [&] {
+        const size_t heard = server.getReceived().size();
+        EXPECT_TRUE(ask());
+        stage.frame();
+        EXPECT_FALSE(ask());
+        stage.step(11);
+        ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == heard + 2; }));
+        EXPECT_EQ(server.getReceived().back().id, 1800);
+        EXPECT_TRUE(stage.sees(text("LoadingMgr_ServerIsSlow")));
+        EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
+        EXPECT_FALSE(ask());
+        EXPECT_TRUE(isBusy());
+    };
+    growImpatient();
+    stage.save("slow_server");
+    server.send(Server::reply(10509, 0) + Server::reply(11800, Json::arrayValue));
+    ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
+    stage.step(1);
     EXPECT_EQ(screen->truths, 0);
+    EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
 
-    EXPECT_TRUE(ask());
-    host.stage.step(11);
+    growImpatient();
+    server.send(Server::reply(11800, Json::arrayValue));
+    ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
+    stage.step(1);
     EXPECT_EQ(screen->truths, 1);
-    EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
-    EXPECT_TRUE(ask());
+    EXPECT_TRUE(stage.sees(text("LoadingMgr_ObtainDataFail")));
+
+    growImpatient();
+    stage.step(31); // it doesn't even say what time it is
+    EXPECT_EQ(connector()->getState(), kReported);
+    EXPECT_TRUE(stage.sees(text("SFGameSimulator_DisconnectedReLanding")));
+    EXPECT_FALSE(ask());
+}
+
+// The same where only the busy overlay waits. What has been asked behind the first hour is not given up with
+// it.
+TEST_F(RuntimeConnection, staysBusyWhileAnOrderMayBeDone) {
+    connect();
+    simulator()->sendActionRequest(1800); // the game's own question, which is slow, too
+    simulator()->sendActionRequest(1307, 1);
+    stage.step(31);
+    ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 4; })); // with the login
+    server.send(Server::reply(11800, Json::arrayValue));
+    stage.step(0.5f);
+    EXPECT_TRUE(isBusy());
+    EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
+    server.send(Server::reply(11800, Json::arrayValue));
+    ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
+    stage.step(0.5f);
+    EXPECT_TRUE(stage.sees(text("LoadingMgr_ObtainDataFail")));
 }
 
 TEST_F(RuntimeConnection, beatsAndGrowsOld) {
@@ -270,13 +314,15 @@ TEST_F(RuntimeConnection, beatsAndGrowsOld) {
     EXPECT_EQ(server.find(401)->playerId, 0);
     EXPECT_EQ(server.find(401)->arguments, Json::Value(Json::arrayValue));
 
-    stage.step();
-    simulator()->enterBackground();
-    clock::advance(570);
+    for (size_t minutes = 0; minutes < 12; minutes += 2) { // in the taskbar
+        const size_t heard = server.getReceived().size();
+        clock::advance(121);
+        ASSERT_TRUE(stage.until([&] { return server.getReceived().size() > heard; }));
+    }
     simulator()->enterForeground();
     stage.frame();
     EXPECT_TRUE(connector()->isConnected());
-    clock::advance(1);
+    clock::advance(571); // the device has slept
     simulator()->enterForeground();
     stage.frame();
     EXPECT_EQ(connector()->getState(), kReported);
@@ -288,7 +334,6 @@ TEST_F(RuntimeConnection, outlivesAShortAbsence) {
     simulator(); // the game has begun
     clock::advance(600);
     startConnecting(server.getPort());
-    simulator()->enterBackground();
     clock::advance(3);
     simulator()->enterForeground();
     ASSERT_TRUE(stage.until([&] { return server.accept(); }));

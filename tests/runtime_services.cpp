@@ -180,6 +180,7 @@ TEST(RuntimeServices, alarms) {
     sleeper->setAlarms(); // changes nothing
 
     const auto setTime = [&](int64_t seconds) { // the clock that players see, an hour before the device's
+        seconds += kStrikesLate;
         Json::Value times;
         times["lst"] = Json::Int64(seconds + 3599); // the answer took a second
         times["sst"] = Json::Int64(seconds - 1);

@@ -232,6 +232,36 @@ TEST(ShopMarket, takesAnImpatientFingerForOne) {
     EXPECT_EQ(player.owns(kPlough), 4);
 }
 
+// However long he waits and taps: what he has ordered is still on its way.
+TEST(ShopMarket, sellsOnceWhenTheServerIsSlow) {
+    Buyer player(200);
+    player.openMarket();
+    player.choose(kChests);
+    player.ask(kChest);
+    const Point place = player.order(kChest)->getWorldBox().centre();
+    player.server.fail("game", practice::Fault::Hanging);
+    player.host.stage.tap(text("Common_Comfirm"));
+    bool isTold = false;
+    const auto insist = [&](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.5f) {
+            player.host.stage.press(place);
+            player.host.stage.release(place);
+            player.pass(0.5f);
+            EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm")));
+            EXPECT_EQ(player.complaint(), "");
+            isTold |= player.host.stage.sees(text("LoadingMgr_ServerIsSlow"));
+        }
+    };
+    insist(25);
+    EXPECT_TRUE(isTold);
+    player.server.fail("game", practice::Fault::None);
+    EXPECT_TRUE(player.patiently([&] { return !player.isBusy(); }));
+    player.settle();
+    EXPECT_EQ(player.complaint(), "");
+    EXPECT_EQ(player.purse("gl"), 200 - player.priceOf(kChest));
+    EXPECT_EQ(player.owns(kChest), 1);
+}
+
 TEST(ShopMarket, goesOnWithoutAnAnswer) {
     Buyer player(100);
     player.own("goods", "5001", 2);

@@ -130,6 +130,24 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
     }
 }
 
+// The first battle ends while he looks at the city's form: it names the new holder, not the old one until the
+// next.
+TEST(WorldSiege, hearsTheTruthAtTheStroke) {
+    constexpr int kStrong = 2;
+    Leader player;
+    player.wait(20, 14);
+    player.server.edit([&](Json::Value& document) {
+        Json::Value& siege = document["realm"]["sieges"][std::to_string(player.kCity)];
+        siege["ol"] = 0;
+        siege["tonight"]["by"][0] = kStrong;
+    });
+    player.tapSiege(player.kCity);
+    EXPECT_EQ(player.siege().getOccuppyingLegionName(), "");
+    player.pass(65);
+    player.rest();
+    EXPECT_EQ(player.siege().getOccuppyingLegionName(), "Bronze Sparrows");
+}
+
 TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
     Leader player;
     const auto legion = [&](int id, int office) {

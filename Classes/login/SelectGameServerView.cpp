@@ -232,23 +232,30 @@ void SelectGameServerView::setCurrentCountName(const std::string& name) {
 // --- the game server
 
 void SelectGameServerView::showServerList() {
-    withOpenServers({this, &SelectGameServerView::openServerList});
+    withServers({this, &SelectGameServerView::openServerList});
 }
 
 void SelectGameServerView::openServerList() {
     addChild(ServerListView::create({this, &SelectGameServerView::chooseServer}), 10);
 }
 
-// While the chosen server is closed the list is read again each time: it may have opened.
-void SelectGameServerView::withOpenServers(const Callback& goOn) {
-    const ServerData* const server = getChosenServer();
-    if (server && server->isOpen()) return goOn();
+// The list is read again each time: a server may have opened, or moved, and another one may live now where it
+// was.
+void SelectGameServerView::withServers(const Callback& goOn) {
     afterServers_ = goOn;
     Setting::shared()->request({this, &SelectGameServerView::receiveServers});
 }
 
 void SelectGameServerView::receiveServers() {
-    if (Setting::shared()->receive()) showServerName();
+    if (!Setting::shared()->receive())
+        return Setting::shared()->requestBackup({this, &SelectGameServerView::receiveBackupServers});
+    showServerName();
+    afterServers_();
+}
+
+void SelectGameServerView::receiveBackupServers() {
+    if (!Setting::shared()->receive()) return FlyWordView::showFlyWord("RegisterView_ConnError");
+    showServerName();
     afterServers_();
 }
 
@@ -266,7 +273,7 @@ void SelectGameServerView::start() {
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) return checkPlatForm();
     if (!loggedIn_) return login();
-    withOpenServers({this, &SelectGameServerView::enterServer});
+    withServers({this, &SelectGameServerView::enterServer});
 }
 
 void SelectGameServerView::enterServer() {

@@ -40,8 +40,9 @@ private:
     // The game server.
     void showServerList();
     void openServerList();
-    void withOpenServers(const engine::Callback& goOn);
+    void withServers(const engine::Callback& goOn);
     void receiveServers();
+    void receiveBackupServers();
     void showServerName();
     void chooseServer(); // from the list
     void start();

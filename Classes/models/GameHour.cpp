@@ -2,12 +2,13 @@
 
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 calendar::Hour getGameHour() {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
-    return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime(),
-                             game->getCurShowServerTime());
+    return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime() - kStrikesLate,
+                             game->getCurShowServerTime() - kStrikesLate);
 }
 
 events::Lord getLord() {

@@ -10,9 +10,14 @@
 #include "Classes/ui/CountDownNode.h"
 #include "battle/Calendar.h"
 
-using engine::clock::seconds;
+#include <cmath>
 
 namespace {
+
+// The device's clock, whatever somebody sets it to meanwhile.
+int64_t seconds() {
+    return int64_t(std::floor(engine::clock::monotonic()));
+}
 
 int64_t yearOf(int64_t sinceOpening) {
     return sinceOpening / calendar::kYear + calendar::kFirstYear;

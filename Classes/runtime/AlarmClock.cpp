@@ -1,7 +1,17 @@
 #include "Classes/runtime/AlarmClock.h"
 
-#include "Classes/models/ModelGameInfo.h"
-#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/models/GameHour.h"
+
+#include <algorithm>
+
+namespace {
+
+int64_t getStrikingTime() {
+    const calendar::Hour hour = getGameHour();
+    return hour.day * calendar::kDay + hour.getSecondOfDay();
+}
+
+} // namespace
 
 void AlarmClock::add(int second, const engine::Callback& callback) {
     auto& alarms = AlarmClockMgr::shared()->alarms_;
@@ -16,14 +26,14 @@ void AlarmClock::removeAlarm() {
 
 void AlarmClockMgr::setOk() {
     // What a clock that is set forward passes over still rings.
-    const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    const int64_t now = getStrikingTime();
     last_ = std::min(last_.value_or(now), now);
 }
 
 void AlarmClockMgr::tick() {
     if (!last_) return;
     constexpr int64_t kDay = 86400;
-    const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    const int64_t now = getStrikingTime();
     if (now == last_) return;
 
     // Collected first: those who are called may set and end alarms.

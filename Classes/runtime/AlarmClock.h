@@ -1,4 +1,4 @@
-// Daily alarms: functions that are called when the clock that players see passes a second of the day.
+// Daily alarms: functions that are called when the game's hour passes a second of the day.
 //
 //     alarms_.addAlarm(50'400, this, &FunctionView::updateButtons, // 14:00
 //                      72'000, this, &FunctionView::updateEvents);
@@ -12,6 +12,11 @@
 
 #include <optional>
 #include <vector>
+
+// Whoever sees his hour strike, or his time run out, asks the server what has changed. The reckoned clock may
+// be ahead of the server's by almost two seconds, so all that strikes does so later by these: else he would
+// hear what was true before, and keep it.
+inline constexpr int kStrikesLate = 3;
 
 class AlarmClock {
 public:

@@ -1,6 +1,7 @@
 #include "Classes/runtime/Answer.h"
 
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/Silence.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/scheduler.h"
 
@@ -14,6 +15,7 @@ void Answer::await(const Callback& unanswered) {
     constexpr float kSeconds = 10;
     ++awaited_;
     unanswered_ = unanswered;
+    Silence::shared()->forget({this, &Answer::giveUp}); // that was about the order before
     scheduler().once(kSeconds, {this, &Answer::giveUp});
 }
 
@@ -21,12 +23,14 @@ void Answer::come(SFActionEvent* event) {
     if (!isAwaited()) return;
     if (--awaited_ == 0) {
         scheduler().stop({this, &Answer::giveUp});
+        Silence::shared()->forget({this, &Answer::giveUp});
         touches().surprise();
     }
     answered_(event);
 }
 
 void Answer::giveUp() {
+    if (!Silence::shared()->isOver({this, &Answer::giveUp})) return;
     awaited_ = 0;
     LoadingMgr::shared()->recvRespond(reply_);
     FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");

@@ -1,5 +1,5 @@
-// An answer that a screen waits for after an order. Until it has come the order can't be given again. When
-// none comes in time the player reads so, and the screen is called to show again what is true.
+// An answer that a screen waits for after an order. Until it has come the order can't be given again. When it
+// is sure that none will come (Silence.h) the player reads so, and the screen shows again what is true.
 //
 //     Answer deals_{10511};                                                   // a member
 //     ...

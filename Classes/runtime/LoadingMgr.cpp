@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFSceneMgr.h"
+#include "Classes/runtime/Silence.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
@@ -62,6 +63,7 @@ void LoadingMgr::waitRespond(int id) {
 }
 
 void LoadingMgr::recvRespond(int id) {
+    late_.erase(id);
     if (pending_.erase(id) && pending_.empty()) reset();
 }
 
@@ -79,16 +81,25 @@ void LoadingMgr::recvAppStore() {
 }
 
 void LoadingMgr::timeout() {
-    const bool isWebAwaited = pending_.erase(kHttp); // each of those requests counts its own time
-    pending_.erase(kAppStore);                       // and so does a purchase
-    for (const int id : pending_) log("no reply %d within %.0f s", id, kSeconds);
-    if (!pending_.empty()) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
-    reset();
-    if (isWebAwaited) waitHttp();
+    late_ = pending_;
+    for (const int own : {kConnect, kHttp, kAppStore}) late_.erase(own); // they count their own time
+    if (late_.empty()) return;
+    for (const int id : late_) log("no reply %d within %.0f s", id, kSeconds);
+    giveUp();
+}
+
+void LoadingMgr::giveUp() {
+    constexpr int kLoginReply = 112; // nothing is ordered before it: he may knock again
+    if (!late_.contains(kLoginReply) && !Silence::shared()->isOver({this, &LoadingMgr::giveUp})) return;
+    const size_t awaited = pending_.size();
+    for (const int id : std::exchange(late_, {})) pending_.erase(id);
+    if (pending_.size() < awaited) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
+    if (pending_.empty()) reset();
 }
 
 void LoadingMgr::reset() {
     pending_.clear();
+    late_.clear();
     scenes()->removeWith(kScene, true);
 }
 
@@ -113,8 +124,8 @@ void LoadingView::playLoading(float seconds) {
     shade->runAction(act::sequence(act::wait(kUnnoticed), act::show()));
     addChild(shade);
     shade_ = shade;
-    picture->runAction(
-        act::sequence(act::rotateBy(seconds, seconds * 360), act::call({this, &LoadingView::callBack})));
+    picture->runAction(act::forever(act::rotateBy(1, 360)));
+    schedule({this, &LoadingView::callBack}, seconds);
 }
 
 void LoadingView::say(const std::string& words) {
@@ -128,6 +139,5 @@ void LoadingView::say(const std::string& words) {
 }
 
 void LoadingView::callBack() {
-    removeFromParent();
     LoadingMgr::shared()->timeout();
 }

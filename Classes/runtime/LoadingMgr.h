@@ -1,6 +1,6 @@
 // The busy overlay: while an awaited reply, a connect or a web request is under way, it darkens the screen
-// and takes every touch. It goes with the last of them, or gives up a reply after 30 seconds with a word to
-// the player.
+// and takes every touch. It goes with the last of them. After 30 seconds it has the hour asked behind what is
+// awaited, and only when that is told gives up what hasn't come, with a word to the player (see Silence.h).
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -11,7 +11,7 @@
 
 class LoadingView;
 
-class LoadingMgr : public Singleton<LoadingMgr> {
+class LoadingMgr : public engine::Object, public Singleton<LoadingMgr> {
 public:
     void waitRespond(int id); // a request; some are not waited for
     void recvRespond(int id); // any message from the server
@@ -22,15 +22,16 @@ public:
     // A purchase in the device's store, with a word about it. Nobody is sure to say how it ends.
     void waitAppStore(const std::string& words, const engine::Callback& unanswered);
     void recvAppStore();
-    void timeout();
+    void timeout(); // every 30 seconds while it is shown
     void reset();
 
 private:
     static constexpr int kConnect = -20001, kHttp = -20002, kAppStore = -20003; // their own replies
     static int getAwaitedReply(int request);                                    // 0 for none
+    void giveUp();
 
-    std::set<int> pending_;       // replies
-    engine::Callback unanswered_; // by the store
+    std::set<int> pending_, late_; // replies
+    engine::Callback unanswered_;  // by the store
     engine::Weak<LoadingView> view_;
 };
 

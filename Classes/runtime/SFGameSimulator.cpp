@@ -7,6 +7,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Silence.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/MessageQueue.h"
@@ -17,8 +18,7 @@ using na::msg::msg_json;
 
 namespace {
 
-constexpr int64_t kOldConnection = 570; // seconds without a heartbeat
-constexpr int kNoticeZOrder = 1;        // above the screens, also when they change
+constexpr int kNoticeZOrder = 1; // above the screens, also when they change
 
 // Outlives every clear-up: the threads that use it know nothing of those.
 MessageQueue& localMessages() {
@@ -52,6 +52,7 @@ void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
     }
     message.setPlayerId(playerId_);
     if (wait) LoadingMgr::shared()->waitRespond(message.getId());
+    Silence::shared()->noteRequest(message.getId());
     TcpConnector::shared()->pushRequestMessage(std::move(message));
 }
 
@@ -94,6 +95,7 @@ void SFGameSimulator::tick(float) {
     for (const msg_json& message : received) {
         LoadingMgr::shared()->recvRespond(message.getId());
         deliver(message);
+        Silence::shared()->noteReply(message.getId());
     }
 
     if (connector->getState() != connection) return; // somebody has begun anew
@@ -150,6 +152,5 @@ void SFGameSimulator::enterBackground() {
 }
 
 void SFGameSimulator::enterForeground() {
-    const int64_t now = int64_t(engine::clock::monotonic()); // the device's clock may have been set
-    if (lastBeepTime_ + kOldConnection < now) TcpConnector::shared()->breakConnect();
+    if (TcpConnector::shared()->hasSleptSince(lastBeepTime_)) TcpConnector::shared()->breakConnect();
 }

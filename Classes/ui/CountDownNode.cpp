@@ -1,5 +1,6 @@
 #include "Classes/ui/CountDownNode.h"
 
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/ui/SFFontManager.h"
 
 #include <cmath>
@@ -31,7 +32,7 @@ CountDownNode* CountDownNode::countDownNode(int seconds, const ui::Style& look, 
 }
 
 void CountDownNode::setSecond(int seconds) {
-    end_ = now() + seconds;
+    end_ = now() + (seconds > 0 ? seconds : -kStrikesLate); // what is already over is told at once
     isCounting_ = true;
     scheduleUpdate();
     show();
@@ -63,7 +64,7 @@ void CountDownNode::onEnter() {
 
 void CountDownNode::update(float) {
     show();
-    if (getSecond() > 0) return;
+    if (now() < end_ + kStrikesLate) return;
     isCounting_ = false;
     unscheduleAll();
     timeUp_(this);

@@ -22,6 +22,7 @@ public:
     TcpState getState() const { return thread_ ? thread_->getState() : rest_; }
     bool isConnected() const { return getState() == kConnected; }
     int64_t getHeartBeepTime() const { return thread_ ? thread_->getHeartBeepTime() : 0; }
+    bool hasSleptSince(int64_t time) const { return thread_ && thread_->hasSleptSince(time); }
     const ServerData& getServerData() const { return serverData_; }
     void setServerData(const ServerData& server) { serverData_ = server; }
 

@@ -8,6 +8,7 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <system_error>
 #include <thread>
 
@@ -16,8 +17,9 @@ using na::msg::msg_json;
 namespace {
 
 constexpr long kConnectSeconds = 30;
-constexpr int64_t kHeartBeepSeconds = 120;
+constexpr int64_t kHeartBeepSeconds = 120, kLongestSleep = 570;
 constexpr int kHeartBeep = 401;
+constexpr char kReserved[4] = {}; // in each header, after length and id: else it is no message's beginning
 constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
 constexpr size_t kBufferSize = 32768;   // holds the longest message
 constexpr size_t kMostWaiting = 4096;   // undelivered messages; beyond them the server has to wait
@@ -64,6 +66,10 @@ bool TcpThread::become(TcpState next) {
 void TcpThread::endThread() {
     stopped_ = true;
     wake();
+}
+
+bool TcpThread::hasSleptSince(int64_t time) const {
+    return int64_t(engine::clock::monotonic()) - heartBeepTime_ > kLongestSleep || wakeTime_ > time;
 }
 
 void TcpThread::send(msg_json message) {
@@ -114,6 +120,7 @@ void TcpThread::runLoop() {
 void TcpThread::sendHeartBeep() {
     const int64_t now = int64_t(engine::clock::monotonic());
     if (now - heartBeepTime_ <= kHeartBeepSeconds) return;
+    if (now - heartBeepTime_ > kLongestSleep) wakeTime_ = now;
     heartBeepTime_ = now;
     requests_.push(make_protocol_msg::makePorotocolMsg(kHeartBeep));
 }
@@ -138,7 +145,7 @@ void TcpThread::recvMessage() {
     if (result != CURLE_OK) return broken(curl_easy_strerror(result));
     if (count == 0) return broken("the server has closed it");
     incoming_.append(bytes, count);
-    if (!cutMessages()) broken("a message of no possible length");
+    if (!cutMessages()) broken("what comes is no message");
 }
 
 // What is left is the beginning of a message.
@@ -147,7 +154,8 @@ bool TcpThread::cutMessages() {
     while (incoming_.size() - start >= msg_json::kHeaderSize) {
         const char* const message = incoming_.data() + start;
         const int length = msg_json::fromWire(message, msg_json::kHeaderSize).getLength();
-        if (length < int(msg_json::kHeaderSize)) return false;
+        if (length < int(msg_json::kHeaderSize) || !std::equal(kReserved, std::end(kReserved), message + 4))
+            return false;
         if (incoming_.size() - start < size_t(length)) break;
         receive(msg_json::fromWire(message, size_t(length)));
         start += size_t(length);

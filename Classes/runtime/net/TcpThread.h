@@ -30,6 +30,9 @@ public:
     bool become(TcpState next);
     TcpState getState() const { return state_; }
     int64_t getHeartBeepTime() const { return heartBeepTime_; }
+    // So long without a heartbeat that the server has given it up: the device has slept. In the taskbar the
+    // heart goes on beating.
+    bool hasSleptSince(int64_t time) const;
     void endThread(); // soon: nobody waits for it
 
     void send(na::msg::msg_json message); // the first one is the login: until then nothing is read either
@@ -56,6 +59,7 @@ private:
     std::atomic<TcpState> state_ = kConnecting;
     std::atomic<bool> stopped_ = false;
     std::atomic<int64_t> heartBeepTime_;
+    std::atomic<int64_t> wakeTime_ = 0; // the end of the latest sleep
     MessageQueue requests_, received_;
 
     // The thread's own.

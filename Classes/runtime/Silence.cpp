@@ -1,0 +1,60 @@
+#include "Classes/runtime/Silence.h"
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/FlyWordView.h"
+#include "engine/scene/scheduler.h"
+
+using namespace engine;
+
+namespace {
+constexpr int kLogin = 12, kHour = 1800, kHourTold = 11800;
+constexpr float kSeconds = 30;
+} // namespace
+
+bool Silence::isOver(const Callback& caller) {
+    if (called_ == caller || !TcpConnector::shared()->isConnected()) return true;
+    FlyWordView::showFlyWord("LoadingMgr_ServerIsSlow");
+    SFGameSimulator::shared()->sendActionRequest(kHour);
+    questions_.push_back({asked_, caller});
+    if (questions_.size() == 1) waitForHour();
+    return false;
+}
+
+void Silence::forget(const Callback& caller) {
+    for (Question& question : questions_) {
+        if (question.caller == caller) question.caller = {}; // the hour is awaited all the same
+    }
+}
+
+void Silence::noteRequest(int id) {
+    if (id == kLogin) { // a new connection
+        questions_.clear();
+        asked_ = told_ = 0;
+        waitForHour();
+    }
+    if (id == kHour) ++asked_;
+}
+
+void Silence::noteReply(int id) {
+    if (id != kHourTold || told_ == asked_) return; // the server also tells it unasked
+    ++told_;
+    while (!questions_.empty() && questions_.front().number <= told_) {
+        const Callback caller = called_ = questions_.front().caller;
+        questions_.pop_front();
+        waitForHour();
+        caller();
+        called_ = {};
+    }
+}
+
+void Silence::waitForHour() {
+    scheduler().stop({this, &Silence::breakOff});
+    if (!questions_.empty()) scheduler().once(kSeconds, {this, &Silence::breakOff});
+}
+
+void Silence::breakOff() {
+    log("the server has not said what time it is within %.0f s", kSeconds);
+    questions_.clear();
+    TcpConnector::shared()->breakConnect();
+}

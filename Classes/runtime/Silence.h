@@ -1,0 +1,38 @@
+// What becomes of an order when the server says nothing: nobody knows. It may still wait in a slow server's
+// socket and be done later, so the player must not give it again. But answers come in the order of their
+// questions. Whoever has waited long enough has the hour asked behind his order, and when that is told, his
+// own answer won't come any more:
+//
+//     void Answer::giveUp() {
+//         if (!Silence::shared()->isOver({this, &Answer::giveUp})) return; // it is called again
+//
+// Until then the busy overlay keeps the player's fingers off. A server that doesn't even say what time it is
+// has gone, and the connection counts as broken.
+#pragma once
+
+#include "Classes/runtime/Singleton.h"
+#include "engine/base/callback.h"
+
+#include <deque>
+
+class Silence : public engine::Object, public Singleton<Silence> {
+public:
+    bool isOver(const engine::Callback& caller); // also without a connection: then nothing has been ordered
+    void forget(const engine::Callback& caller); // his answer has come
+
+    // Whatever goes to the server and comes from it.
+    void noteRequest(int id);
+    void noteReply(int id);
+
+private:
+    void waitForHour();
+    void breakOff();
+
+    struct Question {
+        int number;
+        engine::Callback caller;
+    };
+    std::deque<Question> questions_;
+    engine::Callback called_;  // who is told now
+    int asked_ = 0, told_ = 0; // how often the hour was, on this connection
+};
