@@ -3,6 +3,7 @@
 
 #include "engine/draw/canvas.h"
 
+#include <GLES2/gl2.h>
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -199,7 +200,7 @@ TEST_F(Drawing, APictureOfAll) {
         float x;
     } flames[] = {{"fire_1.png", 100}, {"fire_5.png", 200}, {"fire_9.png", 300}};
     for (const auto& flame : flames) {
-        Sprite* sprite = Sprite::createWithFrame(flame.name);
+        Sprite* sprite = Sprite::create(flame.name);
         sprite->setPosition(flame.x, 500);
         root->addChild(sprite);
     }
@@ -224,7 +225,7 @@ TEST_F(Drawing, APictureOfAll) {
 TEST(Pictures, SheetsThatNobodyShowsGoAndComeBack) {
     Stage stage;
     frames().loadSheet("fire.plist");
-    Ref<Sprite> flame = Sprite::createWithFrame("fire_1.png");
+    Ref<Sprite> flame = Sprite::create("fire_1.png");
     const Size size = flame->getContentSize();
     const auto countLater = [&] {
         Object::releaseFrame();
@@ -235,14 +236,34 @@ TEST(Pictures, SheetsThatNobodyShowsGoAndComeBack) {
     EXPECT_EQ(countLater(), 1u);
     flame = nullptr;
     EXPECT_EQ(countLater(), 0u);
-    EXPECT_EQ(Sprite::createWithFrame("fire_1.png")->getContentSize(), size);
+    EXPECT_EQ(Sprite::create("fire_1.png")->getContentSize(), size);
+}
+
+TEST(Pictures, LoadedAnewTheyTakeTheRoomOfTheOldOnes) {
+    Stage stage;
+    const auto countLoaded = [] {
+        int count = 0;
+        for (GLuint name = 1; name < 1000; ++name)
+            count += glIsTexture(name) + glIsProgram(name) + glIsBuffer(name);
+        return count;
+    };
+    stage.show(Sprite::create("waiting.png"));
+    stage.frame();
+    const int before = countLoaded();
+    for (int turn = 0; turn < 3; ++turn) {
+        director().contextLeaving();
+        director().contextBack(); // to a context that hadn't gone
+        stage.frame();
+    }
+    EXPECT_LE(countLoaded(), before);
 }
 
 TEST(Pictures, BrokenOrMissingOnesGiveNothing) {
     Stage stage;
-    EXPECT_EQ(Sprite::create("no_such_picture.png"), nullptr);
+    EXPECT_EQ(Sprite::create("no_such_picture.png")->getContentSize(), Size());
+    EXPECT_EQ(Sprite::create("no_such_picture.png", "btn_close_n.png")->getContentSize(),
+              Sprite::create("btn_close_n.png")->getContentSize());
     EXPECT_EQ(Image::loadPng("font.json").width, 0);
-    EXPECT_EQ(Sprite::createWithFrame("no_such_frame.png")->getContentSize(), Size());
     EXPECT_EQ(Particles::create("no_such_particles.plist"), nullptr);
     frames().loadSheet("config.json");
     EXPECT_TRUE(Animation::create("no_such_%d.png", 1, 5, 0.1f)->getFrames().empty());

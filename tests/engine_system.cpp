@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -292,7 +293,10 @@ TEST_F(JavaTest, TheStandInKeepsItsDeviceId) {
 }
 
 TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
-    write("xdg-open", "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >> '" + folder_ + "opened'\n");
+    write("xdg-open", "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >> '" + folder_ + "opened'\nexit 3\n");
+    static std::atomic<int> notOpened = 0;
+    onJavaCall("pageNotOpened",
+               [](const std::string& address, int) { notOpened += address.starts_with("https"); });
     std::filesystem::permissions(folder_ + "xdg-open", std::filesystem::perms::owner_all);
     const std::string path = std::getenv("PATH");
     setenv("PATH", (folder_ + ":" + path).c_str(), 1);
@@ -302,9 +306,10 @@ TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
         java().callVoid("com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel", "gotoUrl",
                         "(Ljava/lang/String;)V", address);
     }
-    for (int i = 0; i < 500 && readFile(folder_ + "opened").empty(); ++i) {
+    for (int i = 0; i < 500 && notOpened == 0; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
+    EXPECT_EQ(notOpened, 1);
     EXPECT_EQ(readFile(folder_ + "opened"), "1\nhttps://tarroquin.example/?a=1&b='$(id)`id`;id\n");
     setenv("PATH", path.c_str(), 1);
 }

@@ -2,6 +2,7 @@
 #include "Classes/login/Account.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "tests/player.h"
@@ -308,6 +309,15 @@ TEST(LoginAccount, salesChannel) {
     }
     javaCalls("updateShare", "", 0);
     EXPECT_TRUE(player.sees("分享成功"));
+
+    Java* const usual = &java();
+    setJava(nullptr);
+    const std::string page =
+        "https://downloads.tarroquin.example/android/0100000000/tarroquin-latest.apk?from=game";
+    PlatFormBase::gotoUrl(page);
+    setJava(usual);
+    EXPECT_TRUE(player.reads(text("PlatFormBase_NoBrowser", page)));
+    player.save("no_browser");
 }
 
 TEST(LoginAccount, names) {

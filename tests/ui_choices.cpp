@@ -5,11 +5,11 @@
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "Classes/ui/SFForm.h"
+#include "Classes/ui/SFLayerBase.h"
 #include "Classes/ui/SFRadio.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "Classes/ui/SFSlider.h"
 #include "Classes/ui/SFTabView.h"
-#include "Classes/ui/TipLayer.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>
@@ -181,8 +181,12 @@ TEST(Choices, ClocksRunOnInTheBackground) {
     } const kStyles[] = {{CountDownNode::Seconds, "05"},
                          {CountDownNode::Minutes, "02:05"},
                          {CountDownNode::Hours, "01:02:05"}};
-    for (const auto& [style, text] : kStyles)
-        EXPECT_EQ(CountDownNode::countDownNode(clock->getSecond(), {}, {}, style)->getString(), text);
+    for (const auto& [style, text] : kStyles) {
+        clock->setStyle(style);
+        EXPECT_EQ(clock->getString(), text);
+    }
+    clock->setZeroShowText(std::string("soon"), {});
+    EXPECT_EQ(clock->getString(), "soon"); // until it goes on
 
     director().pause();
     clock::advance(3723);
@@ -239,6 +243,15 @@ TEST(Choices, TabsAndTipsChangeWhatShows) {
     EXPECT_TRUE(stage.sees("Rules page") && !stage.sees("Prizes page"));
     stage.tap("Prizes");
     EXPECT_TRUE(!stage.sees("Rules page") && stage.sees("Prizes page"));
+
+    // What is shown stays, whatever comes and goes beside it.
+    Node* news = label(std::string("News page"));
+    tabs->insertTab(std::string("News"), news, 1);
+    EXPECT_TRUE(stage.sees("Prizes page") && tabs->getSelectedTabIndex() == 2 && tabs->getTab(1) == news);
+    tabs->removeTab(0);
+    EXPECT_TRUE(stage.sees("Prizes page") && stage.tap("News") && stage.sees("News page"));
+    tabs->removeTab(0);
+    EXPECT_TRUE(stage.sees("Prizes page") && !stage.sees("News") && !tabs->getTab(1));
 
     host.add(TipLayer::create(std::string("Saved"), 1));
     Sprite* cloud = picture("btn_3_n.png");

@@ -90,6 +90,18 @@ TEST(UiParts, framesFillAnySize) {
     }
     add(host.window(), panel("hr_line.png", {600, 4}), {480, 60});
     add(host.window(), panel("no_such_picture.png", {600, 4}), {480, 30});
+    // Cut by hand, from a file and from a sheet.
+    const Rect cuts = SFCapInsetMgr::shared()->getCapInsetMap("toast.png");
+    const Size whole = SFScale9Sprite::spriteWithFile("toast.png")->getContentSize();
+    frames().loadSheet("nextArmy.plist");
+    x = 20;
+    for (SFScale9Sprite* const toast :
+         {panel("toast.png", {}), SFScale9Sprite::spriteWithFile("toast.png", {{}, whole}, cuts),
+          SFScale9Sprite::spriteWithSpriteFrameName("cur_item_0_3.png", {30, 30, 16, 16})}) {
+        toast->setContentSize({60, 150});
+        add(host.window(), toast, {.at = {x, 440}, .anchor = DownLeft});
+        x += 64;
+    }
     host.look("frames");
 }
 
@@ -109,6 +121,14 @@ TEST(UiParts, controlsTellWhoAsked) {
     EXPECT_EQ(up->heard, "x");
     EXPECT_EQ(both->heard, "xx");
 
+    cell->removeTargetWithActionForControlEvents({both.get(), &Listener::hear}, SFControl::UpOutside);
+    cell->removeTargetWithActionForControlEvents(up.get(), SFControl::UpInside);
+    host.stage.tap(Point{100, 25});
+    host.stage.drag({100, 25}, {100, 300});
+    EXPECT_EQ(up->heard, "x");
+    EXPECT_EQ(both->heard, "xxx");
+    cell->addTargetWithActionForControlEvents({up.get(), &Listener::hear}, SFControl::UpInside);
+
     cell->setIsEnabled(false);
     host.stage.tap(Point{100, 25});
     cell->setIsEnabled(true);
@@ -119,7 +139,10 @@ TEST(UiParts, controlsTellWhoAsked) {
 
 TEST(UiParts, aButtonTellsEveryStep) {
     Host host;
-    SFButton* button = SFButton::create(label("Donate"s), "btn_3_n.png");
+    SFScale9Sprite* const ground = panel("btn_3_n.png", {});
+    SFButton* button = SFButton::buttonWithLabelAndBackgroundSprite(label("Donate"s), ground);
+    button->setTitleForState("Let go", SFButton::Highlighted);
+    button->setBackgroundSpriteForState(panel("btn_2_n.png", {}), SFButton::Highlighted);
     const std::pair<unsigned, const char*> kEvents[] = {
         {SFControl::TouchDown, "down "},  {SFControl::DragInside, "inside "},
         {SFControl::DragExit, "exit "},   {SFControl::DragOutside, "outside "},
@@ -133,6 +156,8 @@ TEST(UiParts, aButtonTellsEveryStep) {
         button->addTargetWithActionForControlEvents({listeners.back().get(), &Listener::hear}, event);
     }
     const auto listen = [&] {
+        EXPECT_EQ(host.stage.sees("Let go"), button->getIsHighlighted());
+        EXPECT_EQ(host.stage.sees("Donate") && ground->isVisible(), !button->getIsHighlighted());
         for (const Ref<Listener>& listener : listeners) told += std::exchange(listener->heard, "");
     };
     add(host.window(), button, {480, 320});
@@ -140,6 +165,9 @@ TEST(UiParts, aButtonTellsEveryStep) {
     for (const float x : {490, 800, 810, 480}) host.stage.move({x, 320}), listen();
     host.stage.release({480, 320}), listen();
     EXPECT_EQ(told, "down inside exit outside enter up");
+
+    const Size size = SFButton::buttonWithBackgroundSprite(panel("btn_3_n.png", {200, 90}))->getContentSize();
+    EXPECT_EQ(size, (Size{200, 90}));
 }
 
 TEST(UiParts, tappedPicturesCallOrExplain) {

@@ -44,7 +44,8 @@ const Widget kWidgets[] = {
     {"text button", [](Ear& ear) -> Node* { return textButton("Go on"s, ear); }},
     {"growing button",
      [](Ear& ear) -> Node* {
-         SFButton* button = SFButton::create(label("Go"s), "toast.png");
+         SFButton* button = SFButton::buttonWithLabelAndBackgroundSprite(
+             label("Go"s), SFScale9Sprite::spriteWithFile("toast.png"));
          button->addTargetWithActionForControlEvents(ear, SFControl::UpInside);
          return button;
      }},

@@ -37,8 +37,7 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     constexpr Colour kCloths[] = {{255, 255, 255}, {255, 232, 205}, {214, 224, 238}, {226, 238, 210}};
     body_->setColor(kCloths[size_t(std::abs(head)) % std::size(kCloths)]); // two of a kind differ a little
     addChild(body_);
-    head_ = Sprite::create(formatString("fh_%d.webp", head));
-    if (!head_) head_ = ui::picture("fh_0.webp");
+    head_ = Sprite::create(formatString("fh_%d.webp", head), "fh_0.webp");
     constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
     const Size size = head_->getContentSize();
     head_->setAnchor(kNeck.x / size.width, kNeck.y / size.height);

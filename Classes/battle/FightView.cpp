@@ -175,9 +175,8 @@ void FightView::showBackground() {
     field_->setPosition(kCentre);
     addChild(field_);
 
-    Sprite* land =
-        Sprite::create(isMine ? "mfbg_0.webp" : formatString("bg_%d.webp", fight_.duelData().background));
-    if (!land) land = Sprite::create("bg_0.webp");
+    Sprite* land = Sprite::create(
+        isMine ? "mfbg_0.webp" : formatString("bg_%d.webp", fight_.duelData().background), "bg_0.webp");
     constexpr float kMargin = 1.02f; // for when the ground trembles
     land->setScale(kMargin * adapterGetScaleX(), kMargin * adapterGetScaleY());
     land->setPosition(kCentre);
@@ -209,8 +208,7 @@ void FightView::showLeader(int army) {
     const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
         add(field_.get(), thing, {.at = {army ? kWindowWidth - at.x : at.x, at.y}, .anchor = Centre});
     };
-    Sprite* portrait = Sprite::create(formatString("general_%d.webp", leader.headId));
-    if (!portrait) portrait = picture("general_0.webp");
+    Sprite* portrait = Sprite::create(formatString("general_%d.webp", leader.headId), "general_0.webp");
     const Size size = portrait->getContentSize();
     const Point face = {size.width / 2 + 10, kWindowHeight - size.height / 2 - 4};
     put(portrait, face);

@@ -23,8 +23,7 @@ const auto answeredBoost = hooks::MultiFightGrouping::updateAndCheckBoost.answer
 } // namespace
 
 Sprite* battleGround(int number) {
-    Sprite* ground = Sprite::create(formatString("battle_sys_bg0%d.webp", number));
-    if (!ground) ground = Sprite::create("battle_sys_bg00.webp");
+    Sprite* ground = Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
     ground->setScale(adapterGetScaleX(), adapterGetScaleY());
     ground->setPosition(adapterGetScreenCenter());
     return ground;

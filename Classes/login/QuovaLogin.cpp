@@ -39,11 +39,19 @@ void QuovaLogin::initInstance() {
     });
     onJavaCall("updateShare",
                [](const std::string&, int) { SFGameSimulator::sendLocal(LocalMessage::Shared); });
-    notify_.addObserver(LocalMessage::Shared, this, &QuovaLogin::thankForSharing);
+    onJavaCall("pageNotOpened", [](const std::string& address, int) {
+        SFGameSimulator::sendLocal(LocalMessage::PageNotOpened, address);
+    });
+    notify_.addObserver(LocalMessage::Shared, this, &QuovaLogin::thankForSharing, LocalMessage::PageNotOpened,
+                        this, &QuovaLogin::sayAddress);
 }
 
 void QuovaLogin::thankForSharing() {
     FlyWordView::showFlyWord("分享成功");
+}
+
+void QuovaLogin::sayAddress(SFActionEvent* event) {
+    DialogueView::showDialog(text("PlatFormBase_NoBrowser", json::text(event->getArgument(0))));
 }
 
 void QuovaLogin::post(const std::string& address, const Fields& fields, const Callback& callback,

@@ -10,6 +10,8 @@
 #include <utility>
 #include <vector>
 
+class SFActionEvent;
+
 class QuovaLogin : public engine::Object, public Singleton<QuovaLogin> {
 public:
     // The start screen's function: called after every login, it finds the reply in HttpAsynchronousMgr. Once
@@ -56,6 +58,7 @@ private:
     void modifyPasswordSecondStepRespond();
     void change(const Account& account);
     void thankForSharing();
+    void sayAddress(SFActionEvent* event); // of a page that no browser has opened
 
     engine::Callback answered_, then_;
     Account entering_;

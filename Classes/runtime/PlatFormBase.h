@@ -7,14 +7,16 @@
 class PlatFormBase {
 public:
     // With the signature "()V" nothing is passed, else the text. What the Java side lacks is skipped.
-    static void callVoidMethod(const std::string& method, const std::string& signature,
+    static bool callVoidMethod(const std::string& method, const std::string& signature,
                                const std::string& text) {
-        engine::java().callVoid(javaClassName(), method, signature, text);
+        return engine::java().callVoid(javaClassName(), method, signature, text);
     }
-    // In the machine's browser. Addresses come from outside: only pages of the web are opened.
+    // In the machine's browser; where there is none, the player reads the address. It comes from outside:
+    // only pages of the web are opened.
     static void gotoUrl(const std::string& url, const char* method = "gotoUrl") {
         const bool isPage = url.starts_with("https://") || url.starts_with("http://");
-        if (isPage) callVoidMethod(method, "(Ljava/lang/String;)V", url);
+        if (isPage && !callVoidMethod(method, "(Ljava/lang/String;)V", url))
+            engine::javaCalls("pageNotOpened", url, 0);
     }
 };
 

@@ -189,7 +189,7 @@ void ChatRoomView::takeLastPartner() {
 }
 
 void ChatRoomView::scrollToNewest() {
-    list_->setRollPosition({0, list_->getContentSize().height});
+    list_->rollToBottom();
 }
 
 void ChatRoomView::reachBottom() {

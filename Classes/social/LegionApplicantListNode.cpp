@@ -38,9 +38,9 @@ bool LegionApplicantListNode::init() {
     if (!LegionPage::init()) return false;
     agree_ = button(kRedButton, "legion_legionApplyAgree", {this, &LegionApplicantListNode::agree});
     reject_ = button(kRedButton, "legion_legionApplyUnAgree", {this, &LegionApplicantListNode::reject});
-    words_ = label("", {.box = {560, 76}});
-    add(this, {{words_, {.at = {60, 94}, .anchor = UpLeft}},
-               {line({agree_, reject_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
+    words_ = SFLabel::labelWithString("", {.box = {560, 76}});
+    add(this,
+        {{words_, {{340, 56}}}, {line({agree_, reject_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
     notify_.addObserver(11700, this, &LegionApplicantListNode::updateButtons);
     updateButtons();
     return true;

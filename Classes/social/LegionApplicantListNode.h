@@ -32,7 +32,7 @@ private:
     void reject();
 
     engine::Ref<SFMenuItemImage> agree_, reject_;
-    engine::Ref<engine::Label> words_; // his own, to the legion
+    engine::Ref<SFLabel> words_; // his own, to the legion
     LegionOrder acceptance_{11714, {this, &LegionApplicantListNode::load}},
         refusal_{11715, {this, &LegionApplicantListNode::load}};
 };

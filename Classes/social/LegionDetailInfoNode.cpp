@@ -30,7 +30,7 @@ bool LegionDetailInfoNode::init() {
     };
     std::vector<std::vector<Node*>> rows;
     for (int i = 0; i < kValues; ++i) rows.push_back({label(kCaptions[i], kCaption), values_[i] = label("")});
-    declaration_ = label("", {.box = {500, 76}});
+    declaration_ = SFLabel::labelWithString("", {.box = {500, 76}});
     nextEmblem_ = label("", kAmount);
     price_ = label("", kAmount);
     room_ = label("", kAmount);
@@ -46,7 +46,7 @@ bool LegionDetailInfoNode::init() {
                10);
     add(this,
         {{label(text("legion_legionDeclaration") + ":", kCaption), {.at = {kLeft, 560}, .anchor = UpLeft}},
-         {declaration_, {.at = {kLeft + 140, 560}, .anchor = UpLeft}},
+         {declaration_, {{kLeft + 390, 522}}},
          {table({.columns = {20, 220}, .row = 50, .ground = 660}, rows), {.at = {kLeft, 470}}},
          {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
          {upgradeLine_, {.at = {kLeft, 60}}},

@@ -4,6 +4,7 @@
 
 #include "Classes/social/LegionOrder.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/SFLabel.h"
 
 class LegionDetailInfoNode : public engine::Layer {
 public:
@@ -19,7 +20,8 @@ private:
     void lookAgain() { legions()->requesetModelData(); }
 
     enum Value { Founder, Leader, Date, Members, Level, Emblem, Kingdom, kValues };
-    engine::Ref<engine::Label> declaration_, values_[kValues], nextEmblem_, price_, room_;
+    engine::Ref<SFLabel> declaration_;
+    engine::Ref<engine::Label> values_[kValues], nextEmblem_, price_, room_;
     engine::Ref<engine::Node> upgradeLine_, leaderButtons_;
     engine::Ref<SFMenuItemImage> upgradeButton_;
     LegionOrder upgrade_{11709, {this, &LegionDetailInfoNode::lookAgain}},

@@ -53,9 +53,9 @@ bool LegionListNode::init() {
     cancel_ = button(kRedButton, "legion_legionApplyCancel", {this, &LegionListNode::cancelApplication});
     exit_ = button(kRedButton, "legion_legionExit", {this, &LegionListNode::showExitView});
     caption_ = label("legion_legionDeclaration", {.font = "font2", .colour = "yellow_1"});
-    declaration_ = label("", {.box = {400, 76}});
+    declaration_ = SFLabel::labelWithString("", {.box = {400, 76}});
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
-               {declaration_, {.at = {160, 94}, .anchor = UpLeft}},
+               {declaration_, {{360, 56}}},
                {line({found_, apply_, cancel_, exit_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
     notify_.addObserver(11700, this, &LegionListNode::updateButtonInfo);
     updateButtonInfo();

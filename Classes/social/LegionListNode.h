@@ -37,7 +37,8 @@ private:
     void leave();
     void lookAgain();
 
-    engine::Ref<engine::Label> caption_, declaration_;
+    engine::Ref<engine::Label> caption_;
+    engine::Ref<SFLabel> declaration_;
     engine::Ref<SFMenuItemImage> found_, apply_, cancel_, exit_;
     LegionOrder founding_{11705, {this, &LegionListNode::lookAgain}},
         application_{11706, {this, &LegionListNode::lookAgain}},

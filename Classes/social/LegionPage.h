@@ -19,6 +19,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
+#include "Classes/ui/SFLabel.h"
 #include "Classes/ui/TouchableCellBase.h"
 
 #include <functional>

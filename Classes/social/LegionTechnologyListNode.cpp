@@ -72,7 +72,7 @@ LegionTechnologyListNode::LegionTechnologyListNode()
 
 bool LegionTechnologyListNode::init() {
     if (!LegionPage::init()) return false;
-    description_ = add(this, label("", {.box = {860, 76}}), {.at = {60, 94}, .anchor = UpLeft});
+    description_ = add(this, SFLabel::labelWithString("", {.box = {860, 76}}), {{490, 56}});
     return true;
 }
 

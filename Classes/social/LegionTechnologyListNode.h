@@ -45,6 +45,6 @@ private:
     std::vector<LegionRow*> createRows() override;
     void showChosen() override;
 
-    engine::Ref<engine::Label> description_;
+    engine::Ref<SFLabel> description_;
     LegionOrder donation_{11712, {this, &LegionTechnologyListNode::load}};
 };

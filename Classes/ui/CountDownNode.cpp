@@ -38,6 +38,16 @@ void CountDownNode::setSecond(int seconds) {
     show();
 }
 
+void CountDownNode::setStyle(Style style) {
+    style_ = style;
+    show();
+}
+
+void CountDownNode::setZeroShowText(const ui::Text& text, Colour colour) {
+    setString(text.shown);
+    setColor(colour);
+}
+
 void CountDownNode::skip(int64_t seconds) {
     skipped += double(seconds);
 }

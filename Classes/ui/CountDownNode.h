@@ -17,6 +17,10 @@ public:
     int getSecond() const;             // left
     static void skip(int64_t seconds); // the server's clock has been set: all count-downs follow it
     void setTimeUpCallBack(const engine::Callback& callback) { timeUp_ = callback; } // with the node
+    void setStyle(Style style);
+    void setZeroShowText(const ui::Text& text,
+                         engine::Colour colour); // instead of the clock that has stopped
+    void setAllign(engine::Point anchor) { setAnchor(anchor); }
 
     void onEnter() override;
     void update(float) override;

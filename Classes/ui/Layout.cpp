@@ -11,7 +11,7 @@ namespace ui {
 // --- things
 
 Sprite* picture(std::string_view name) {
-    return Sprite::createWithFrame(name);
+    return Sprite::create(name);
 }
 
 SFScale9Sprite* panel(std::string_view file, Size size) {

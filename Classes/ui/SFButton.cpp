@@ -4,37 +4,80 @@
 
 using namespace engine;
 
-SFButton* SFButton::create(Label* title, std::string_view ground) {
-    return make<SFButton>(title, ground);
+SFButton* SFButton::buttonWithTitleAndFontNameAndFontSize(const std::string& title, std::string_view font,
+                                                          float fontSize) {
+    return buttonWithLabelAndBackgroundSprite(Label::create(title, font, fontSize), nullptr);
 }
 
-bool SFButton::init(Label* title, std::string_view ground) {
+SFButton* SFButton::buttonWithBackgroundSprite(SFScale9Sprite* ground) {
+    constexpr float kFontSize = 60;
+    return buttonWithLabelAndBackgroundSprite(Label::create("", "Arial", kFontSize), ground, true);
+}
+
+bool SFButton::init(Label* title, SFScale9Sprite* ground, bool keepsGround) {
     if (!SFControl::init()) return false;
     setTouchEnabled(true);
     setAnchorPlaces(true);
-    title_ = title;
-    addChild(title_, 1);
-    if (!ground.empty()) {
-        ground_ = SFScale9Sprite::spriteWithFile(ground);
-        addChild(ground_);
-    }
-    layOut();
+    keepsGround_ = keepsGround;
+    looks_[Normal] = {title->getString(), title->getColor(), {}, {}};
+    setTitleLabelForState(title, Normal);
+    setBackgroundSpriteForState(ground, Normal);
     return true;
 }
 
 void SFButton::layOut() {
-    Size size = title_->getContentSize();
-    if (ground_) {
-        size = {size.width + 2 * margins_.width, size.height + 2 * margins_.height};
-        ground_->setContentSize(size);
-        ground_->setPosition(size.width / 2, size.height / 2);
+    const State state = getIsHighlighted() ? Highlighted : Normal;
+    for (auto& [of, look] : looks_) {
+        for (Node* part : {static_cast<Node*>(look.label), static_cast<Node*>(look.ground)}) {
+            if (part) part->setVisible(false);
+        }
     }
-    title_->setPosition(size.width / 2, size.height / 2);
+    Label* const title = getTitleLabelForState(state);
+    SFScale9Sprite* const ground = getBackgroundSpriteForState(state);
+    title->setString(getTitleForState(state));
+    title->setColor(getTitleColorForState(state));
+    Size size = title->getContentSize();
+    if (ground && keepsGround_) {
+        size = ground->getContentSize();
+    } else if (ground) {
+        ground->setContentSize({size.width + 2 * margins_.width, size.height + 2 * margins_.height});
+        size = SFControlUtils::CCRectUnion({{}, size}, {{}, ground->getContentSize()}).size;
+    }
     setContentSize(size);
+    for (Node* part : {static_cast<Node*>(title), static_cast<Node*>(ground)}) {
+        if (!part) continue;
+        part->setPosition(size.width / 2, size.height / 2);
+        part->setVisible(true);
+    }
 }
 
-void SFButton::setTitle(const std::string& title) {
-    title_->setString(title);
+void SFButton::setTitleForState(const std::string& title, State state) {
+    looks_[state].title = title;
+    layOut();
+}
+
+void SFButton::setTitleColorForState(Colour colour, State state) {
+    looks_[state].colour = colour;
+    layOut();
+}
+
+template <class T>
+void SFButton::replace(Ref<T>& part, T* by, int z) {
+    if (part) part->removeFromParent();
+    part = by;
+    if (!by) return;
+    by->setAnchor(0.5f, 0.5f);
+    addChild(by, z);
+}
+
+void SFButton::setTitleLabelForState(Label* label, State state) {
+    if (!label && state == Normal) return; // there is always one
+    replace(looks_[state].label, label, 1);
+    layOut();
+}
+
+void SFButton::setBackgroundSpriteForState(SFScale9Sprite* ground, State state) {
+    replace(looks_[state].ground, ground, 0);
     layOut();
 }
 
@@ -47,6 +90,7 @@ void SFButton::setIsHighlighted(bool highlighted) {
     constexpr int kZoom = 0x5A4D;
     if (highlighted == getIsHighlighted()) return;
     SFControl::setIsHighlighted(highlighted);
+    layOut();
     stopAction(kZoom);
     runAction(act::scaleTo(0.05f, highlighted ? 1.1f : 1))->setTag(kZoom);
 }

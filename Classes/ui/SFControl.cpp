@@ -21,6 +21,18 @@ void SFControl::addTargetWithActionForControlEvents(const Callback& action, unsi
     invocations_.push_back({action, events});
 }
 
+void SFControl::removeTargetWithActionForControlEvents(const Callback& action, unsigned events) {
+    for (SFInvocation& invocation : invocations_) {
+        if (invocation.action == action) invocation.events &= ~events;
+    }
+}
+
+void SFControl::removeTargetWithActionForControlEvents(const Object* target, unsigned events) {
+    for (SFInvocation& invocation : invocations_) {
+        if (!target || invocation.action.isOf(target)) invocation.events &= ~events;
+    }
+}
+
 void SFControl::sendActionsForControlEvents(unsigned events) {
     const Guard stays(this); // what is called may close the window around it
     const std::vector<SFInvocation> invocations = invocations_;

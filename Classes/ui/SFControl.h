@@ -37,6 +37,9 @@ public:
 
     // The function takes nothing or the control. One for several events is called for each of them.
     void addTargetWithActionForControlEvents(const engine::Callback& action, unsigned events);
+    // For these events no longer: one function, all of a target, or, with neither, everybody's.
+    void removeTargetWithActionForControlEvents(const engine::Callback& action, unsigned events);
+    void removeTargetWithActionForControlEvents(const engine::Object* target, unsigned events);
     void sendActionsForControlEvents(unsigned events);
 
     bool isTouchInside(const engine::Touch* touch) const { return holds(touch); }
@@ -45,4 +48,9 @@ public:
 private:
     std::vector<SFInvocation> invocations_;
     bool isEnabled_ = true, isSelected_ = false, isHighlighted_ = false;
+};
+
+struct SFControlUtils {
+    // The smallest that holds both.
+    static engine::Rect CCRectUnion(const engine::Rect& a, const engine::Rect& b) { return a.unite(b); }
 };

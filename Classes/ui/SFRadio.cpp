@@ -1,5 +1,7 @@
 #include "Classes/ui/SFRadio.h"
 
+#include "Classes/ui/SFFontManager.h"
+
 using namespace engine;
 
 void SFRadio::radioAddItem(Node* content) {
@@ -11,12 +13,19 @@ void SFRadio::radioAddItem(Node* content) {
     item->setContentSize({left + content->getContentSize().width, picture.height});
     ui::add(item, content, {.at = {left, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
 
+    contents_.emplace_back(content);
+
     // The newest stands at the bottom.
     const int count = int(getChildren().size());
     for (const Ref<Node>& older : getChildren()) older->setPosition(older->getPosition() + Point{0, step});
     ui::add(this, item, {.anchor = DownLeft, .tag = count});
     setContentSize({std::max(getContentSize().width, item->getContentSize().width), step * float(count + 1)});
     if (selected_ < 0) setRadioSelectIndex(0);
+}
+
+void SFRadio::setRadioColor(const char* colour) {
+    style_.colour = colour;
+    for (Node* content : contents_) content->setColor(SFFontManager::shared()->getFontColor(colour));
 }
 
 void SFRadio::radioDisable(int index) {

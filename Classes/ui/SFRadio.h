@@ -15,6 +15,7 @@ public:
     void radioAddItem(engine::Node* content);                 // the first one is chosen at once
     void radioDisable(int index);                             // a tap there does nothing
     void setStyle(const ui::Style& style) { style_ = style; } // of the texts to come
+    void setRadioColor(const char* colour);                   // of all of them
 
     int getRadioSelectIndex() const { return selected_; }
     void setRadioSelectIndex(int index); // tells nobody
@@ -26,6 +27,7 @@ private:
     void radioCallBack(engine::MenuItem* item);
 
     ui::Style style_{.colour = "yellow_2"};
+    std::vector<engine::Ref<engine::Node>> contents_;
     engine::Callback callback_;
     int selected_ = -1;
 };

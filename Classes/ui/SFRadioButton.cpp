@@ -44,9 +44,15 @@ bool SFRadioButtonGroup::init(const Buttons& buttons) {
         button->setAnchor(0, 0);
         addChild(button);
     }
-    alignItemsVerticallyWithPadding(5);
+    setLayout(Vertical);
     setSelected(0);
     return true;
+}
+
+void SFRadioButtonGroup::setLayout(Layout layout) {
+    constexpr float kPadding = 5;
+    layout == Horizontal ? alignItemsHorizontallyWithPadding(kPadding)
+                         : alignItemsVerticallyWithPadding(kPadding);
 }
 
 void SFRadioButtonGroup::alignItemsVerticallyWithPadding(float padding) {

@@ -42,6 +42,8 @@ public:
     // side by side with the middle of its left edge.
     void alignItemsVerticallyWithPadding(float padding);
     void alignItemsHorizontallyWithPadding(float padding);
+    enum Layout { Horizontal, Vertical };
+    void setLayout(Layout layout); // with the usual padding
 
     int getSelectedIndex() const { return selected_; }
     void setSelected(int index); // calls the button's function, also when it was chosen already

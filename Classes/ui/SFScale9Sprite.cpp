@@ -26,6 +26,11 @@ SFScale9Sprite* SFScale9Sprite::spriteWithFile(std::string_view file) {
     return make<SFScale9Sprite>(file);
 }
 
+SFScale9Sprite* SFScale9Sprite::spriteWithFile(std::string_view file, const Rect& part, const Rect& cuts) {
+    Texture* const picture = textures().load(file);
+    return spriteWithSpriteFrame(picture ? Frame::create(picture, part) : nullptr, cuts);
+}
+
 SFScale9Sprite* SFScale9Sprite::spriteWithFile(std::string_view file, Size size) {
     SFScale9Sprite* sprite = spriteWithFile(file);
     sprite->setContentSize(size);
@@ -33,19 +38,23 @@ SFScale9Sprite* SFScale9Sprite::spriteWithFile(std::string_view file, Size size)
 }
 
 bool SFScale9Sprite::init(std::string_view file) {
-    setAnchor(0.5f, 0.5f);
-    texture_ = textures().load(file);
-    if (!texture_) return true;
+    Texture* const picture = textures().load(file);
+    return init(picture ? Frame::create(picture) : nullptr, SFCapInsetMgr::shared()->getCapInsetMap(file));
+}
 
-    const Size size = texture_->getSize();
+bool SFScale9Sprite::init(Frame* frame, const Rect& cuts) {
+    setAnchor(0.5f, 0.5f);
+    if (!frame) return true;
+
+    texture_ = frame->getTexture();
+    whole_ = frame->getRect();
+    const auto [corner, size] = whole_;
     setContentSize(size);
-    whole_ = {{}, size};
-    centre_ = SFCapInsetMgr::shared()->getCapInsetMap(file);
-    if (centre_ == Rect()) { // no marks: thirds
-        centre_ = {size.width / 3, size.height / 3, size.width / 3, size.height / 3};
-    } else {
-        whole_ = {1, 1, size.width - 2, size.height - 2};
-        centre_ = centre_.intersect(whole_);
+    if (cuts == Rect()) {
+        centre_ = {corner.x + size.width / 3, corner.y + size.height / 3, size.width / 3, size.height / 3};
+    } else { // beside them a frame of one pixel isn't shown: the marks stand there
+        whole_ = {corner.x + 1, corner.y + 1, size.width - 2, size.height - 2};
+        centre_ = Rect(corner + cuts.origin, cuts.size).intersect(whole_);
     }
     return true;
 }

@@ -127,7 +127,7 @@ void SFScollArea::registerWithTouchDispatcher() {
 
 bool SFScollArea::ccTouchBegan(Touch* touch) {
     if (touch->getId() == finger_) return false; // sent again below: for the others
-    if (!holds(touch)) return false;
+    if (passesTouches_ || !holds(touch)) return false;
 
     finger_ = touch->getId(); // a second one takes over
     last_ = touch->getLocation();

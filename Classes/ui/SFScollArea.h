@@ -35,6 +35,7 @@ public:
 
     void addControl(engine::Node* node, engine::Point place);
     engine::Node* getContentLayer() const { return content_; }
+    void setContentLayerSize(engine::Size size) { content_->setContentSize(size); }
 
     void setLockHorizontal(bool lock) { lockHorizontal_ = lock; }
     void setLockVertical(bool lock) { lockVertical_ = lock; }
@@ -61,6 +62,9 @@ public:
     void constraintContent();                           // springs back to the ends
     void contentShrank(); // does so too, unless it grows again before the next frame
 
+    // While it is set, fingers pass through to what lies under the area.
+    void setTouchDispatch(bool passes) { passesTouches_ = passes; }
+    bool getTouchDispatch() const { return passesTouches_; }
     bool getIsTouch() const { return finger_ != 0; }
     bool getIsMoving() const { return isMoving_; }       // the finger drags it
     bool getIsScrolling() const { return isScrolling_; } // the content moves, also by itself
@@ -91,5 +95,5 @@ private:
     engine::Point last_;
     double startTime_ = 0;
     bool lockHorizontal_ = false, lockVertical_ = false;
-    bool isMoving_ = false, isScrolling_ = false;
+    bool isMoving_ = false, isScrolling_ = false, passesTouches_ = false;
 };

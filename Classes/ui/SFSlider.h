@@ -26,6 +26,7 @@ public:
     void setMaximumValue(float value);
 
     void setContentSize(engine::Size size) override; // its length alone: it stays as thick as it is
+    void setSliderWidth(float width) { setContentSize({width, getContentSize().height}); }
 
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override { follow(touch); }

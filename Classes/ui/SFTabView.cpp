@@ -9,27 +9,42 @@ SFTabView* SFTabView::tabViewWithArea(const Rect& area) {
     return view;
 }
 
-void SFTabView::addTab(const ui::Text& caption, Node* page) {
-    constexpr float kFirst = 20, kStep = 140;
-    const int index = int(tabs_.size());
+void SFTabView::insertTab(const ui::Text& caption, Node* page, int index) {
     MenuItem* button = ui::button({"tab_1_u.png", "tab_1_s.png"}, caption, {this, &SFTabView::tabSelected},
                                   {.size = "size2", .colour = "color_tab"});
-    tabs_.push_back({button, page});
-    ui::add(
-        this,
-        {
-            {page},
-            {button,
-             {.at = {kFirst + kStep * float(index), -10}, .from = UpLeft, .anchor = UpLeft, .tag = index}},
-        });
-    setSelectedTab(selected_);
+    index = std::clamp(index, 0, countOfTab());
+    if (!tabs_.empty() && index <= selected_) ++selected_; // the same page stays
+    tabs_.insert(tabs_.begin() + index, {button, page});
+    ui::add(this, {{page}, {button, {.anchor = UpLeft}}});
+    showTabs();
+}
+
+void SFTabView::removeTab(int index) {
+    if (!getTab(index)) return;
+    tabs_[size_t(index)].button->removeFromParent();
+    tabs_[size_t(index)].page->removeFromParent();
+    tabs_.erase(tabs_.begin() + index);
+    if (index < selected_ || selected_ == countOfTab()) selected_ = std::max(0, selected_ - 1);
+    showTabs();
+}
+
+Node* SFTabView::getTab(int index) const {
+    return index >= 0 && index < countOfTab() ? tabs_[size_t(index)].page.get() : nullptr;
 }
 
 void SFTabView::setSelectedTab(int index) {
+    if (!getTab(index)) return;
     selected_ = index;
-    for (const auto& [button, page] : tabs_) {
-        const bool isSelected = button->getTag() == index;
-        isSelected ? button->selected() : button->unselected();
-        page->setVisible(isSelected);
+    showTabs();
+}
+
+void SFTabView::showTabs() {
+    constexpr float kFirst = 20, kStep = 140, kBelowTop = 10;
+    for (int i = 0; i < countOfTab(); ++i) {
+        const auto& [button, page] = tabs_[size_t(i)];
+        button->setTag(i);
+        button->setPosition(kFirst + kStep * float(i), getContentSize().height - kBelowTop);
+        i == selected_ ? button->selected() : button->unselected();
+        page->setVisible(i == selected_);
     }
 }

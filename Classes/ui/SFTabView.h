@@ -10,7 +10,11 @@ class SFTabView : public engine::Node {
 public:
     static SFTabView* tabViewWithArea(const engine::Rect& area);
 
-    void addTab(const ui::Text& caption, engine::Node* page);
+    void addTab(const ui::Text& caption, engine::Node* page) { insertTab(caption, page, countOfTab()); }
+    void insertTab(const ui::Text& caption, engine::Node* page, int index);
+    void removeTab(int index);
+    engine::Node* getTab(int index) const; // its page, or nothing
+    int countOfTab() const { return int(tabs_.size()); }
     void setSelectedTab(int index);
     int getSelectedTabIndex() const { return selected_; }
 
@@ -20,6 +24,7 @@ private:
         engine::Ref<engine::Node> page;
     };
 
+    void showTabs();
     void tabSelected(engine::Node* button) { setSelectedTab(button->getTag()); }
 
     std::vector<Tab> tabs_;

@@ -532,8 +532,12 @@ Image Canvas::capture(Size frame) {
 }
 
 void Canvas::contextLost() {
-    impl_->vertices = impl_->indices = impl_->framebuffer = 0;
-    impl_->white = nullptr;
+    Impl& m = *impl_;
+    for (Program& program : m.programs) glDeleteProgram(std::exchange(program.handle, 0));
+    for (GLuint* buffer : {&m.vertices, &m.indices}) glDeleteBuffers(1, buffer);
+    glDeleteFramebuffers(1, &m.framebuffer);
+    m.vertices = m.indices = m.framebuffer = 0;
+    m.white = nullptr;
     screenLost();
 }
 

@@ -208,11 +208,16 @@ void Texture::saveAll() {
 }
 
 void Texture::restoreAll() {
+    // Where the old context still stands, so do its pictures; a new one knows none of them.
+    for (Texture* texture : living()) {
+        glDeleteTextures(1, &texture->handle_);
+        texture->handle_ = 0;
+    }
+    glFinish(); // or the driver keeps them as long as it may still draw with them
     for (Texture* texture : living()) {
         if (texture->page_) continue;
         Image image = texture->name_.empty() ? std::move(texture->saved_) : Image::load(texture->name_);
         texture->saved_ = {};
-        texture->handle_ = 0;
         image.pixels.resize(size_t(texture->width_) * size_t(texture->height_) * 4);
         texture->upload(image.pixels.data());
     }

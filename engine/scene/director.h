@@ -55,7 +55,7 @@ public:
     void keyBack();
     bool runFrame(float dt); // seconds since the last one; false: it drew nothing new
     void contextLeaving();   // the drawing context is about to go: keeps what was drawn into textures
-    void contextBack();      // a new one is there: pictures and shaders are made anew
+    void contextBack();      // a new one is there, or may be: pictures and shaders are made anew
 
     // The back key goes to the uppermost of these that can be seen, and from there outwards until somebody
     // answers it. While an answer of the server is awaited it waits, and is forgotten if another screen lies

@@ -148,7 +148,10 @@ MenuItemImage* MenuItemImage::create(std::string_view normal, std::string_view s
 
 bool MenuItemImage::init(std::string_view normal, std::string_view selected, std::string_view disabled,
                          const Callback& callback) {
-    const auto picture = [](std::string_view file) { return file.empty() ? nullptr : Sprite::create(file); };
+    const auto picture = [](std::string_view name) {
+        Frame* const frame = name.empty() ? nullptr : frames().get(name);
+        return frame ? Sprite::createWithFrame(frame) : nullptr;
+    };
     return MenuItemSprite::init(picture(normal), picture(selected), picture(disabled), callback);
 }
 

@@ -9,17 +9,13 @@ bool Sprite::init() {
     return true;
 }
 
-Sprite* Sprite::create(std::string_view file) {
-    Frame* frame = frames().get(file);
-    return frame ? createWithFrame(frame) : nullptr;
+Sprite* Sprite::create(std::string_view name, std::string_view otherwise) {
+    Frame* const frame = frames().get(name);
+    return createWithFrame(frame || otherwise.empty() ? frame : frames().get(otherwise));
 }
 
 Sprite* Sprite::create(Texture* texture) {
     return texture ? createWithFrame(Frame::create(texture)) : create();
-}
-
-Sprite* Sprite::createWithFrame(std::string_view name) {
-    return createWithFrame(frames().get(name));
 }
 
 Sprite* Sprite::createWithFrame(Frame* frame) {

@@ -8,10 +8,10 @@ namespace engine {
 
 class Sprite : public Node {
 public:
-    static Sprite* create() { return make<Sprite>(); } // draws nothing
-    static Sprite* create(std::string_view file);      // nothing when there is no such picture
+    static Sprite* create() { return make<Sprite>(); }
+    // A frame or a file. Without such a picture the other one, and without both it draws nothing.
+    static Sprite* create(std::string_view name, std::string_view otherwise = {});
     static Sprite* create(Texture* texture);
-    static Sprite* createWithFrame(std::string_view name); // an empty sprite when there is no such frame
     static Sprite* createWithFrame(Frame* frame);
     bool init() override;
 

@@ -13,7 +13,7 @@ public:
     virtual ~Java() = default;
 
     // With signature "()V" nothing is passed, else always the text, also an empty one. False when there is no
-    // such method.
+    // such method, or it threw.
     virtual bool callVoid(const std::string& className, const std::string& method,
                           const std::string& signature, const std::string& text) = 0;
     virtual bool callInt(const std::string& className, const std::string& method, int& result) = 0;

@@ -21,6 +21,7 @@ using platform::fromJava;
 namespace {
 
 platform::JavaSide* side = nullptr;
+platform::Screen* screen = nullptr; // in memory, for whoever has no surface to draw on
 double lastFrame = 0;
 
 } // namespace
@@ -40,10 +41,14 @@ RENDERER(setFolders)(JNIEnv* java, jclass, jstring data, jstring home) {
 }
 
 RENDERER(surfaceCreated)(JNIEnv*, jclass, jint width, jint height) {
-    // Whoever has no surface to draw on gets a screen in memory.
-    if (eglGetCurrentContext() == EGL_NO_CONTEXT) new platform::Screen(width, height);
+    if (eglGetCurrentContext() == EGL_NO_CONTEXT) screen = new platform::Screen(width, height);
     surfaceReady(width, height);
     lastFrame = clock::monotonic();
+}
+
+RENDERER(surfaceChanged)(JNIEnv*, jclass, jint width, jint height) {
+    if (screen) screen->use(width, height);
+    director().setFrameSize({float(width), float(height)});
 }
 
 RENDERER(drawFrame)(JNIEnv*, jclass) {

@@ -112,11 +112,13 @@ bool JavaSide::callVoid(const std::string& className, const std::string& method,
                         const std::string& text) {
     const bool takesText = signature == "(Ljava/lang/String;)V";
     if (!takesText && signature != "()V") return false;
-    return call(className, method, signature.c_str(), [&](JNIEnv* java, jobject object, jmethodID found) {
+    bool isDone = false;
+    call(className, method, signature.c_str(), [&](JNIEnv* java, jobject object, jmethodID found) {
         const jvalue value = reference(takesText ? toJava(java, text) : nullptr);
         java->CallVoidMethodA(object, found, &value);
-        java->ExceptionClear();
+        isDone = calm(java, true);
     });
+    return isDone;
 }
 
 bool JavaSide::callInt(const std::string& className, const std::string& method, int& result) {

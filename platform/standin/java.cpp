@@ -39,9 +39,14 @@ void openPage(const std::string& address) {
     pid_t browser = 0;
     if (const int error = posix_spawnp(&browser, program, nullptr, nullptr, arguments, environ)) {
         log("%s: %s", program, std::strerror(error));
-        return;
+        return engine::javaCalls("pageNotOpened", address, 0);
     }
-    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
+    std::thread([browser, address] { // it may stay as long as the browser is open
+        int status = 0;
+        waitpid(browser, &status, 0);
+        if (WIFEXITED(status) && WEXITSTATUS(status) != 0) engine::javaCalls("pageNotOpened", address, 0);
+    })
+        .detach();
 }
 
 } // namespace

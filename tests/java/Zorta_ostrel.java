@@ -67,7 +67,8 @@ public final class Zorta_ostrel {
         GameRenderer.pause();
         GameRenderer.surfaceCreated(960, 640);
         GameRenderer.resume();
-        GameRenderer.drawFrame();
+        GameRenderer.surfaceChanged(480, 320);
+        tap(48, 32);
         JniHandle.loginForPlatForm(ID + ",secret", 5);
 
         final String calls = String.join(" / ", instance.calls).replace(ID, "ID").replace(NAME, "NAME");

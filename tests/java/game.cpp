@@ -62,8 +62,8 @@ public:
         say(secrets().flush() ? Secrets().read("password") : "not kept");
 
         // A thrown exception and missing things leave no trace, and another thread may call as well.
-        java().callVoid(kClass, "sdkLogin", "()V", {});
-        const bool found = java().callVoid("com/velmoran/Missing", "intoMainCity", "()V", {}) ||
+        const bool found = java().callVoid(kClass, "sdkLogin", "()V", {}) ||
+                           java().callVoid("com/velmoran/Missing", "intoMainCity", "()V", {}) ||
                            java().callVoid(kClass, "missing", "()V", {}) ||
                            java().callVoid(kClass, "intoMainCity", "(Ljava/lang/String;)V", "text");
         std::thread([] { java().callVoid(kClass, "intoMainCity", "()V", "not passed"); }).join();
