@@ -4,6 +4,7 @@
 // doubled or told differently to the two: each evening their books are compared.
 // Says PASSED or FAILED; pictures: pictures/week_*.
 #include "battle/Calendar.h"
+#include "bench/famous.h"
 #include "practice/ladder.h"
 #include "practice/world.h"
 #include "tests/neighbour.h"
@@ -27,7 +28,7 @@ enum Day { Spring = 12, Summer, Autumn, Winter, NextSpring, NextSummer, NextAutu
 class TwoPlayers : public testing::Test {
 protected:
     TwoPlayers() {
-        for (const char* const name : {"Zhao", "Liuyan"}) edit(name, grow);
+        for (const char* const name : {"Zhao", "Liuyan"}) edit(name, makeFamous);
         pass();
     }
 
@@ -46,20 +47,6 @@ protected:
             document["opened"] = Json::Int64(document["opened"].asInt64() - Spring * calendar::kDay);
         });
         return server;
-    }
-    static void grow(Json::Value& player) { // a lord of level 40 with five famous heroes
-        practice::merge(player, practice::parseJson(R"({"playerInfo": {"gs": 8000, "cid": 102, "sl": 200000,
-            "sn": 60000, "jg": 3000, "gl": 500, "olv": 10}, "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]},
-            "science": {"scl": [40, 10, 40, 0, 40, 0, 40, 40, 0, 40, 0, 40]}})"));
-        player["castle"]["bl"][0]["lv"] = 40;
-        player["campaign"] = practice::parseJson(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 3}]}])");
-        Json::Value hero = player["general"]["agl"][0];
-        hero["glv"] = hero["slv"] = 40;
-        player["general"]["agl"].clear();
-        for (const int id : {1, 43, 37, 42, 36}) {
-            hero["rid"] = id;
-            player["general"]["agl"].append(hero);
-        }
     }
     void edit(const std::string& name, const std::function<void(Json::Value&)>& change) {
         server.edit([&](Json::Value& document) {

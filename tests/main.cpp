@@ -1,4 +1,4 @@
-#include "tests/neighbour.h"
+#include "tests/companion.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>
@@ -68,9 +68,9 @@ void reportEarlyEnd() {
 
 int main(int count, char** words) {
     std::at_quick_exit(reportEarlyEnd);
-    const bool isNeighbour = Neighbour::isOne(count, words);
-    Stage::prepare(isNeighbour ? words[2] : "");
+    const bool isCompanion = Companion::isOne(count, words);
+    Stage::prepare(isCompanion ? words[2] : "");
     testing::InitGoogleTest(&count, words);
     testing::UnitTest::GetInstance()->listeners().Append(new Logs);
-    return isNeighbour ? Neighbour::live(words) : RUN_ALL_TESTS();
+    return isCompanion ? Companion::live(words) : RUN_ALL_TESTS();
 }

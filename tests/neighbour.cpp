@@ -10,41 +10,20 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/net/TcpConnector.h"
-#include "practice/world.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
 
-#include <array>
-#include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <map>
-#include <poll.h>
-#include <spawn.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 using namespace engine;
-using practice::parseJson, practice::writeJson;
 
 namespace {
 
-constexpr char kWord[] = "--neighbour"; // then his folder, the server's address, his name, and whether he
+constexpr char kRole[] = "--neighbour"; // then his folder, the server's address, his name, and whether he
                                         // is "new" or there "again"
-constexpr int kLine = 3;                // in his process
-
-void say(int line, const Json::Value& value) {
-    const std::string text = writeJson(value) + "\n";
-    EXPECT_EQ(write(line, text.data(), text.size()), ssize_t(text.size()));
-}
-
-Json::Value hear(int line) { // null when nobody speaks any more
-    std::string text;
-    for (char letter; read(line, &letter, 1) == 1 && letter != '\n';) text += letter;
-    return parseJson(text);
-}
 
 Point pointOf(const Json::Value& order, int place = 1) {
     return {order[place].asFloat(), order[place + 1].asFloat()};
@@ -140,6 +119,30 @@ const std::map<std::string, std::function<Json::Value(Player&, const Json::Value
     {"save", [](Player& p, const Json::Value& order) { return p.save(order[1].asString()), true; }},
 };
 
+int play(char** words) {
+    {
+        const bool isNew = !std::strcmp(words[5], "new");
+        Player player(kShapes[0], words[3], isNew ? Player::NewDevice : Player::KnownDevice);
+        if (isNew)
+            player.start(), player.play(words[4]);
+        else
+            player.comeBack();
+        Companion::say(!testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed());
+        for (;;) { // his game goes on between the orders
+            if (!Companion::isAsked(20)) {
+                player.host.stage.frame(0.02f);
+                continue;
+            }
+            Json::Value order;
+            if (!Companion::hear(order)) break;
+            Companion::say(kOrders.at(order[0].asString())(player, order));
+        }
+    }
+    return testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+}
+
+const Companion::Role kNeighbour(kRole, play);
+
 } // namespace
 
 Neighbour::Neighbour(const practice::Server& server, const std::string& name)
@@ -148,35 +151,13 @@ Neighbour::Neighbour(const practice::Server& server, const std::string& name)
 }
 
 Neighbour::~Neighbour() {
-    close(line_);
-    int status = -1;
-    waitpid(process_, &status, 0);
-    EXPECT_EQ(status, 0) << "see what his game has printed";
+    EXPECT_EQ(game_.end(), 0) << "see what his game has printed";
 }
 
 void Neighbour::live(const char* how) {
-    std::array<int, 2> ends;
-    EXPECT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends.data()), 0);
-    line_ = ends[0];
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, ends[1], kLine);
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe"),
-                      folder = std::filesystem::current_path().filename().string() + "_" + name_;
-    std::array<const char*, 7> words = {program.c_str(),  kWord,         folder.c_str(),
-                                        address_.c_str(), name_.c_str(), how};
-    EXPECT_EQ(
-        posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char**>(words.data()), environ),
-        0);
-    posix_spawn_file_actions_destroy(&files);
-    close(ends[1]);
-    EXPECT_TRUE(hear(line_).asBool()) << name_ << " has not reached his castle";
-}
-
-void Neighbour::die() {
-    kill(process_, SIGKILL);
-    waitpid(process_, nullptr, 0);
-    close(line_);
+    const std::string folder = std::filesystem::current_path().filename().string() + "_" + name_;
+    game_.begin({kRole, folder, address_, name_, how});
+    EXPECT_TRUE(game_.hears().asBool()) << name_ << " has not reached his castle";
 }
 
 void Neighbour::tapAt(Point window) {
@@ -193,38 +174,4 @@ void Neighbour::write(Point field, const std::string& words) {
 
 void Neighbour::tapBeside(const std::string& words, Point way) {
     asks({"beside", words, way.x, way.y});
-}
-
-Json::Value Neighbour::asks(std::initializer_list<Json::Value> order) {
-    Json::Value line = Json::arrayValue;
-    for (const Json::Value& word : order) line.append(word);
-    say(line_, line);
-    return hear(line_);
-}
-
-bool Neighbour::isOne(int count, char** words) {
-    return count == 6 && !std::strcmp(words[1], kWord);
-}
-
-int Neighbour::live(char** words) {
-    {
-        const bool isNew = !std::strcmp(words[5], "new");
-        Player player(kShapes[0], words[3], isNew ? Player::NewDevice : Player::KnownDevice);
-        if (isNew)
-            player.start(), player.play(words[4]);
-        else
-            player.comeBack();
-        say(kLine, !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed());
-        for (;;) { // his game goes on between the orders
-            pollfd line{kLine, POLLIN, 0};
-            if (poll(&line, 1, 20) <= 0) {
-                player.host.stage.frame(0.02f);
-                continue;
-            }
-            const Json::Value order = hear(kLine);
-            if (order.isNull()) break;
-            say(kLine, kOrders.at(order[0].asString())(player, order));
-        }
-    }
-    return testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
 }

@@ -8,8 +8,7 @@
 
 #include "engine/base/geometry.h"
 #include "practice/server.h"
-
-#include <json/value.h>
+#include "tests/companion.h"
 
 #include <string>
 
@@ -46,19 +45,15 @@ public:
     void hangUp() { asks({"hangUp"}); }
     void comeBack() { asks({"comeBack"}); }
     // His game is killed in the midst of all, and starts anew on the same device.
-    void die();
+    void die() { game_.die(); }
     void rise() { live("again"); }
     void pass(float seconds) { asks({"pass", seconds}); }
     void save(const std::string& picture) { asks({"save", picture}); }
 
-    // In his own process.
-    static bool isOne(int count, char** words);
-    static int live(char** words);
-
 private:
-    void live(const char* how); // in a process of his own
-    Json::Value asks(std::initializer_list<Json::Value> order);
+    void live(const char* how);
+    Json::Value asks(std::initializer_list<Json::Value> order) { return game_.asks(order); }
 
     const std::string address_, name_;
-    int process_ = 0, line_ = -1; // to his ear and from his mouth
+    Companion game_;
 };

@@ -1,0 +1,283 @@
+#include "bench/evening_deeds.h"
+
+#include "Classes/city/mcSubsystem.h"
+#include "Classes/models/MailStore.h"
+#include "Classes/models/ModelMailData.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Named.h"
+
+using namespace engine;
+
+bool EveningLord::hopes(const std::function<bool()>& isSo) {
+    return host.stage.until([&] { return isLost() || isSo(); }) && !isLost();
+}
+
+void EveningLord::rest() {
+    while (hopes([this] { return !isBusy(); })) {
+        hearOut();
+        pass(0.5f);
+        hearOut();
+        if (!isBusy()) return; // an answer may lead to the next question
+    }
+}
+
+bool EveningLord::awaits(const std::string& words) {
+    return hopes([&] { return host.stage.sees(words); });
+}
+
+bool EveningLord::tapsTag(int tag) {
+    return hopes([&] { return host.stage.find(tag); }) && (rest(), host.stage.tap(host.stage.find(tag)));
+}
+
+bool EveningLord::tapsNamed(const char* name) {
+    return hopes([&] { return ui::named(name); }) && (rest(), host.stage.tap(ui::named(name)));
+}
+
+bool EveningLord::leavesBattle() {
+    constexpr int kLongest = 60; // seconds
+    rest();
+    for (int i = 0; i < kLongest && !isLost() && !host.stage.sees(text("FightView_Result")); ++i) pass(1);
+    return presses("FightView_Result") && presses("FightView_Btn_Back");
+}
+
+bool EveningLord::enters(const std::string& name) {
+    start();
+    if (!awaits("Account: ")) return false;
+    if (host.stage.sees(text("AccountViewMgr_BindSuccess"))) presses("Common_Comfirm"); // now he hears of it
+    if (name.empty()) {
+        tapAt(kAnywhere);
+        SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
+        if (!hopes([=] { return scenes->isSceneNodeExist("castleScene"); })) return false;
+    } else {
+        play(name);
+    }
+    rest();
+    return !isLost();
+}
+
+void EveningLord::goHome() {
+    constexpr int kMostWindows = 8;
+    ActiveOption::openCastleView();
+    rest();
+    for (int i = 0; i < kMostWindows; ++i) {
+        CCWinForm* const window = CCWinForm::uppermost();
+        if (!window || window->getisMainScrene()) return;
+        window->closeCCWinForm();
+        rest();
+    }
+}
+
+Json::Value EveningLord::purse() {
+    hearOut();
+    const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
+    Json::Value purse;
+    for (const char* const good : {"gl", "sl", "fd", "sn", "jg", "ww", "jl"}) purse[good] = known[good];
+    return purse;
+}
+
+Json::Value EveningLord::letters() {
+    const MailStore& mails = gameWorld()->getModelMailData()->getStore();
+    Json::Value letters = Json::arrayValue;
+    for (const int id : mails.selectTypeWithTeamEmail(MailStore::Inbox, MailStore::Every))
+        letters.append(mails.getMail(id).getModelData()["ct"]);
+    return letters;
+}
+
+namespace {
+
+using Lord = EveningLord;
+using House = ModelMainCastle::Building;
+using Words = const std::string&;
+
+// The places of a building's panel, of an army's window, of a list of rewards and of the letters.
+constexpr Point kUpgrade{698, 277}, kFirst{267, 148}, kAttack{802, 116}, kFirstRow{824, 483},
+    kLetters{346, 562}, kAddressee{670, 484}, kLetter{689, 274};
+
+// What an order changes, he hears before its answer.
+bool changes(Lord& lord, const std::function<bool()>& act) {
+    const Json::Value before = lord.purse();
+    if (act()) lord.rest();
+    return lord.purse() != before;
+}
+
+template <mcSubsystem::Tab kTab>
+bool manage(Lord& lord, const char* button) {
+    return changes(lord, [&] { return mcSubsystem::open(kTab), lord.presses(button); });
+}
+
+template <House kHouse>
+bool visit(Lord& lord, Point place, const char* button = nullptr) {
+    return changes(lord, [&] {
+        SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kHouse);
+        lord.pass(1);
+        lord.tapAt(place);
+        return !button || lord.presses(button);
+    });
+}
+
+bool buyWine(Lord& lord, Words) {
+    constexpr int kWine = 5003;
+    return changes(lord, [&] {
+        return lord.tapsNamed("shop") && lord.tapsTag(kWine) && lord.presses("Common_Comfirm");
+    });
+}
+
+bool openChest(Lord& lord, Words) { // which he has bought some day
+    constexpr int kChest = 5201;
+    constexpr Point kChests{120, 222};
+    return changes(lord, [&] {
+        if (!lord.tapsNamed("shop") || !lord.presses("Myproduct_Tab")) return false;
+        lord.tapAt(kChests);
+        return lord.tapsTag(kChest) && lord.presses("Common_Comfirm");
+    });
+}
+
+bool strengthen(Lord& lord, Words) {
+    return changes(lord, [&] {
+        hooks::EnhanceView::switchViewStrengthen();
+        return lord.presses("strengthenView_strengthenUpgrade");
+    });
+}
+
+bool train(Lord& lord, Words) {
+    return changes(lord, [&] {
+        ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+        return lord.presses("ArmyTrainningView_LeapsBounds");
+    });
+}
+
+bool fight(Lord& lord, Words) { // against the next one on the road
+    return changes(lord, [&] {
+        ActiveOption::openBattleView();
+        lord.rest();
+        const int latest = gameWorld()->getModelPlayerInfo()->getGameStep() / 1000;
+        const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(latest);
+        if (!lord.tapsTag(map.getMapRaw().getArmyRawListItem(map.getNextPlace()).getId())) return false;
+        lord.rest();
+        lord.tapAt(kAttack);
+        return lord.leavesBattle();
+    });
+}
+
+bool duel(Lord& lord, Words) {
+    constexpr int kFirstRival = 1001;
+    constexpr Point kHead{0, 40};
+    ActiveOption::openArenaView();
+    lord.rest();
+    const Node* const rival = lord.host.stage.find(kFirstRival);
+    if (!rival || !lord.host.stage.tap(rival->getWorldBox().centre() + kHead)) return false;
+    return lord.leavesBattle();
+}
+
+bool openTimeChest(Lord& lord, Words) {
+    return changes(lord, [&] { return lord.tapsNamed("chest") && lord.tapsNamed("open chest"); });
+}
+
+bool openDayChest(Lord& lord, Words) {
+    return changes(lord, [&] {
+        hooks::MissionView::switchToActiveView();
+        const Json::Value before = lord.purse();
+        for (const char* const chest : {"chest 0", "chest 1", "chest 2", "chest 3"}) {
+            if (!lord.tapsNamed(chest) || lord.isLost()) return false;
+            lord.rest();
+            if (lord.purse() != before) return true; // the first that opens
+        }
+        return false;
+    });
+}
+
+bool claimQuest(Lord& lord, Words) {
+    return changes(lord, [&] {
+        hooks::MissionView::switchToMainQuestView();
+        lord.pass(1);
+        lord.tapAt(kFirstRow);
+        return true;
+    });
+}
+
+bool claimTarget(Lord& lord, Words) {
+    return changes(lord, [&] {
+        hooks::MissionView::switchToMainTargetView();
+        lord.pass(1);
+        lord.tapAt(kFirstRow);
+        return true;
+    });
+}
+
+bool buyGold(Lord& lord, Words) {
+    return changes(lord, [&] {
+        ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})")); // they buy none
+        SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
+        if (!lord.awaits("0.99")) return false;
+        lord.pass(1);
+        lord.host.stage.tap(lord.heapOf("0.99"));
+        return lord.awaits("you receive");
+    });
+}
+
+bool writeLetter(Lord& lord, Words words) {
+    lord.tapAt(kLetters);
+    if (!lord.presses("MailView_WriteLetter")) return false;
+    lord.write(kAddressee, "Liuyan");
+    lord.write(kLetter, words);
+    return lord.presses("Common_Send") && lord.awaits(text("MailView_SendSuccess"));
+}
+
+bool readLetter(Lord& lord, Words words) {
+    lord.tapAt(kLetters);
+    return lord.awaits(words);
+}
+
+bool secureAccount(Lord& lord, Words) {
+    constexpr Point kName{480, 406}, kPassword{480, 306};
+    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+    if (!lord.presses("AccountViewMgr_BindAccount")) return false;
+    lord.write(kName, "zhao.yun");
+    lord.write(kPassword, "spear1");
+    return lord.presses("AccountViewMgr_Btn_Bind") && lord.awaits(text("AccountViewMgr_BindSuccess"));
+}
+
+constexpr Deed kDeeds[] = {
+    {"levies", "1309", [](Lord& lord, Words) { return manage<mcSubsystem::Levy>(lord, "TaxView_Levy"); }},
+    {"levies by force", "1310",
+     [](Lord& lord, Words) { return manage<mcSubsystem::Levy>(lord, "TaxView_ForcedLevy"); }},
+    {"buys food", "1304",
+     [](Lord& lord, Words) { return manage<mcSubsystem::Food>(lord, "FoodMarketView_BuyForage"); }},
+    {"sells food", "1305",
+     [](Lord& lord, Words) { return manage<mcSubsystem::Food>(lord, "FoodMarketView_SellForage"); }},
+    {"draws his salary", "1601",
+     [](Lord& lord, Words) { return manage<mcSubsystem::Promotion>(lord, "OfficialView_ReceiveSalary"); }},
+    {"builds", "1001", [](Lord& lord, Words) { return visit<House::Barracks>(lord, kUpgrade); }},
+    {"calls soldiers", "1301",
+     [](Lord& lord, Words) { return visit<House::Barracks>(lord, kFirst, "ConscriptionView_Recruit"); }},
+    {"buys wine", "3241", buyWine},
+    {"opens a chest", "3243", openChest},
+    {"strengthens his sword", "501", strengthen},
+    {"trains a hero", "819", train},
+    {"fights", "601", fight, true},
+    {"duels", "2605", duel, true},
+    {"opens a chest for his time", "2301", openTimeChest},
+    {"opens a chest of the day", "2701", openDayChest},
+    {"claims a quest", "2101", claimQuest},
+    {"claims his target", "2501", claimTarget},
+    {"orders gold", "purchase", buyGold},
+    {"is credited gold", "verify", buyGold},
+    {"secures his account", "guestBind", secureAccount},
+    {"writes a letter", "1404", writeLetter},
+    {"reads a letter", "1400", readLetter},
+};
+
+} // namespace
+
+std::span<const Deed> deeds() {
+    return kDeeds;
+}
