@@ -88,8 +88,8 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+10", "You can attack this army."}},
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
-            {1007, {"Birds do not fly up", "+22", "Beat Preachers of Zhuo first."}},
-            {1020, {"Zhang Jiao (Commander)", "often", "Beat Preachers of Zhuo first."}},
+            {1007, {"The wind blows from", "+22", "First in your way: Preachers of Zhuo."}},
+            {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
         for (const auto& [army, seen] : kArmies) {

@@ -28,7 +28,8 @@ Map* town(Host& host, int kingdom, int level, int gameStep) {
     LoadingMgr::shared()->reset(); // no server answers here
     Map* map = host.add(Map::create());
     touches().add(map, -125, true);
-    if (Sprite* ground = Sprite::create(formatString("city_background_%d.jpg", kingdom))) {
+    if (kingdom < 3) {
+        Sprite* const ground = Sprite::create(formatString("city_background_%d.jpg", kingdom));
         ground->setAnchor(0, 0);
         map->addChild(ground);
     }

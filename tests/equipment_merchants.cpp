@@ -6,7 +6,6 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/Silence.h"
 #include "Classes/ui/SFTableView.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -156,8 +155,7 @@ TEST(Merchants, dealAgainAfterAnAnswerThatNeverCame) {
     EXPECT_EQ(tab.employ(kAll), "509 [0]");
     tab.host.stage.step(11);
     EXPECT_EQ(tab.requests->get(1), "1800 []");
-    LoadingMgr::shared()->recvRespond(11800);
-    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(11800); // the server has passed it over
+    passOver();
     tab.host.stage.step(0.5f);
     EXPECT_TRUE(tab.host.stage.sees(text("LoadingMgr_ObtainDataFail")));
     EXPECT_EQ(tab.employ(kAll), "509 [0]");

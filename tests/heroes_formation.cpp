@@ -3,7 +3,6 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Silence.h"
 #include "tests/models.h"
 #include "tests/strip.h"
 
@@ -142,8 +141,7 @@ TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
     EXPECT_NE(camp.stage().picture().pixels, before.pixels);
     camp.stage().step(1.5f);
     EXPECT_NE(camp.stage().picture().pixels, before.pixels);
-    LoadingMgr::shared()->recvRespond(11800);
-    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(11800); // the server has passed it over
+    passOver();
     camp.stage().step(0.5f);
     EXPECT_TRUE(camp.stage().sees(text("LoadingMgr_ObtainDataFail")));
     camp.stage().step(3);

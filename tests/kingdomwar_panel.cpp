@@ -252,7 +252,7 @@ TEST(KingdomwarPanel, hearsTheTruthAtTheStroke) {
     EXPECT_FALSE(player.host.stage.sees(" at 21:00."));
     player.pass(65);
     player.rest();
-    EXPECT_TRUE(player.host.stage.sees("Wei attacks Wu at 21:00."));
+    EXPECT_TRUE(player.host.stage.sees("Wei and Wu gather at 21:00."));
 }
 
 TEST(KingdomwarPanel, rewardsFightersAndNamesAReign) {

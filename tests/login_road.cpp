@@ -289,8 +289,10 @@ TEST_P(LoginTrouble, isToldAndPasses) {
         player.start();
 
         std::string read;
+        const auto isToldOrFree = [&] { return !(read = player.complaint()).empty() || !player.isBusy(); };
         for (int i = 0; i < 12 && read.empty() && !isDone(player); ++i) {
-            player.patiently([&] { return !(read = player.complaint()).empty() || !player.isBusy(); });
+            // A server that doesn't even say what time it is has gone, which takes a minute to know.
+            player.patiently(isToldOrFree) || player.patiently(isToldOrFree);
             if (read.empty()) goOn(player);
         }
         EXPECT_TRUE(!read.empty() || isDone(player));

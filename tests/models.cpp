@@ -4,11 +4,15 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/Duzor.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Silence.h"
 #include "Classes/runtime/net/TcpConnector.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 #include <json/writer.h>
 
@@ -70,8 +74,15 @@ void receiveArguments(int id, const std::string& arguments) {
     receive(id, "{\"msg\": " + arguments + "}");
 }
 
+void passOver() {
+    LoadingMgr::shared()->recvRespond(11800);
+    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(11800); // as often as it may have been asked
+}
+
 void receiveHour(int season, int hour, int minute, int second) {
     constexpr int kDay = 86400;
+    engine::clock::advance(std::ceil(engine::clock::monotonic()) -
+                           engine::clock::monotonic()); // the game counts whole seconds
     const int now = 1000 * kDay + 3600 * hour + 60 * minute + second + kStrikesLate;
     gameWorld()->getModelGameInfo();
     receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,

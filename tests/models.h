@@ -35,6 +35,7 @@ void spoil(const Script& script);
 
 void receive(int id, const std::string& body); // as it comes from the socket
 void receiveArguments(int id, const std::string& arguments);
+void passOver(); // the server tells the hour that was asked behind an order: that one has been lost
 void receiveHour(int season, int hour, int minute, int second = 0); // the server's clock, as players see it
 
 // What a list holds, in words.

@@ -82,11 +82,11 @@ void Player::configure() {
     DataConfig::shared()->load(addresses);
 }
 
-// After a change of account the account window opens by itself.
+// After a change of account the account window opens by itself, and over it a question to guests.
 bool Player::logsIn(const std::string& account) {
     const bool isIn = reads("Account: " + account);
     rest();
-    if (host.stage.sees(text("AccountViewMgr_RegisterNewAccount"))) host.stage.back();
+    while (host.stage.sees(text("AccountViewMgr_RegisterNewAccount"))) host.stage.back();
     return isIn;
 }
 

@@ -239,6 +239,7 @@ TEST(Lottery, showsOneDrawAfterTheOther) {
     Machine machine;
     pull(machine.host.stage);
     machine.pass(10.2f);
+    passOver();
     pull(machine.host.stage);
     machine.say(13230, "[0, 1]");
     machine.say(13230, "[0, 5]");
@@ -284,10 +285,13 @@ TEST(Lottery, staysFree) {
         machine.requests->get(1);
         machine.host.stage.back();
         EXPECT_TRUE(isOpen());
-        if (answer)
+        if (answer) {
             machine.say(13230, answer);
-        else
+        } else {
             machine.pass(10.2f);
+            EXPECT_EQ(machine.requests->get(1), "1800 []");
+            passOver();
+        }
         EXPECT_TRUE(!words || machine.host.stage.sees(words));
         EXPECT_EQ(machine.draws(), draws);
         if (!answer) {

@@ -1,4 +1,5 @@
 // What a player ticks, picks, drags and waits for.
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/Gestures.h"
@@ -194,6 +195,8 @@ TEST(Choices, ClocksRunOnInTheBackground) {
     host.stage.frame();
     EXPECT_EQ(clock->getString(), "00:00:02");
     host.stage.step(2.1f);
+    EXPECT_EQ(choices->taken(), "") << "the server's clock may be behind";
+    host.stage.step(kStrikesLate);
     EXPECT_EQ(choices->taken(), "time up ");
     clock->setSecond(0);
     host.stage.step(0.1f);
