@@ -26,6 +26,7 @@ public:
     void grow() {
         own("castle", "bl",
             json::parse(R"([{"rid": 0, "lv": 22}, {"rid": 2, "lv": 1}, {"rid": 8, "lv": 5}])"));
+        own("general", "crl", json::parse("[14, 26]"));
         own("playerInfo", "gs", 2000);
         EXPECT_TRUE(patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 2000; }));
         constexpr int kArmour = 6; // put on, it can be strengthened

@@ -88,7 +88,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+10", "You can attack this army."}},
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
-            {1007, {"The wind blows from", "+22", "First in your way: Preachers of Zhuo."}},
+            {1007, {"Let them taste the dust", "+22", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
@@ -244,29 +244,33 @@ TEST(CampaignAdvice, fitsThePlayer) {
     }
 }
 
+// The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
-    constexpr float kLine = 449; // of its buttons, from above
+    constexpr Point kFirst{316, 640 - 449};
     const struct {
+        const char* advice;
         int step;
-        float x;
+        bool hasGear;
         const char* seen;
-        bool isAtHome;
-    } kWays[] = {{300, 316, "Training", true},
-                 {300, 480, "Drag a piece onto its place", true}, // he wears nothing yet
-                 {300, 644, "How to grow stronger", false},
-                 {2500, 316, "Formation", false}};
-    for (const auto& [step, x, seen, isAtHome] : kWays) {
+    } kWays[] = {{"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
+                 {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
+                 {"FightView_Tip_Smith", 300, true, "strengthenView_strengthen"},
+                 {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
+                 {"FightView_Tip_Archers", 2500, true, "ArmyFormationView_InUse"},
+                 {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
+    for (const auto& [advice, step, hasGear, seen] : kWays) {
         Captain player;
-        player.become(12, step, 1, false);
-        WarpathStrongView* const advice = WarpathStrongView::initWarpathStrongView();
-        advice->setBackMainCityCallBack(
-            {static_cast<CCWinForm*>(player.campaign()), &CCWinForm::closeCCWinForm});
-        player.campaign()->addChild(advice, 10);
-        player.tapAt({x, 640 - kLine});
+        player.become(12, step, 1, hasGear);
+        player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(advice), 10);
         player.rest();
-        player.save(formatString("advice_way_%d_%d", step, int(x)));
-        EXPECT_TRUE(player.reads(seen)) << seen;
-        EXPECT_EQ(player.campaign() == nullptr, isAtHome) << seen;
+        player.save(formatString("advice_%d_%s", step, advice));
+        player.tapAt(kFirst);
+        player.rest();
+        EXPECT_TRUE(player.sees(seen)) << seen;
+        player.host.stage.back();
+        player.rest();
+        EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;
+        EXPECT_FALSE(touches().getUppermostWindow()) << seen;
     }
 }
 

@@ -74,6 +74,11 @@ void Beginner::levy() {
 
 void Beginner::clearCooldown() {
     const int gold = owns("gl");
+    server.edit([](Json::Value& document) { // the people have had enough
+        for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
+            if (cooldown["id"] == 0) cooldown["lc"] = true;
+        }
+    });
     const Point edge{adapterGetdScnVisibleOrigin().x, adapterGetScreenSize().height / 2};
     host.stage.tap(edge + Point{18, 0});
     rest();

@@ -42,6 +42,14 @@ public:
         mcSubsystem::open(tab);
         rest();
     }
+    void overwork() { // the people: from now on they refuse
+        server.edit([](Json::Value& document) {
+            for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
+                if (cooldown["id"] == 0) cooldown["lc"] = true;
+            }
+        });
+        rest();
+    }
 };
 
 } // namespace
@@ -58,7 +66,8 @@ TEST(CityManagement, levy) {
         player.save("city_tax_levied");
         EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
 
-        // The hourglass beside the clock ends the wait.
+        // The hourglass beside the clock ends the wait, when it is one.
+        player.overwork();
         const Rect clock = player.host.stage.find("00:0")->getWorldBox();
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
@@ -122,6 +131,8 @@ TEST(CityManagement, cooldowns) {
         player.rest();
         const float left = adapterGetdScnVisibleOrigin().x;
         player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
+        EXPECT_TRUE(player.sees("CDInfoUtil_MayLevy")) << "a rest that hinders nobody is no wait";
+        player.overwork();
         player.look("city_cooldowns");
 
         player.fill("gl", 3);

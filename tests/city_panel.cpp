@@ -7,6 +7,7 @@
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "battle/OpeningRules.h"
 #include "tests/player.h"
 
@@ -115,6 +116,19 @@ TEST(CityPanel, raisesBuildings) {
     player.fill("sl", 0);
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.sees("CityPanelView_CoinShortage"));
+}
+
+TEST(CityPanel, showsWhatComesWhileTheHallRises) {
+    Builder player(21);
+    player.fill("sl", 1000000);
+    player.own("playerInfo", "gs", 2000);
+    player.open(Hall);
+    const auto hasOffices = [] { return ui::named("shengguan") != nullptr; };
+    EXPECT_FALSE(hasOffices());
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.patiently(hasOffices));
+    player.hammer(kUpgrade); // again, with the new button there
+    EXPECT_TRUE(hasOffices());
 }
 
 TEST(CityPanel, buildersWithTooMuchToDo) {

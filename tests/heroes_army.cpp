@@ -112,6 +112,7 @@ TEST(Army, aTabComesWithTheCampaign) {
 TEST(Army, aNewPlayerPutsHisHeroesIntoTheirPlaces) {
     constexpr Point kSecond{199, 508}, kThird{83, 400}, kRight{612, 220}, kUpper{479, 353};
     General player(0);
+    player.own("general", "crl", json::parse("[14, 26]"));
     for (const int hero : {14, 26}) SFGameSimulator::shared()->sendActionRequest(807, hero);
     player.open(ArmyView::Formation);
     player.tapAt(kSecond);

@@ -164,7 +164,7 @@ TEST(HeroGrowth, drills) {
     player.confirm();
 
     // Cleared by hand: nobody asked for a drill.
-    player.tapAt({781, 246}); // the hourglass
+    player.tapAt({712, 246}); // the hourglass
     player.save("heroes_drill_clear");
     player.confirm();
     EXPECT_TRUE(player.patiently([&] { return !player.isTired(); }));

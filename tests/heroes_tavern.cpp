@@ -29,6 +29,7 @@ public:
         start();
         play("Zhao");
         own("playerInfo", "sl", 5000);
+        own("general", "crl", json::parse("[14, 26]"));
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         ArmyView::open(ArmyView::Recruit);
         rest();

@@ -81,8 +81,8 @@ void passOver() {
 
 void receiveHour(int season, int hour, int minute, int second) {
     constexpr int kDay = 86400;
-    engine::clock::advance(std::ceil(engine::clock::monotonic()) -
-                           engine::clock::monotonic()); // the game counts whole seconds
+    const double begun = engine::clock::monotonic();
+    engine::clock::advance(std::ceil(begun) - begun + 0.01); // the game counts whole seconds
     const int now = 1000 * kDay + 3600 * hour + 60 * minute + second + kStrikesLate;
     gameWorld()->getModelGameInfo();
     receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,

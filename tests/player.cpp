@@ -284,7 +284,9 @@ void Player::fill(const char* coin, int amount) {
 }
 
 void Player::look(const char* picture) {
+    constexpr int kNotice = -10010013; // may lie over anything until it has been read
     rest();
+    patiently([this] { return !host.scene()->getChildByTag(kNotice); });
     host.look(picture);
 }
 

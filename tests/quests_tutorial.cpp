@@ -1,10 +1,14 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
 #include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGuide.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideView.h"
 #include "Classes/quests/StoryView.h"
@@ -108,14 +112,20 @@ public:
         gameWorld()->getModelGeneral(); // what lessons ask for
         gameWorld()->getModelEquipment();
         gameWorld()->getModelMainTarget();
+        gameWorld()->getModelMainCastle();
+        gameWorld()->getModelScience();
+        gameWorld()->getModelFormation();
+        gameWorld()->getModelTrain();
+        gameWorld()->getModelCD();
         receiveArguments(10500, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
     void knows(const std::string& steps, int gameStep = 0, int level = 1) {
-        receiveArguments(10400,
-                         formatString(R"([{"kid": 0, "lv": %d, "gs": %d, "guide_data": {"guide": %s}}])",
-                                      level, gameStep, steps));
+        receiveArguments(
+            10400,
+            formatString(R"([{"kid": 0, "lv": %d, "gs": %d, "sl": 9000, "guide_data": {"guide": %s}}])",
+                         level, gameStep, steps));
     }
     static int shown() { // nothing: 0
         const GuideView* const view = GuideMgr::getView();
@@ -164,6 +174,64 @@ TEST(Tutorial, leavesAloneWhoKnowsBetter) {
         EXPECT_EQ(school.raise(kCastle), shown);
         school.back();
     }
+}
+
+// Where the button of a lesson would do nothing, the lesson doesn't come.
+TEST(Tutorial, pointsAtNoButtonThatIsGrey) {
+    const std::string smiths = "[200060, 200061, 200064, 200065, 200067, 200068, 200069, 200062, 200063]",
+                      scholars = "[200043, 200052, 200070, 200071, 200072, 200073, 200074, 200900]";
+    const struct {
+        const char* screen;
+        int event;
+        std::string known;
+        int gameStep, shown;
+        int message;
+        const char* news; // after which nothing is left to show
+    } kCases[] = {
+        {"battleScene", kCampaign, smiths, 550, 200085, 10803, R"([{"pn": 2, "tl": [{"gi": 1, "tt": 0}]}])"},
+        {"castleScene", kCastle, "[200900]", 200, 200040, 11000, R"([{"bl": [{"rid": 0, "lv": 9}]}])"},
+        {"castleScene", kCastle, scholars, 400, 200080, 10802, R"([{"scl": [90]}])"},
+        {"battleScene", kCampaign, "[]", 250, 200060, 11900,
+         R"([{"cl": [{"id": 30, "ft": 2000000000, "lc": true}]}])"},
+    };
+    for (const auto& [screen, event, known, gameStep, shown, message, news] : kCases) {
+        for (const bool isGrey : {false, true}) {
+            School school(screen);
+            receiveArguments(11000, R"([{"bl": [{"rid": 0, "lv": 3}, {"rid": 8, "lv": 1}]}])");
+            receiveArguments(10802, R"([{"scl": [0]}])");
+            receiveArguments(10500, R"([{"el": [{"id": 7, "rid": 1, "lv": 1, "egn": "Zhao"}]}])");
+            school.knows(known, gameStep);
+            receiveArguments(10400, R"([{"jg": 500}])");
+            if (isGrey) receiveArguments(message, news);
+            EXPECT_EQ(school.raise(event), isGrey ? 0 : shown) << shown;
+        }
+    }
+}
+
+// Of the rider who fights alone he hears until he has come to his help: whether he has collected his first
+// target himself, doesn't want to hear of targets, or wins meanwhile.
+TEST(Tutorial, tellsAStoryInItsTime) {
+    constexpr int kTargets = 200067, kRider = 200062;
+    const std::string smiths = "[200060, 200061, 200064, 200065]";
+    const auto reachTarget = [] { receiveArguments(12500, R"([0, {"id": 1, "ts": 1}])"); };
+    {
+        School school("battleScene");
+        school.knows(smiths, 300);
+        EXPECT_EQ(school.raise(kCampaign), kRider) << "nothing is left to collect";
+    }
+    {
+        School school("battleScene");
+        school.knows(smiths, 300);
+        reachTarget();
+        EXPECT_EQ(school.raise(kCampaign), kTargets);
+        school.back();
+        EXPECT_EQ(school.raise(kCampaign), kRider);
+    }
+    School school("battleScene");
+    school.knows(smiths, 400);
+    GuideMgr::shared()->closeGuide(*gameWorld()->getModelGuide()->getGuideData().find(200069));
+    school.stage.step(1);
+    EXPECT_EQ(School::shown(), 0) << "he is rescued";
 }
 
 // He has played before there was a tutorial: only the horse is new to him.
@@ -283,10 +351,12 @@ TEST(Tutorial, leadsOnTheNextDay) {
          200070}, // the rider still waits in the tavern
         {"castleScene", kCastle, intro + ", 200043, 200052, 200072, 200073, 200082, 200083, 200084", 400,
          200900}, // he has found the academy himself
+        {"worldScene", 30001, "200110, 200111, 200112, 200113, 200114", 2000, 200120}, // and has moved
     };
     for (const auto& day : kDays) {
         School school(day.screen);
         school.knows("[" + day.known + "]", day.gameStep);
+        if (day.shown == 200120) receiveArguments(10400, R"([{"cid": 101}])");
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
         school.back();
         EXPECT_NE(school.raise(day.event), day.shown) << "once in a run";
@@ -306,6 +376,7 @@ public:
             Json::Value& lord = *document["players"].begin();
             lord["guide"]["guide"] = Json::arrayValue;
             lord["playerInfo"]["kid"] = kingdom;
+            lord["general"]["crl"].append(26); // the physician comes when the rebels are beaten
             lord["playerInfo"]["np"] = 0;
             lord["playerInfo"]["lv"] = 28; // nothing is new at it
             lord["playerInfo"]["sl"] = 900'000;
@@ -395,11 +466,14 @@ void Pupil::bring(const ModelGuideItem& step) {
         {20005, ActiveOption::openFoodMarketView},
         {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
         {20015, ActiveOption::openWorkShopView},
+        {20016, [] { hooks::EnhanceView::switchViewStrengthen(); }},
     };
     if (screen == "battleScene")
         ActiveOption::openBattleView();
     else if (screen == "worldScene")
         ActiveOption::openWorldView();
+    else if (screen == "resView")
+        ActiveOption::openFarmView();
     else if (windows.contains(event))
         windows.at(event)();
     else if (screen != "window")

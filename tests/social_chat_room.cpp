@@ -139,7 +139,8 @@ TEST(SocialChatRoom, standsInEveryShape) {
         ActiveOption::openWorldView();
         player.rest();
         player.server.push(10300, said(5, "Guan", "A very long speech about the state of the world"));
-        EXPECT_TRUE(player.reads("A very long s..."));
+        EXPECT_TRUE(player.reads("A very long speech about"));
+        EXPECT_FALSE(player.host.stage.sees("state of the world")) << "there is no room for that";
         player.save("chat_world");
     }
 }
@@ -310,7 +311,7 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
         return player.host.stage.sees(words);
     };
     player.server.push(10300, said(5, "Guan", "Good morning"));
-    EXPECT_TRUE(player.reads("Good ..."));
+    EXPECT_TRUE(player.reads("Good morning"));
     player.pass(4);
     EXPECT_FALSE(player.host.stage.sees("Guan:"));
     player.host.stage.tap(Point{60, 20});
@@ -320,7 +321,7 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
     ActiveOption::openWorldView();
     player.rest();
     player.server.push(10300, said(5, "Zhang", "Good evening to all"));
-    EXPECT_TRUE(player.reads("Good evening ..."));
+    EXPECT_TRUE(player.reads("Good evening to all"));
     player.host.stage.tap(Point{200, 40});
     EXPECT_TRUE(sees("Good evening to all"));
     player.server.push(10300, said(5, "Liu", "Good night to all"));

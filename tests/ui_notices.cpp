@@ -48,8 +48,8 @@ TEST(UiNotices, aToastStaysAsLongAsItTakesToRead) {
         for (host.stage.frame(); host.stage.find(words); host.stage.frame(0.1f)) ++frames;
         return frames * 0.1f;
     };
-    EXPECT_NEAR(staysFor(std::string(49, 'i')), 1.5f, 0.11f);
-    EXPECT_NEAR(staysFor(std::string(100, 'i')), 3.9f, 0.11f);
+    EXPECT_NEAR(staysFor(std::string(12, 'i')), 1.9f, 0.11f);
+    EXPECT_NEAR(staysFor("Not enough silver. Levy some at the Main Hall."), 3.6f, 0.11f);
 }
 
 TEST(UiNotices, aToastTakesThePlaceOfTheLast) {
@@ -81,6 +81,24 @@ TEST(UiNotices, newsOutlastTheNextToast) {
         host.look("toast_news");
         host.stage.step(4);
         EXPECT_FALSE(host.stage.find(news));
+    }
+}
+
+// Whichever comes first.
+TEST(UiNotices, wordsDontLieOverTheRewardTheyTellOf) {
+    for (const bool isToldFirst : {false, true}) {
+        Host host;
+        const auto tell = [] {
+            FlyWordView::showFlyWord("Your target is reached, and the silver is yours."s);
+        };
+        if (isToldFirst) tell();
+        FlyWordView::playScoreAnimation({{Reward::Silver, 1660}});
+        if (!isToldFirst) tell();
+        host.stage.step(0.5f);
+        const Node *const words = host.stage.find("Your target"), *const reward = host.stage.find("+1660");
+        ASSERT_TRUE(words && reward);
+        EXPECT_FALSE(words->getParent()->getWorldBox().meets(reward->getParent()->getWorldBox()));
+        host.look(isToldFirst ? "toast_before_reward" : "toast_after_reward");
     }
 }
 

@@ -83,6 +83,16 @@ const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
     return has(ModelMainCastle::Armoury) ? "FightView_Tip_Smith" : "";
 }
 
+// The key of the advice for the player when he has lost; else "".
+std::string adviceAfter(const FightDuel& report) {
+    const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
+    const auto own = std::ranges::find(report.armies, me, &FightArmy::name);
+    const bool isAttacker = own == report.armies.begin();
+    const int grade = report.getGrade();
+    if (own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0)) return "";
+    return adviceFor(*own, report.armies[isAttacker ? 1 : 0]);
+}
+
 // What stands in place of a prize: advice, or at least whom the battle has left there.
 std::string wordsWithoutPrize(const FightControl& fight) {
     const FightDuel& report = fight.duelData();
@@ -103,7 +113,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
-    if (stars_ < 0) SFGameSimulator::shared()->sendActionRequest(LocalMessage::BattleLost);
+    if (stars_ < 0) SFGameSimulator::sendLocal(LocalMessage::BattleLost, adviceAfter(report));
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -214,13 +224,6 @@ void FightResult::spark() {
 }
 
 std::string fightTips(const FightDuel& report) {
-    const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
-    const auto isOwn = [&](const FightArmy& army) { return army.name == me; };
-    const auto own = std::ranges::find_if(report.armies, isOwn);
-    const bool isAttacker = own == report.armies.begin();
-    const int grade = report.getGrade();
-    if (own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0)) return "";
-
-    const char* const advice = adviceFor(*own, report.armies[isAttacker ? 1 : 0]);
-    return *advice ? text("FightView_TipXXX", text(advice)) : "";
+    const std::string advice = adviceAfter(report);
+    return advice.empty() ? "" : text("FightView_TipXXX", text(advice));
 }

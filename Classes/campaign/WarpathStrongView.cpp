@@ -1,11 +1,13 @@
 #include "Classes/campaign/WarpathStrongView.h"
 
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/CastleViewStatic.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
+
+#include <algorithm>
 
 using namespace engine;
 using namespace ui;
@@ -25,55 +27,104 @@ const char* hint(int level, int step) {
     return formation->haveLv1Hero() ? "WarpathStrongView_EnhanceLevel " : "";
 }
 
+// --- the ways
+
+// The heroes and what they wear; the shop, when there is nothing to put on.
+void dress() {
+    gameWorld()->getModelEquipment()->getEquipListCanUse().empty() ? ActiveOption::openShop()
+                                                                   : hooks::EnhanceView::switchWashView();
+}
+
+void callUp() {
+    constexpr int kOverBars = 135;
+    ActiveOption::openOver("ConscriptionView", kOverBars);
+}
+
+enum Way { Train, Formation, Strengthen, Dress, CallUp, Recruit, Study, Help };
+struct Look {
+    ButtonLook picture;
+    const char* caption; // when the picture has none
+    void (*open)();
+};
+const Look kLooks[] = {
+    {{"button_xunlian_n.webp", "button_xunlian_t.webp"},
+     "",
+     [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
+    {{"button_buzheng_n.webp", "button_buzheng_t.webp"},
+     "",
+     [] { ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup"); }},
+    {{"button_qianghua_n.webp", "button_qianghua_t.webp"},
+     "",
+     [] { hooks::EnhanceView::switchViewStrengthen(); }},
+    {kRedButton, "ArmyView_Equipment", dress},
+    {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
+    {kRedButton, "ArmyView_Recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
+    {{"button_keji_n.webp", "button_keji_t.webp"}, "", [] { hooks::ArmyView::switchTableViewScience(); }},
+    {{"button_strongs_n.webp"}, "", [] { hooks::PlayerInfoView::callHelpView(1019); }},
+};
+
+constexpr struct {
+    std::string_view advice;
+    Way way;
+} kWays[] = {
+    {"FightView_Tip_Soldiers", CallUp},
+    {"FightView_Tip_Gear", Dress},
+    {"FightView_Tip_Levels", Train},
+    {"FightView_Tip_Heroes", Recruit},
+    {"FightView_Tip_Horsemen", Formation},
+    {"FightView_Tip_Archers", Formation},
+    {"FightView_Tip_Stratagems", Formation},
+    {"FightView_Tip_Smith", Strengthen},
+    {"WarpathStrongView_EquipmentEnhance", Dress},
+    {"WarpathStrongView_ImproveEffectiveness", Recruit},
+    {"WarpathStrongView_UpgradeMatrix", Study},
+    {"WarpathStrongView_EnhanceLevel ", Train},
+};
+
 } // namespace
 
-bool WarpathStrongView::init() {
+// The way that the advice speaks of comes first and shines.
+bool WarpathStrongView::init(const std::string& known) {
     if (!DialogueBaseView::init()) return false;
-    constexpr int kFirstMap = 999; // its last step
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
     const Size form = getContainer()->getContentSize();
     getForm()->setTitle("WarpathStrongView_CampaignFailure");
-    const char* const advice = hint(level, step);
-    const float middle = form.width / 2, lift = *advice ? 0 : 60; // without advice the rest stands alone
+    const std::string advice = known.empty() ? hint(level, step) : known;
+    const float middle = form.width / 2,
+                lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
     add(getContainer(),
-        {{label(advice, {.font = "font3", .box = {form.width - 80, 0}, .align = Align::Centre}),
+        {{label(advice.c_str(), {.font = "font3", .box = {form.width - 80, 0}, .align = Align::Centre}),
           {{middle, 280}}},
          {label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
           {{middle, 190 + lift}}}});
 
-    SFMenuItemImage* const enhancing =
-        button({"button_qianghua_n.webp", "button_qianghua_t.webp"}, {this, &WarpathStrongView::enhance});
-    if (step <= kFirstMap) enhancing->showBtnEffect(SFMenuItemImage::Light);
-    std::vector<Node*> ways = {step < 2000 ? button({"button_xunlian_n.webp", "button_xunlian_t.webp"},
-                                                    {this, &WarpathStrongView::train})
-                                           : button({"button_buzheng_n.webp", "button_buzheng_t.webp"},
-                                                    {this, &WarpathStrongView::openFormation}),
-                               enhancing};
-    if (level > kBeginner)
-        ways.push_back(button({"button_strongs_n.webp"}, {this, &WarpathStrongView::help}));
-    add(getContainer(), line(ways, 30), {.at = {middle, 100 + lift}, .anchor = Centre});
+    constexpr size_t kMost = 3;
+    std::vector<Way> ways;
+    const auto* const best = std::ranges::find(kWays, advice, [](const auto& row) { return row.advice; });
+    const bool isAdvised = best != std::end(kWays);
+    if (isAdvised) ways.push_back(best->way);
+    for (const Way way : {step < 2000 ? Train : Formation,
+                          gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
+        const bool isOpen = way != Help || level > kBeginner;
+        if (isOpen && ways.size() < kMost && !std::ranges::count(ways, way)) ways.push_back(way);
+    }
+    std::vector<Node*> buttons;
+    for (const Way way : ways) {
+        const Look& look = kLooks[way];
+        SFMenuItemImage* const item = *look.caption
+                                          ? button(look.picture, look.caption, {this, &WarpathStrongView::go})
+                                          : button(look.picture, {this, &WarpathStrongView::go});
+        item->setTag(way);
+        if (isAdvised && way == best->way) item->showBtnEffect(SFMenuItemImage::Light);
+        buttons.push_back(item);
+    }
+    add(getContainer(), line(buttons, 30), {.at = {middle, 100 + lift}, .anchor = Centre});
     return true;
 }
 
-void WarpathStrongView::train() {
-    leave_();
-    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
-}
-
-void WarpathStrongView::openFormation() {
-    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
-}
-
-// What nobody wears needs no strengthening yet.
-void WarpathStrongView::enhance() {
-    const bool isWorn = !gameWorld()->getModelFormation()->haveNakeHero();
-    CastleViewStatic::shared()->setIsOpenStrong(isWorn);
-    leave_();
-    if (!isWorn) hooks::EnhanceView::switchWashView(); // the heroes and what they wear
-}
-
-void WarpathStrongView::help() {
-    constexpr int kTopic = 1019;
-    hooks::PlayerInfoView::callHelpView(kTopic);
+void WarpathStrongView::go(Node* button) {
+    const auto open = kLooks[button->getTag()].open;
+    closeCCWinForm();
+    open();
 }

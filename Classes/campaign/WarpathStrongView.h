@@ -1,21 +1,17 @@
-// Advice after a lost battle: what would help most at this point of the game, and the ways there.
+// Advice after a lost battle, and the ways to what would help most. They open over the map, where the player
+// stands again when he closes them.
 #pragma once
 
 #include "Classes/ui/DialogueBaseView.h"
 
 class WarpathStrongView : public DialogueBaseView {
 public:
-    static WarpathStrongView* initWarpathStrongView() { return engine::make<WarpathStrongView>(); }
-    bool init() override;
-
-    // How the player leaves for the city, where some of the ways begin.
-    void setBackMainCityCallBack(const engine::Callback& leave) { leave_ = leave; }
+    // With the advice that the battle's result has given, by its key; without one his progress tells.
+    static WarpathStrongView* initWarpathStrongView(const std::string& advice = "") {
+        return engine::make<WarpathStrongView>(advice);
+    }
+    bool init(const std::string& advice);
 
 private:
-    void train();
-    void openFormation();
-    void enhance();
-    void help();
-
-    engine::Callback leave_;
+    void go(engine::Node* button);
 };

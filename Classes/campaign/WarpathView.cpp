@@ -251,8 +251,10 @@ void WarpathView::noteReward(SFActionEvent* event) {
     reward_ = gameWorld()->getModelWarpath()->getPassReward(size_t(json::integer(event->getArgument(1))));
 }
 
+// When the beaten commander has said his farewell.
 void WarpathView::showReward() {
     constexpr int kOverAll = 161;
+    if (touches().getUppermostWindow()) return scheduleOnce({this, &WarpathView::showReward}, 0);
     const ModelPassRewardItem box = std::exchange(reward_, {});
     const int coins[] = {box.getGold(), box.getSilver(), box.getWeiwang(), box.getMeadls(), box.getFood()};
     if (std::ranges::count(coins, 0) == std::ssize(coins)) return; // the rest alone is no box
@@ -262,13 +264,16 @@ void WarpathView::showReward() {
         kOverAll);
 }
 
+void WarpathView::noteDefeat(SFActionEvent* event) {
+    isLost_ = true;
+    lesson_ = json::text(event->getArgument(0));
+}
+
 void WarpathView::showAdvice() {
     if (!std::exchange(isLost_, false)) return;
     if (advice_) advice_->removeFromParent();
-    WarpathStrongView* const advice = WarpathStrongView::initWarpathStrongView();
-    advice->setBackMainCityCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
-    addChild(advice, kWindows);
-    advice_ = advice;
+    advice_ = WarpathStrongView::initWarpathStrongView(lesson_);
+    addChild(advice_.get(), kWindows);
 }
 
 void WarpathView::tellStory() {

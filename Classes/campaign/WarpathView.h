@@ -37,7 +37,7 @@ private:
 
     void noteReward(SFActionEvent* event);
     void showReward();
-    void noteDefeat() { isLost_ = true; }
+    void noteDefeat(SFActionEvent* event);
     void showAdvice();
 
     void tellStory(); // of an army that has just been beaten
@@ -53,6 +53,7 @@ private:
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> clear_;
     bool isLost_ = false, isHistoryOpen_ = false;
+    std::string lesson_; // of the last defeat: the key of its advice
     engine::Weak<engine::Node> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;

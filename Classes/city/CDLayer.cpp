@@ -42,7 +42,8 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
 void CDItemCell::updatItemCell(const CDinfo* cooldown) {
     if (cooldown->getID() != id_) return;
     const enCDState state = CDInfoUtil::getCDStateByCDInfo(cooldown);
-    const bool isRunning = state != enCDState::Free && cooldown->getType() != ModelCD::Train;
+    // What still can be done needs no clock, and no gold.
+    const bool isRunning = state == enCDState::Locked && cooldown->getType() != ModelCD::Train;
     tip_->setString(CDInfoUtil::getCDTipText(cooldown));
     tip_->setColor(CDInfoUtil::getColorByState(state));
     tip_->setVisible(!isRunning);

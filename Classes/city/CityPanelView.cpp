@@ -119,12 +119,14 @@ bool CityPanelView::init(int buildingId) {
             {ui::panel("bg1.webp", {400, 60}), {{240, 186}}},
             {condition_, {{240, 186}}},
         });
-    initFormButton();
+    upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
+    showServices();
     if (buildingId == Barracks) initFormWithBarrack();
     updateBuildLab();
 
     notify_.addObserver(11001, this, &CityPanelView::updateBuildLab);
     notify_.addObserver(11003, this, &CityPanelView::upgradeBuild);
+    notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
     guide(panel.guide);
@@ -132,15 +134,18 @@ bool CityPanelView::init(int buildingId) {
     return true;
 }
 
-void CityPanelView::initFormButton() {
-    upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
+// Some come while the hall rises.
+void CityPanelView::showServices() {
     int count = 0;
     for (const Service& service : kServices) {
         if (service.building != buildingId_) continue;
         if (gameWorld()->getModelPlayerInfo()->getLevel() <= service.aboveLevel) continue;
+        const int tag = kLevyTag + int(&service - kServices);
+        const Place place = serviceAt(count++);
+        if (getContainer()->getChildByTag(tag)) continue;
         SFMenuItemImage* item = pictureButton(service.picture, {this, &CityPanelView::openService});
-        item->setTag(kLevyTag + int(&service - kServices));
-        add(getContainer(), item, serviceAt(count++));
+        item->setTag(tag);
+        add(getContainer(), item, place);
         guide(service.guide);
     }
 }
@@ -291,7 +296,6 @@ void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
     }
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
     updateConscription();
-    FlyWordView::playScoreAnimation({{Reward::Soldiers, soldiers}}, adapterGetScreenCenter() + Point{0, 140});
 }
 
 std::string BuildUpgradeTopTip::tipByLevel(int level) {

@@ -21,7 +21,7 @@ public:
     static int conscriptionRemainTime(); // soldiers that come with one free call to arms
 
 private:
-    void initFormButton();
+    void showServices();
     void initFormWithBarrack();
     void updateBuildLab();
     void updateConscription();

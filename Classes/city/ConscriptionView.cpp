@@ -113,8 +113,6 @@ void ConscriptionView::receiveConscription(SFActionEvent* event) {
         return showRefusal(event->getStatus(),
                            {"ConscriptionView_FoodShortage", "ConscriptionView_CampFull"});
     }
-    FlyWordView::playScoreAnimation({{Reward::Food, -cost_}, {Reward::Soldiers, count_}},
-                                    adapterGetScreenCenter() + Point{0, 100});
     ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);
     removeFromParent();
 }

@@ -32,8 +32,8 @@ using namespace ui;
 namespace {
 
 constexpr int kOver = ActiveOption::kOver, kOverBars = ActiveOption::kOverBars;
-constexpr Size kCell{90, 88};                    // of the row of buttons
-constexpr float kRowLeft = 256, kRowRight = 164; // beside it the chat and the two large buttons
+constexpr Size kCell{85, 88};                    // of the row of buttons
+constexpr float kRowLeft = 256, kRowRight = 190; // beside it the chat and the two large buttons
 constexpr int kBadge = 20, kGoldWindow = 1600;   // tags
 
 SFSceneMgr* scenes() {
@@ -160,7 +160,8 @@ Node* cellOf(const Function& function, const Callback& callback) {
         add(cell, button(function.look, callback), {.at = {0, 42}, .from = DownCentre, .tag = function.tag}),
         function.name);
     if (!function.news) return cell;
-    Node* badge = add(cell, picture(function.badge), {.at = {74, 68}, .tag = kBadge, .z = 1});
+    Node* badge =
+        add(cell, picture(function.badge), {.at = {-16, -20}, .from = UpRight, .tag = kBadge, .z = 1});
     if (function.badge == kNumberBadge)
         add(badge, label("", {.size = "size8", .colour = "color_white"}), {.from = Centre, .tag = kBadge});
     return cell;

@@ -190,7 +190,7 @@ void TaxView::showCD() {
     const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
     const int seconds = CDInfoUtil::getCDTimeInSecond(cooldown);
     clock_->setVisible(seconds > 0);
-    clear_->setVisible(seconds > 0);
+    clear_->setVisible(seconds > 0 && cooldown->getIsCDLocked()); // else it hinders nobody
     state_->setVisible(seconds == 0 && !gameWorld()->getModelTax()->isNew());
     if (seconds > 0) {
         clock_->setSecond(seconds);

@@ -4,6 +4,7 @@
 #include "Classes/equipment/EquipmentInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -68,6 +69,7 @@ bool EuipUpdateList::init() {
 void EuipUpdateList::onEnter() {
     Layer::onEnter();
     refresh();
+    hooks::GuideMgr::triggerGuideEvent(20016);
 }
 
 // --- what it shows

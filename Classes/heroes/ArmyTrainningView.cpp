@@ -254,9 +254,9 @@ void ArmyTrainningView::addDrill() {
         CountDownNode* const clock = CountDownNode::countDownNode(
             CDInfoUtil::getCDTimeInSecond(drillCooldown()), {}, {this, &ArmyTrainningView::updateTrainning});
         clock->setColor(CDInfoUtil::getColorByState(state));
-        add(training_,
-            line({clock, button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD})}, 12),
-            {128, 222});
+        MenuItem* const clear = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD});
+        clear->setVisible(state == enCDState::Locked); // else it hinders nobody
+        add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 222});
     }
     SFCheckBox* const always = SFCheckBox::checkBox(
         picture("chkbox_unselect.png"), picture("chkbox_select.png"), "ArmyTrainningView_AutoClearCDTime");

@@ -1,11 +1,15 @@
 #include "Classes/quests/GuideActions.h"
 
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/quests/GuideAnimationView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -16,6 +20,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "battle/OpeningRules.h"
 #include "battle/RealmRules.h"
 
 #include <algorithm>
@@ -27,7 +32,8 @@ namespace {
 
 using Action = std::function<void()>;
 
-constexpr int kStopAlarm = 107, kClaimTarget = 208, kPutOnArmour = 209, kMigrate = 224, kRecruitRider = 234,
+constexpr int kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208, kPutOnArmour = 209,
+              kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228, kRecruitRider = 234,
               kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
@@ -189,7 +195,7 @@ const std::map<int, Action>& table() {
         {29, ActiveOption::openLegion},
         {30, ActiveOption::openShop},
         {31, order(Order::OpenCapital)},
-        {32, order(Order::InvestInCapital)},
+        {kInvest, order(Order::InvestInCapital)},
         {33, order(Order::OpenNextArmy)},
         {34, order(Order::LeaveBattle)},
         {35, open("LargeActivityPage")},
@@ -205,7 +211,7 @@ const std::map<int, Action>& table() {
         {kStopAlarm, stopAlarm},
 
         // what is done in them
-        {200, raise(Hall)},
+        {kRaiseHall, raise(Hall)},
         {201, raise(Barracks)},
         {202, raise(Armoury)},
         {203, raise(Granary)},
@@ -216,9 +222,9 @@ const std::map<int, Action>& table() {
         {kClaimTarget, order(Order::ClaimTarget)},
         {kPutOnArmour, showDrag(GuideAnimationView::Armour)},
         {210, takeSpear},
-        {211, order(Order::Strengthen)},
+        {kStrengthen, order(Order::Strengthen)},
         {217, order(Order::Educate)},
-        {218, order(Order::StartTraining)},
+        {kTrain, order(Order::StartTraining)},
         {219, order(Order::Drill)},
         {220, order(Order::ChooseTraining)},
         {221, order(Order::DrawSalary)},
@@ -227,7 +233,7 @@ const std::map<int, Action>& table() {
         {225, order(Order::ShowScience)},
         {226, order(Order::ShowScience + 1)},
         {227, order(Order::ShowScience + 2)},
-        {228, order(Order::RaiseScience, 0)},
+        {kRaiseScience, order(Order::RaiseScience, 0)},
         {229, order(Order::RaiseScience, 1)},
         {230, order(Order::ShowRecruits)},
         {231, order(Order::ShowRecruits + 1)},
@@ -255,6 +261,58 @@ const std::map<int, Action>& table() {
 
 const auto answered = hooks::GuideMgr::doEventById.answer(guide::perform);
 
+// --- whether he can do it. What the server hasn't told yet hinders nobody.
+
+bool hasSilver(int price) {
+    return gameWorld()->getModelPlayerInfo()->getSilver() >= price;
+}
+
+bool isResting(const Ref<CDinfo>& cooldown) {
+    return CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+}
+
+bool canRaiseHall() {
+    const ModelBuild* const hall = gameWorld()->getModelMainCastle()->getBuildingList().find(0);
+    const auto builders = gameWorld()->getModelCD()->getCdListByType(ModelCD::Build);
+    return !hall ||
+           (gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::getStepAbove(hall->getLv()) &&
+            hasSilver(hall->getCostSilver()) &&
+            (builders.empty() || !std::ranges::all_of(builders, isResting)));
+}
+
+bool canStrengthen() {
+    const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
+    const auto isPaid = [](const auto& item) {
+        return !item.isInStore() && hasSilver(item.getUpgradeCost());
+    };
+    return std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
+           (items.empty() || std::ranges::any_of(items, isPaid));
+}
+
+bool canRaiseScience() {
+    constexpr int kFirst = 0;
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const ModelBuild* const academy =
+        gameWorld()->getModelMainCastle()->getBuildingList().find(ModelMainCastle::Academy);
+    const int level = sciences->getScienceLevelListItem(kFirst);
+    return sciences->isNew() || !academy ||
+           (academy->getLv() >= sciences->getUpgradeNeedJjcLevel(kFirst, level) &&
+            gameWorld()->getModelPlayerInfo()->getJunGond() >=
+                sciences->getUpgradeNeedJunGong(kFirst, level));
+}
+
+bool serves(int hero) {
+    return gameWorld()->getModelGeneral()->isActiveHeroExist(hero);
+}
+
+bool canRecruit(int hero) {
+    return !serves(hero) && hasSilver(gameWorld()->getModelGeneral()->getHeroRaw(hero).getRecruitCost());
+}
+
+bool canPlace(int hero) {
+    return serves(hero) && !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero);
+}
+
 } // namespace
 
 void guide::perform(int action) {
@@ -264,20 +322,25 @@ void guide::perform(int action) {
 
 bool guide::isPossible(int action) {
     constexpr int kReached = 1;
-    const auto serves = [](int hero) { return gameWorld()->getModelGeneral()->isActiveHeroExist(hero); };
     const auto isInStore = [](int item) {
         const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
         const ModelEquipmentData* const found = items.find(item);
         return found ? found->isInStore() : items.empty(); // then the server hasn't told of them yet
     };
+    const auto isAtCourt = [] { return realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId()); };
     switch (action) {
+    case kRaiseHall: return canRaiseHall();
+    case kStrengthen: return canStrengthen();
+    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty(); // else he knows
+    case kRaiseScience: return canRaiseScience();
+    case kInvest: return isAtCourt();
     case kClaimTarget: return gameWorld()->getModelMainTarget()->getTargetState() == kReached;
     case kPutOnArmour: return isInStore(GuideAnimationView::kArmour);
-    case kMigrate: return !realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId());
-    case kRecruitRider: return !serves(kRider);
-    case kRecruitPhysician: return !serves(kPhysician);
-    case kPlaceRider: return serves(kRider);
-    case kPlacePhysician: return serves(kPhysician);
+    case kMigrate: return !isAtCourt();
+    case kRecruitRider: return canRecruit(kRider);
+    case kRecruitPhysician: return canRecruit(kPhysician);
+    case kPlaceRider: return canPlace(kRider);
+    case kPlacePhysician: return canPlace(kPhysician);
     }
     return true;
 }

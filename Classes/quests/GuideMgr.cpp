@@ -14,6 +14,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "engine/scene/director.h"
+#include "engine/scene/menu.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/log.h"
 
@@ -64,10 +65,17 @@ bool isRoom() {
     return window && window->getZOrder() < GuideMgr::kOver;
 }
 
-bool isSeen(const std::string& button) {
-    const Node* const thing = button.empty() ? nullptr : ui::named(button);
+// Does the player see the button, and could he press it?
+bool isThere(const std::string& name) {
+    const Node* const thing = name.empty() ? nullptr : ui::named(name);
     const Node* const window = touches().getUppermostWindow();
-    return thing && !(window && thing->isBehind(window));
+    const auto* const button = dynamic_cast<const MenuItem*>(thing);
+    return thing && !(window && thing->isBehind(window)) && (!button || button->isEnabled());
+}
+
+// What it speaks of has happened.
+bool isOver(const ModelGuideItem& step) {
+    return step.getUntil() && gameWorld()->getModelPlayerInfo()->getGameStep() >= step.getUntil();
 }
 
 // Where the lesson may begin with this event; "" for anywhere.
@@ -112,9 +120,8 @@ const ModelGuideItem* GuideMgr::findLesson(int event) const {
 
 // By its own event, or by the one with which it comes again.
 bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const int step = player->getGameStep();
-    if (step < lesson.getGameStep() || (lesson.getUntil() && step >= lesson.getUntil())) return false;
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < lesson.getGameStep() || isOver(lesson))
+        return false;
     if (failed_.contains(lesson.getid_())) return false;
     if (lesson.getLeadsTo() && isFinished(lesson.getLeadsTo())) return false; // he has found the way himself
     const bool isOpen = firstOpen(lesson), isFirst = isOpen && event == lesson.getTriggerEventId();
@@ -124,24 +131,33 @@ bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
 bool GuideMgr::comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const {
     constexpr int kStaleAfter = 2; // levels
     if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
-    if (lesson.getAfter() && !isFinished(lesson.getAfter())) return false;
+    if (lesson.getAfter() && !isBehindHim(lesson.getAfter())) return false;
     const int since = gameWorld()->getModelPlayerInfo()->getLevel() - lesson.getLevel();
     if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
     if (isOpen) return true;
     return (lesson.getLeadsTo() || lesson.getUntil() > 0) && !isAllFinished();
 }
 
-// With all that is still to come of it.
+// With all that is still to come of it, and all that windows begin on the way to where it leads.
 bool GuideMgr::isPossible(const ModelGuideItem& lesson) const {
-    const auto makesSense = [](const ModelGuideItem* step) {
-        return !step || std::ranges::all_of(step->getFunction(), guide::isPossible);
+    const auto makesSense = [](const ModelGuideItem& step) {
+        return std::ranges::all_of(step.getFunction(), guide::isPossible);
     };
     const ModelGuideItem* step = &resume(lesson);
+    const int first = step->getid_(), last = lesson.getLeadsTo();
     for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) {
-        if (!makesSense(step)) return false;
+        if (!makesSense(*step)) return false;
         step = find(step->getFollowGuidId());
     }
-    return makesSense(find(lesson.getLeadsTo()));
+    return std::ranges::all_of(lessons()->getGuideData(), [&](const ModelGuideItem& other) {
+        return other.getid_() < first || other.getid_() > last || makesSense(other);
+    });
+}
+
+// He has heard it, doesn't want to, or knows it already.
+bool GuideMgr::isBehindHim(int id) const {
+    const ModelGuideItem* const lesson = find(id);
+    return !lesson || isFinished(id) || aside_.contains(id) || !isPossible(*lesson);
 }
 
 const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
@@ -159,7 +175,7 @@ const ModelGuideItem& GuideMgr::resume(const ModelGuideItem& lesson) const {
     const ModelGuideItem* const step = firstOpen(lesson);
     if (!step || step->getReply()) return lesson;
     const bool standsAlone =
-        step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk : isSeen(step->getTitle());
+        step->getTitle().empty() ? step->getType() == ModelGuideItem::Talk : isThere(step->getTitle());
     return standsAlone ? *step : lesson;
 }
 
@@ -210,7 +226,7 @@ GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
     if (!lesson) return Fate::Goes;
     const ModelGuideItem& step = stepOf(waiting, *lesson);
     if (!waiting.next) {
-        const Fate fate = judgePlace(waiting, *lesson, isSeen(step.getTitle()));
+        const Fate fate = judgePlace(waiting, *lesson, isThere(step.getTitle()));
         if (fate != Fate::Opens) return fate;
     }
     return judgeTarget(waiting, *lesson, step);
@@ -235,7 +251,7 @@ GuideMgr::Fate GuideMgr::judgePlace(Waiting& waiting, const ModelGuideItem& less
 GuideMgr::Fate GuideMgr::judgeTarget(Waiting& waiting, const ModelGuideItem& lesson,
                                      const ModelGuideItem& step) const {
     constexpr float kPatience = 10; // seconds
-    if (step.getTitle().empty() || isSeen(step.getTitle())) return Fate::Opens;
+    if (step.getTitle().empty() || isThere(step.getTitle())) return Fate::Opens;
     const bool isInCastle = scene() && scene()->getContext() == "castleScene";
     if (step.getid_() == kPromotion && isInCastle && !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
@@ -291,7 +307,7 @@ void GuideMgr::putAside(const ModelGuideItem& step) {
 
 void GuideMgr::follow(const ModelGuideItem& step) {
     const ModelGuideItem* const next = find(step.getFollowGuidId());
-    if (!next) return;
+    if (!next || isOver(*next)) return;
     waiting_.push_front({.next = next, .reply = next->getReply()});
     showNext();
 }

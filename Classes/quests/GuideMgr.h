@@ -48,6 +48,7 @@ private:
     bool isDue(const ModelGuideItem& lesson, int event) const;
     bool comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const;
     bool isPossible(const ModelGuideItem& lesson) const;
+    bool isBehindHim(int lesson) const;
     const ModelGuideItem* firstOpen(const ModelGuideItem& lesson) const;
     const ModelGuideItem& resume(const ModelGuideItem& lesson) const;
 

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGuideReward.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideRewardWindow.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
@@ -38,11 +39,17 @@ bool hasGift(const ModelGuideItem& step) {
     return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice());
 }
 
-// Or the player has gone so far that the step won't come any more.
+// Or the player has gone so far that the step won't come any more, or has done himself what leads to it.
 bool isBehind(const ModelGuideItem& step) {
     const int gameStep = gameWorld()->getModelPlayerInfo()->getGameStep();
+    const auto isClosed = [&](const ModelGuideItem& before) {
+        return before.getFollowGuidId() == step.getid_() &&
+               !std::ranges::all_of(before.getFunction(), guide::isPossible);
+    };
     return (step.getUntil() && gameStep >= step.getUntil()) ||
-           GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step);
+           GuideProgressMgr::shared()->getIsFinish(convertToString(step.getid_()), GuideProgressMgr::Step) ||
+           (gameStep >= step.getGameStep() &&
+            std::ranges::any_of(gameWorld()->getModelGuide()->getGuideData(), isClosed));
 }
 
 Node* currentScene() {

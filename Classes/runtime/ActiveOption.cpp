@@ -81,6 +81,7 @@ void ActiveOption::openBattleView() {
 
 void ActiveOption::openFarmView() {
     switchTo("resView", "FarmView");
+    guide(30003);
 }
 
 void ActiveOption::openSilverView() {

@@ -18,6 +18,8 @@
 #include "Classes/ui/Layout.h"
 #include "engine/system/voice.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace ui;
 
@@ -100,6 +102,17 @@ Label* withFaces(std::string_view words, Colour colour, Size box) {
     return made;
 }
 
+// In one line, and no longer than that.
+Label* inOneLine(std::string words, Colour colour, float width) {
+    std::ranges::replace(words, '\n', ' ');
+    for (int bytes = int(words.size());;) {
+        Label* const made = withFaces(ChatFaces::shared()->cut(words, bytes), colour, {});
+        const float all = made->getContentSize().width, surplus = all - width;
+        if (surplus <= 0 || bytes <= 0) return made;
+        bytes -= std::max(1, int(float(bytes) * surplus / all));
+    }
+}
+
 } // namespace
 
 float ChatCell::getWidth() {
@@ -107,7 +120,7 @@ float ChatCell::getWidth() {
     return adapterGetVisibleSize().width - kTalkButton;
 }
 
-bool ChatCell::init(const ChatMessage& line, const std::string& shortText, ChatRoomView* room) {
+bool ChatCell::init(const ChatMessage& line, float width, ChatRoomView* room) {
     const int type = line.temporary ? int(chat::kSystem) : line.type;
     if (type < 0 || type >= int(std::size(kChannels))) return false;
     const Channel& channel = kChannels[type];
@@ -123,9 +136,10 @@ bool ChatCell::init(const ChatMessage& line, const std::string& shortText, ChatR
     const float nameAt = area->getContentSize().width + kGap;
     const float nameWidth = name->getBoundingBox().size.width;
     const float wordsAt = nameAt + (nameWidth > 0 ? nameWidth + kGap : 0);
-    const bool isShort = !shortText.empty(), isThing = !isShort && isOfThing(line);
-    Label* const words = withFaces(isShort ? shortText : line.content, colourOf(line, channel),
-                                   {isShort || isThing ? 0 : getWidth() - wordsAt - kAround, 0});
+    const bool isShort = width > 0, isThing = !isShort && isOfThing(line);
+    Label* const words = isShort ? inOneLine(line.content, colourOf(line, channel), width - wordsAt)
+                                 : withFaces(line.content, colourOf(line, channel),
+                                             {isThing ? 0 : getWidth() - wordsAt - kAround, 0});
     if (isThing) setUnderline(words);
 
     const float line1 = area->getContentSize().height;

@@ -2,8 +2,8 @@
 // a tap on the name opens his profile (ChatRoomView::requestPlayerInfo), and one on the words goes where they
 // lead.
 //
-//     ChatCell* cell = ChatCell::chatItemCell(line, "", this);              // as high as its words need
-//     ChatCell* news = ChatCell::chatItemCell(line, ChatFaces::shared()->cut(line.content, 13));
+//     ChatCell* cell = ChatCell::chatItemCell(line, 0, this); // as high as its words need
+//     ChatCell* news = ChatCell::chatItemCell(line, 360);     // what fits into one line of that width
 #pragma once
 
 #include "Classes/social/ChatMessage.h"
@@ -13,13 +13,11 @@ class ChatRoomView;
 
 class ChatCell : public engine::Node {
 public:
-    // Nothing for a line without a channel. A short text stands in place of the words, in one line; without a
-    // room nothing can be tapped.
-    static ChatCell* chatItemCell(const ChatMessage& line, const std::string& shortText = "",
-                                  ChatRoomView* room = nullptr) {
-        return engine::make<ChatCell>(line, shortText, room);
+    // Nothing for a line without a channel. Without a room nothing can be tapped.
+    static ChatCell* chatItemCell(const ChatMessage& line, float width = 0, ChatRoomView* room = nullptr) {
+        return engine::make<ChatCell>(line, width, room);
     }
-    bool init(const ChatMessage& line, const std::string& shortText, ChatRoomView* room);
+    bool init(const ChatMessage& line, float width, ChatRoomView* room);
 
     static float getWidth(); // of a cell in the room
 

@@ -7,11 +7,11 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/social/ChatCell.h"
-#include "Classes/social/ChatFaces.h"
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
 #include "Classes/social/ModelChatMessage.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/SFForm.h"
+#include "engine/input/touches.h"
 
 #include <ranges>
 
@@ -90,14 +90,22 @@ void ChatNodeView::setIsTouchPriority(int priority) {
 
 bool ChatNodeView::init() {
     const Callback open(this, &ChatNodeView::buttonCallBack);
-    button_ = add(this, button({"liaotian.webp"}, open), {{40, 40}});
-    preview_ = add(this, MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
+    corner_ = add(this, Node::create());
+    button_ = add(corner_.get(), button({"liaotian.webp"}, open), {{40, 40}});
+    preview_ = add(corner_.get(), MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
     lines_ = add(preview_.get(), Node::create());
     preview_->setVisible(false);
     button_->setTouchPriority(GlobalData::shared()->getChatNodeViewTouchPriority());
+    scheduleUpdate();
     notify_.addObserver(10300, this, &ChatNodeView::receiveLine, //
                         LocalMessage::VoiceArrived, this, &ChatNodeView::receiveVoice);
     return true;
+}
+
+// The windows of a map lie below it, and nobody wants it there.
+void ChatNodeView::update(float) {
+    const Node* const window = touches().getUppermostWindow();
+    corner_->setVisible(!dynamic_cast<const SFForm*>(window) || !window->isBehind(this));
 }
 
 void ChatNodeView::buttonCallBack() {
@@ -124,10 +132,9 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 
 void ChatNodeView::showToTwoChatContent() {
     constexpr size_t kMost = 2;
-    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300, kLongest = 380; // with its margins
+    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300, kLongest = 480; // with its margins
     constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
     const bool isAboveBar = !button_->isVisible();
-    const int bytes = isAboveBar ? 5 : 13;
     float width = kLeast;
     lines().addWaitQueue();
     lines_->removeAllChildren();
@@ -135,13 +142,13 @@ void ChatNodeView::showToTwoChatContent() {
         const size_t count = lines_->getChildren().size();
         if (count == kMost) break;
         if (line.temporary) continue;
-        ChatCell* const cell = ChatCell::chatItemCell(line, ChatFaces::shared()->cut(line.content, bytes));
+        ChatCell* const cell = ChatCell::chatItemCell(line, kLongest - 2 * kFirst.x);
         if (!cell) continue;
         add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
         width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
     }
     if (lines_->getChildren().empty()) return removeChatContent();
-    lines_->setScale(std::min(1.0f, kLongest / width));
+    lines_->setScale(std::min(1.0f, kLongest / width)); // for a very long name
     preview_->setNormal(panel("chat_footback.9.png", {std::min(width, kLongest), 80}));
     preview_->setPosition(isAboveBar ? kAboveBar : kBesideButton);
     preview_->setVisible(true);

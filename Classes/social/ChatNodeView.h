@@ -17,6 +17,7 @@ public:
 
     static ChatNodeView* create() { return engine::make<ChatNodeView>(); }
     bool init() override;
+    void update(float) override;
 
 private:
     static ChatNodeView* getShared_(); // the current scene's, or nothing
@@ -28,6 +29,7 @@ private:
     void showToTwoChatContent();
     void removeChatContent();
 
+    engine::Ref<engine::Node> corner_; // with all that follows
     engine::Ref<engine::MenuItem> button_;
     engine::Ref<engine::MenuItemSprite> preview_;
     engine::Ref<engine::Node> lines_;

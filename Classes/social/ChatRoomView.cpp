@@ -213,7 +213,7 @@ void ChatRoomView::showLines() {
 
     float added = 0;
     for (size_t i = cells_.size(); i < now.size(); ++i) {
-        cells_.emplace_back(ChatCell::chatItemCell(now[i], "", this));
+        cells_.emplace_back(ChatCell::chatItemCell(now[i], 0, this));
         if (cells_.back()) added += cells_.back()->getContentSize().height;
     }
     shown_ = now;

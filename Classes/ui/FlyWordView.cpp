@@ -7,24 +7,52 @@
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TipMgr.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace ui;
 
 namespace {
 
-constexpr int kTag = -10010013, kNews = kTag - 1, kZ = 3000;
+constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3; // tags
+constexpr int kZ = 3000;
+constexpr float kGap = 10;
 
 Node* currentScene() {
     return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
 }
 
+// What floats where a thing has come gives way to it, upwards.
+void makeRoom(const Node* thing) {
+    const auto boxOf = [](const Node* node) { // as large as it will be
+        const Size size = node->getContentSize();
+        return Rect(node->getPosition() - Point{size.width, size.height} * 0.5f, size);
+    };
+    std::vector<Node*> others;
+    for (const Ref<Node>& node : thing->getParent()->getChildren()) {
+        const int tag = node->getTag();
+        if (node != thing && (tag == kWords || tag == kNews || tag == kRewards)) others.push_back(node);
+    }
+    std::ranges::sort(others, {}, [](const Node* node) { return node->getPosition().y; });
+    Rect taken = boxOf(thing);
+    for (Node* const other : others) {
+        const Rect box = boxOf(other);
+        if (box.bottom() >= taken.top() + kGap || box.top() <= taken.bottom()) continue;
+        other->setPosition(other->getPosition() + Point{0, taken.top() + kGap - box.bottom()});
+        taken = boxOf(other);
+    }
+}
+
 // Shown and taken away again, with whatever stands in it.
-Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag = kTag) {
+Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
     thing->setPosition(at);
     thing->setCascadeOpacity(true);
     life.push_back(act::removeSelf());
     thing->runAction(act::sequence(life));
-    if (Node* scene = currentScene()) scene->addChild(thing, kZ, tag);
+    if (Node* scene = currentScene()) {
+        scene->addChild(thing, kZ, tag);
+        if (tag != kAmounts) makeRoom(thing); // those come one after the other
+    }
     return thing;
 }
 
@@ -38,13 +66,15 @@ public:
         return toast;
     }
     void update(float) override {
-        constexpr float kGap = 8;
         const auto* const question = dynamic_cast<DialogueView*>(CCWinForm::uppermost());
         if (!question) return;
         const float half = getContentSize().height / 2;
         const float top = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
         const float above = question->getForm()->getContainer()->getWorldBox().top() + kGap + half;
-        setPosition(getPosition().x, std::min(std::max(getPosition().y, above), top - half));
+        const float y = std::min(std::max(getPosition().y, above), top - half);
+        if (y == getPosition().y) return;
+        setPosition(getPosition().x, y);
+        makeRoom(this);
     }
 };
 
@@ -60,9 +90,10 @@ Toast* toastOf(const Text& words) {
     return toast;
 }
 
+// Who reads must first look there, and then takes in some twenty letters a second.
 std::vector<Action*> lifeOf(const Text& words, float shortest) {
-    constexpr float kShort = 50, kSecondsPerByte = 3.0f / 88;
-    const float length = float(words.shown.size()), stay = length < kShort ? 1 : length * kSecondsPerByte;
+    constexpr float kGlance = 0.8f, kSecondsPerByte = 1 / 20.0f;
+    const float stay = kGlance + float(words.shown.size()) * kSecondsPerByte;
     return {act::wait(0.1f), act::fadeIn(0.2f), act::wait(std::max(stay, shortest)), act::fadeOut(0.2f)};
 }
 
@@ -73,13 +104,8 @@ std::vector<Action*> lifeOf(const Text& words, float shortest) {
 void FlyWordView::showFlyWord(const Text& words) {
     Node* scene = currentScene();
     if (!scene) return;
-    scene->removeChildByTag(kTag);
-    Toast* const toast = toastOf(words);
-    for (const Ref<Node>& older : scene->getChildren()) {
-        if (older->getTag() == kTag)
-            older->setPosition(older->getPosition() + Point{0, toast->getContentSize().height + 10});
-    }
-    floating(toast, adapterGetScreenCenter(), lifeOf(words, 0));
+    scene->removeChildByTag(kWords);
+    floating(toastOf(words), adapterGetScreenCenter(), lifeOf(words, 0), kWords);
 }
 
 void FlyWordView::showNews(const Text& words) {
@@ -122,7 +148,8 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     const float large = std::min(1.6f, kWindowWidth / size.width), stay = 1.2f + 0.3f * float(count);
     floating(ground, at + Point{0, 10},
              {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay),
-              act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))});
+              act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))},
+             kRewards);
 }
 
 void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point at) {
@@ -138,7 +165,8 @@ void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point 
         words->setVisible(false);
         floating(words, at + Point{0, 50},
                  {act::wait(start), act::show(), act::wait(1),
-                  act::together(act::fadeOut(0.5f), act::moveBy(1, {0, 60}))});
+                  act::together(act::fadeOut(0.5f), act::moveBy(1, {0, 60}))},
+                 kAmounts);
         start += 2;
     }
 }

@@ -131,7 +131,7 @@ DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
 # The picture of a map is 960 x 1280; the armies march to and fro from its top to its bottom.
 COLUMNS = {13: 5, 20: 5, 30: 6, 40: 7}
-TOP, BOTTOM, LEFT, RIGHT = 130, 1060, 50, 810
+TOP, BOTTOM, LEFT, RIGHT = 130, 1060, 80, 810 # the chat lies in the corner
 
 
 def names(text):

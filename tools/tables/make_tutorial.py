@@ -19,7 +19,7 @@ EVENTS = {
     "formation": (20008, "window"), "mounted": (77000, "window"), "recruited": (6, "window"),
     "placed": (74000, "window"), "may move": (18, "window"), "levy": (20000, "window"),
     "food market": (20005, "window"), "education": (20007, "window"), "workshop": (20015, "window"),
-    "merchants": (29, "window"), "arena": (17, "window"),
+    "merchants": (29, "window"), "arena": (17, "window"), "smiths": (20016, "window"), "farms": (30003, "resView"),
     "gift 27": (78000, ""), "gift 64": (78100, ""), "gift 102": (78300, ""), "gift 104": (78200, ""),
     "gift 210": (78400, ""),
 } | {f"level {level}": (event, "") for level, event in (
@@ -89,7 +89,7 @@ STEPS = """
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250      |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
 200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
-200064 | lin   | campaign         | 260      |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
+200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
 200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Call up new soldiers whenever your ranks are thin.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
 200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | This one is yours already
@@ -140,19 +140,21 @@ STEPS = """
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0        |                       |                           |        |     | Levy whenever you are here. After ten in a row the people want half an hour of rest.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After ten in a row they want half an hour of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
-200304 | lin   | workshop         | 0        |                       |                           |        |     | Make what is in demand, wait for a good price, and sell everything at once.
+200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap the picture of a ware to make it, best the one in demand. Then wait for a good price and sell everything.
 200305 | lin   | merchants        | 0        |                       |                           |        |     | Employ a merchant, and he brings a piece of equipment. With luck he brings a better merchant, too.
 200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you, and his rank is yours. Ranks are paid in winter, at ten in the evening.
+200307 | lin   | smiths           | 300-20000 |                      |                           |        |     | Strengthening with silver can fail, but the piece stays whole. From VIP 3 on gold makes it certain.
+200308 | lin   | farms            | 0        |                       |                           |        |     | Tap a farm and drive out whoever holds it. Then it feeds your soldiers for a day.
 200900 | lin   |                  | 0-2000   |                       |                           | 200901 |     | The gate is open, my lord, and the road is not free yet.
 200901 | arrow |                  | 0-2000   | campaign button       |                           |        |     |
 """
 
 # Who closes the game between two lessons hears the next one, or the last one anew, when he is back: once in each
-# run, on this screen, when he has finished the step "after". It comes as long as the step to which it leads is
-# unfinished; without one, until the game step at which it ends.
+# run, on this screen, when he has finished the lesson "after", has put it aside or can do without. It comes as long
+# as the step to which it leads is unfinished; without one, until the game step at which it ends.
 AGAIN = """
 # lesson | on | after | leads to
 200010 | campaign | 200004 |
@@ -161,7 +163,7 @@ AGAIN = """
 200022 | army     |        |
 200040 | castle   |        | 200043
 200050 | castle   | 200043 | 200052
-200062 | campaign | 200069 | 200063
+200062 | campaign | 200067 | 200063
 200070 | castle   |        | 200072
 200072 | castle   | 200071 | 200073
 200080 | castle   |        | 200084
@@ -170,7 +172,8 @@ AGAIN = """
 200092 | castle   | 200091 | 200095
 200111 | castle   | 200110 | 200114
 200113 | world    |        | 200114
-200900 | castle   | 200001 |
+200120 | world    | 200114 | 200122
+200900 | castle   | 200003 | 200900
 """
 RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), int(goal or 0)) for id_, on, after, goal in lines(AGAIN)}
 
