@@ -146,6 +146,7 @@ void addQuests(Messages&);
 void passWorld(World&);   // all that has happened since somebody looked last
 void showWorld(Player&);  // what he knows of the map
 void settleDown(Player&); // his castle finds its place among the others
+void tellGuards(Player&); // of the three kingdoms, whose lords have grown
 void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);

@@ -32,6 +32,21 @@ struct Document {
     {"rechargeRewards", "/help/RechargeReward_\\d+\\.json", nullptr, "RechargeReward"},
 };
 
+// Pages that the game opens in a browser.
+std::string pageOf(const std::string& name) {
+    struct Page {
+        std::string_view name, words;
+    };
+    constexpr Page kPages[] = {
+        {"privacy", "Your accounts, your lord and his letters stay on the machine that runs this server."},
+        {"games", "There is no other game here yet."},
+        {"community", "The lords of this server meet in the game's chat."},
+        {"rate", "Thank you. Nobody counts votes here: tell a friend."},
+    };
+    const auto page = std::ranges::find(kPages, name, &Page::name);
+    return std::string(page == std::end(kPages) ? "The practice server has no web pages." : page->words);
+}
+
 // Every address in setup.json begins with "$WEB".
 Json::Value withAddress(const Json::Value& value, const std::string& address) {
     if (value.isString()) {
@@ -148,8 +163,8 @@ void Web::open(World& world) {
     server_->Get("/reports/(?:.+/)?([^/]+)", serve(world, "report", [&world](const Request& request) {
                      return world.findReport(request.matches[1]);
                  }));
-    const Answer page = [](const Request&) { return "The practice server has no web pages."; };
-    server_->Get("/pages/\\w+\\.html", serve(world, "pages", page));
+    const Answer page = [](const Request& request) { return pageOf(request.matches[1]); };
+    server_->Get("/pages/(\\w+)\\.html", serve(world, "pages", page));
 
     thread_ = std::thread([this] { server_->listen_after_bind(); });
 }

@@ -257,6 +257,20 @@ TEST(BattleView, AdvisesWhoeverNeedsIt) {
         EXPECT_EQ(shown.empty(), !*advice) << what << shown;
         EXPECT_NE(shown.find(advice), shown.npos) << what << shown;
     }
+
+    // Who lacked nothing reads what helps most at his level, in battles of that kind.
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"lv": 5})"));
+    Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});
+    report["aad"]["nam"] = "Zhang Liao";
+    report["al"] = 1'000'000;
+    report["dl"] = 0;
+    for (const auto& [type, tip] : {std::pair(0, "Armoury"), std::pair(5, "Armoury"), std::pair(2, "")}) {
+        report["tp"] = type;
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(report, fightTables()));
+        EXPECT_NE(fightTips(duel).find(tip), std::string::npos) << type;
+        EXPECT_EQ(fightTips(duel).empty(), !*tip) << type;
+    }
 }
 
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {

@@ -105,6 +105,13 @@ TEST(CampaignMap, opensFromTheCastleAndLeadsBack) {
     }
 }
 
+TEST(CampaignMap, liesOnItsClothWhereAScreenIsUpright) {
+    Conqueror player(1, 3, {540, 1170});
+    const Node* const cloth = player.page(1)->getChildren().front();
+    EXPECT_LE(cloth->getWorldBox().bottom(), adapterGetdScnVisibleOrigin().y) << "down to the screen's end";
+    player.save("campaign_upright");
+}
+
 TEST(CampaignMap, showsTheBeatenArmiesTheNextOneAndAShadow) {
     Conqueror player(1, 14);
     EXPECT_EQ(player.armies(1).size(), 16u);

@@ -3,8 +3,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/CastleViewStatic.h"
+#include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -122,27 +124,73 @@ TEST(CityHub, showsTheNoticeOnceADay) {
     }
 }
 
+namespace {
+
+// The device's browser, as long as this lives.
+class Browser : public Java {
+public:
+    Browser() { setJava(this); }
+    ~Browser() { setJava(usual_); }
+    bool callVoid(const std::string&, const std::string& method, const std::string&,
+                  const std::string& text) override {
+        if (method == "gotoUrl" || method == "go2FbUrl") opened += method + " " + text + "\n";
+        return true;
+    }
+    bool callInt(const std::string&, const std::string&, int&) override { return false; }
+    bool callText(const std::string&, const std::string&, std::string&) override { return false; }
+    std::string opened;
+
+private:
+    Java* const usual_ = &java();
+};
+
+} // namespace
+
 TEST(CityHub, opensOnlyPagesOfTheWeb) {
-    class Browser : public Java {
-    public:
-        bool callVoid(const std::string&, const std::string& method, const std::string&,
-                      const std::string& text) override {
-            if (method == "gotoUrl" || method == "go2FbUrl") opened += method + " " + text + "\n";
-            return true;
-        }
-        bool callInt(const std::string&, const std::string&, int&) override { return false; }
-        bool callText(const std::string&, const std::string&, std::string&) override { return false; }
-        std::string opened;
-    } browser;
     Lord lord;
-    Java* const usual = &java();
-    setJava(&browser);
+    Browser browser;
     SFGameSimulator::sendLocal(LocalMessage::OpenLink, "https://tarroquin.example/wall?a=1");
     SFGameSimulator::sendLocal(LocalMessage::OpenLink, "intent://tarroquin.example/#Intent;end");
     SFGameSimulator::sendLocal(LocalMessage::OpenActivity, "http://tarroquin.example/");
     SFGameSimulator::sendLocal(LocalMessage::OpenActivity, "file:///etc/passwd");
     lord.pass(0.5f);
-    setJava(usual);
     EXPECT_EQ(browser.opened,
               "gotoUrl https://tarroquin.example/wall?a=1\ngo2FbUrl http://tarroquin.example/\n");
+}
+
+TEST(CityHub, linksLeadToTheEditionsPagesAsFarAsItHasThem) {
+    constexpr Point kCommunity{919, 455};
+    for (const bool hasPages : {true, false}) {
+        Player player;
+        player.start();
+        Json::Value pages;
+        for (const char* const page : {"Pravicy", "More_game", "Community", "RateItNow"})
+            pages[page] = hasPages ? formatString("http://%s.example", page) : "";
+        DataConfig::shared()->load(pages);
+        scenes()->open("start", "SelectGameServerView");
+        player.pass(1.2f);
+        player.save(hasPages ? "links_start" : "links_start_none");
+        std::string opened;
+        const auto follow = [&](const char* link) {
+            Browser browser;
+            link ? player.press(link) : player.tapAt(kCommunity);
+            player.pass(0.2f);
+            opened += browser.opened;
+        };
+        for (const char* const link : {"SelectGameServerView_Privacy", "SelectGameServerView_MoreGames"}) {
+            EXPECT_EQ(player.host.stage.sees(text(link)), hasPages) << link;
+            if (hasPages) follow(link);
+        }
+        player.play("Zhao");
+        player.rest();
+        follow(nullptr);
+        player.save(hasPages ? "links_castle" : "links_castle_none");
+        scenes()->getCurrentScene()->addChild(screens::create("SettingView"), 200);
+        player.host.stage.drag({480, 200}, {480, 500});
+        EXPECT_EQ(player.host.stage.sees(text("SettingView_RateItNow")), hasPages);
+        if (hasPages) follow("SettingView_RateItNow");
+        EXPECT_EQ(opened, hasPages ? "gotoUrl http://Pravicy.example\ngotoUrl http://More_game.example\n"
+                                     "go2FbUrl http://Community.example\ngotoUrl http://RateItNow.example\n"
+                                   : "");
+    }
 }

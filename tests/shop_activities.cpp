@@ -214,6 +214,19 @@ TEST(ShopActivities, takeGiftCodes) {
         player.pass(3); // until the words have gone
     }
 
+    // Whoever has gone on to the other window hears of it there.
+    player.host.stage.back();
+    player.openDays();
+    player.server.push(12400, json::parse("[0, 1]"));
+    EXPECT_TRUE(player.reads("Your gift: 7000 Silver、"));
+    player.press("Common_Comfirm");
+    player.host.stage.back();
+    player.openActivities();
+    player.server.push(12503, json::parse("[0]"));
+    EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
+    player.choose("Gift Code");
+    player.write(field, "peach999");
+
     const std::filesystem::path texts = files().find("langBundle.json");
     {
         Tables tables;

@@ -103,6 +103,24 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
     }
 }
 
+TEST(WorldMap, theGuardsOnAnOpenMapGrowWithTheKingdoms) {
+    constexpr int kSeason = 90 * 24 * 3600;
+    Traveller player;
+    hooks::LocalMapView::open(player.kHome, 0);
+    player.rest();
+    const auto guards = [&] {
+        const std::string kingdom = text("KingdomDefine_Wei") + ": ";
+        for (const std::string& words : player.host.stage.texts()) {
+            if (words.starts_with(kingdom)) return parseInt(words.substr(kingdom.size()));
+        }
+        return -1;
+    };
+    const int before = guards();
+    EXPECT_GE(before, 0);
+    player.server.jump(kSeason);
+    EXPECT_TRUE(player.patiently([&] { return guards() > before; })) << before;
+}
+
 TEST(WorldMap, anUprightScreenIsDraggedToTheCastlesBesideIt) {
     Traveller player({640, 960});
     hooks::LocalMapView::open(player.kHome, 0);

@@ -6,13 +6,14 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/Reward.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
@@ -50,8 +51,8 @@ Node* headline(const FightControl& fight) {
                     kWidest);
 }
 
-// What the own army lacked, or had nothing against; else what always helps. Nobody is sent to a building that
-// he hasn't got.
+// What the own army lacked, or had nothing against; or nothing. Nobody is sent to a building that he hasn't
+// got.
 const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
     const auto isThere = [](const FightTroop& troop) { return troop.fid >= 0; };
     const auto count = [&](const FightArmy& army) { return std::ranges::count_if(army.troops, isThere); };
@@ -80,17 +81,35 @@ const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
         if (soldier.soldierType == kStratagem && soldier.actionEffectAnimId >= 0)
             return "FightView_Tip_Stratagems";
     }
-    return has(ModelMainCastle::Armoury) ? "FightView_Tip_Smith" : "";
+    return "";
 }
 
-// The key of the advice for the player when he has lost; else "".
-std::string adviceAfter(const FightDuel& report) {
+// What helps most lords of his level in battles of this kind.
+std::string tipFor(const FightDuel& report) {
+    constexpr int kStages[] = {1, 10, 21, 35, 41, 61, 81, 101}; // the levels at which they begin
+    constexpr const char* kKinds[] = {"warpath", "pvp", "", "", "res", "res"};
+    if (report.type < 0 || report.type >= int(std::size(kKinds))) return "";
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    const auto stage = std::ranges::upper_bound(kStages, level) - std::begin(kStages);
+    const Json::Value table = FileHelper::loadJson("duelTips.json");
+    const auto tips =
+        json::list<std::string>(json::element(json::member(table, kKinds[report.type]), size_t(stage)));
+    return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
+}
+
+// The player's own army when it has lost; else nothing.
+const FightArmy* findOwnLoser(const FightDuel& report) {
     const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
     const auto own = std::ranges::find(report.armies, me, &FightArmy::name);
     const bool isAttacker = own == report.armies.begin();
     const int grade = report.getGrade();
-    if (own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0)) return "";
-    return adviceFor(*own, report.armies[isAttacker ? 1 : 0]);
+    return own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0) ? nullptr : &*own;
+}
+
+// The key of what his army lacked; else "".
+std::string adviceAfter(const FightDuel& report) {
+    const FightArmy* const own = findOwnLoser(report);
+    return own ? adviceFor(*own, report.armies[own == &report.armies[0] ? 1 : 0]) : "";
 }
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
@@ -185,7 +204,7 @@ void FightResult::showReward(const FightDuel& report) {
     constexpr float kStep = 170, kBelow = 52;
     Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -43};
     for (const auto& [icon, reward] : coins) {
-        Node* const coin = add(board_.get(), picture(icon), {.at = at});
+        Node* const coin = add(board_.get(), gainPicture(icon), {.at = at});
         coin->setScale(0.8f);
         add(board_.get(), label("+" + reward.inWords(), kAmount),
             {.at = at - Point{0, kBelow}, .anchor = Centre});
@@ -224,6 +243,10 @@ void FightResult::spark() {
 }
 
 std::string fightTips(const FightDuel& report) {
-    const std::string advice = adviceAfter(report);
-    return advice.empty() ? "" : text("FightView_TipXXX", text(advice));
+    std::string tip = adviceAfter(report);
+    if (!tip.empty())
+        tip = text(tip);
+    else if (findOwnLoser(report))
+        tip = tipFor(report);
+    return tip.empty() ? "" : text("FightView_TipXXX", tip);
 }

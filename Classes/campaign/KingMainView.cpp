@@ -36,6 +36,7 @@ void KingMainView::turnTo(Node* page, int tag, bool hasHelp) {
 }
 
 void KingMainView::turnToFightView() {
+    if (isShown(Contest)) return;
     KingFightView* const page = KingFightView::create();
     page->setClickOffcialCallBack({this, &KingMainView::turnToOffcialRankView});
     page->setClickHistoryCallBack({this, &KingMainView::turnToHistoryView});
@@ -49,6 +50,7 @@ void KingMainView::turnToHistoryView() {
 }
 
 void KingMainView::turnToOffcialRankView() {
+    if (isShown(Court)) return;
     KingOffcialView* const page = KingOffcialView::create();
     page->setClickHistoryCallBack({this, &KingMainView::turnToHistoryView});
     page->setClickFightCallBack({this, &KingMainView::turnToFightView});

@@ -16,6 +16,7 @@ public:
 
 private:
     void turnTo(engine::Node* page, int tag, bool hasHelp);
+    bool isShown(int tag) const { return page_ && page_->getTag() == tag; }
 
     engine::Ref<engine::Node> page_;
     engine::Ref<SFMenuItemImage> help_;

@@ -40,14 +40,13 @@ bool MapPage::init(int map) {
     if (!Sprite::init()) return false;
     map_ = map;
     frames().loadSheet("nextArmy.plist"); // the light round the next army
-    const std::string file = formatString("map_%d.webp", map);
     const Size screen = adapterGetVisibleSize();
-    setPicture(file);
+    setPicture(formatString("map_%d.webp", map));
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
-    // An upright phone sees beyond the map, into the dark.
+    // An upright phone sees beyond the map, the cloth on which it lies.
     if (getContentSize().height * getScale() < screen.height) {
-        add(this, picture(file), {.anchor = UpLeft})->setColor({90, 90, 100});
+        add(this, picture("map_bg.webp"), {.anchor = UpLeft});
         add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
     }
     armies_ = add(this, Node::create());

@@ -15,10 +15,9 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/CCSpriteEx.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
-#include "Classes/ui/Reward.h"
+#include "Classes/ui/RewardPictures.h"
 #include "battle/CampaignRules.h"
 #include "battle/ScienceRules.h"
 
@@ -92,7 +91,7 @@ void WarpathArmyView::addReward() {
                             {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
                             {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
                              startingAt(66, kMiddle)},
-                            {picture("cj_6.png"), {{300, kMiddle}}},
+                            {gainPicture("cj_6.png"), {{300, kMiddle}}},
                             {label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}),
                              startingAt(354, kMiddle)},
                         });

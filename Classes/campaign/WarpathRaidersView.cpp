@@ -66,6 +66,9 @@ void WarpathRaidersView::addVictor(const ModelRaidersFirstDownData& victor, int 
                startingAt(260, y)},
               {link, {.at = {640, y}, .tag = report}}});
     if (!isLatest) add(box, label(TarroShare::getYearMonDay(victor.getDefeatedTimes())), startingAt(430, y));
+    for (const float x : {250, 560}) {
+        if (isLatest) add(box, picture("legion_hline.png"), {{x, y}});
+    }
 }
 
 void WarpathRaidersView::askForReport(Node* link) {

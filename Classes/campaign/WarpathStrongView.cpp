@@ -74,7 +74,6 @@ constexpr struct {
     {"FightView_Tip_Horsemen", Formation},
     {"FightView_Tip_Archers", Formation},
     {"FightView_Tip_Stratagems", Formation},
-    {"FightView_Tip_Smith", Strengthen},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study},

@@ -64,10 +64,11 @@ bool CastleView::init() {
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 
-    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,                      //
-                        LocalMessage::ShowNotice, this, &CastleView::showBrocastView, //
-                        LocalMessage::OpenLink, this, &CastleView::gotoUrl,           //
-                        LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb);
+    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,                        //
+                        LocalMessage::ShowNotice, this, &CastleView::showBrocastView,   //
+                        LocalMessage::OpenLink, this, &CastleView::gotoUrl,             //
+                        LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb, //
+                        LocalMessage::OpenCommunity, this, &CastleView::gotoOfficialWeb);
     askServer();
     return true;
 }

@@ -9,6 +9,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
@@ -285,6 +286,9 @@ void PlayerInfoView::addButtons() {
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
         {.at = {466, -78}, .from = UpLeft, .z = 1});
+    if (!DataConfig::shared()->getCommunity().empty())
+        add(this, button({"community_icon.png"}, {this, &PlayerInfoView::openCommunity}),
+            {.at = {-41, -185}, .from = UpRight, .z = 1});
     if (Node* vip = screens::create("VipIcon")) {
         add(this, vip, {.at = kVipPlace, .from = UpRight, .anchor = Centre, .tag = OperatorsVip, .z = 1});
         vip->setVisible(false);
@@ -487,6 +491,10 @@ void PlayerInfoView::openWindow(SFMenuItemImage* button) {
 
 void PlayerInfoView::openNotice() {
     SFGameSimulator::sendLocal(LocalMessage::ShowNotice);
+}
+
+void PlayerInfoView::openCommunity() {
+    SFGameSimulator::sendLocal(LocalMessage::OpenCommunity, DataConfig::shared()->getCommunity());
 }
 
 void PlayerInfoView::openHelp() {

@@ -59,6 +59,7 @@ private:
 
     void openWindow(SFMenuItemImage* button);
     void openNotice();
+    void openCommunity();
     void openHelp();
 
     engine::Ref<engine::Label> year_, clock_;

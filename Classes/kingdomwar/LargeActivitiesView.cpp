@@ -103,8 +103,11 @@ void LargeActivitiesView::enter(int event) {
     switch (event) {
     case WarEvent::LegionWar: return siege_.enter(this);
     case WarEvent::ThroneContest:
-        if (isLetIn(events::kThrone)) hooks::QunYingHuiView::switchTOKingFightView();
-        return;
+        if (!isLetIn(events::kThrone)) return;
+        hooks::QunYingHuiView::switchTOKingFightView();
+        return SFGameSimulator::sendLocal(calendar::throne::kCourt.hold(getGameHour())
+                                              ? LocalMessage::ShowCourt
+                                              : LocalMessage::ShowThrone);
     case WarEvent::KingdomWar:
         if (isLetIn(events::kWar) &&
             ActiveOption::openOver("KindomFightPanelView", ActiveOption::kOver, kPanel))

@@ -8,7 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 #include "battle/RealmRules.h"
 
@@ -46,7 +46,7 @@ std::string kingdomRewardText() {
 
 Node* rewardLine(BitmapLabel* amount, Node* days) {
     amount->setScale(0.8f);
-    return line({label("OfficialView_OfficialAwards", kText), picture("rwd_1.png"), amount, days}, 16);
+    return line({label("OfficialView_OfficialAwards", kText), gainPicture("rwd_1.png"), amount, days}, 16);
 }
 
 BitmapLabel* amountLabel(const std::string& amount) {

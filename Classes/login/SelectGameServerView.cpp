@@ -82,9 +82,30 @@ bool SelectGameServerView::init() {
     everywhere->setContentSize(frame_->getContentSize());
     add(frame_, everywhere, {.from = Centre, .anchor = Centre});
     add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
+    addLinks();
 
     scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
     return true;
+}
+
+// Pages of the web, as far as this edition has them.
+void SelectGameServerView::addLinks() {
+    std::vector<Node*> links;
+    if (!DataConfig::shared()->getPravicy().empty())
+        links.push_back(
+            textButton("SelectGameServerView_Privacy", {this, &SelectGameServerView::openPrivacy}, kCorner));
+    if (!DataConfig::shared()->getMore_game().empty())
+        links.push_back(textButton("SelectGameServerView_MoreGames",
+                                   {this, &SelectGameServerView::openMoreGames}, kCorner));
+    add(frame_, column(links, 16), {.at = {12, -10}, .from = UpLeft, .anchor = UpLeft});
+}
+
+void SelectGameServerView::openPrivacy() {
+    PlatFormBase::gotoUrl(DataConfig::shared()->getPravicy());
+}
+
+void SelectGameServerView::openMoreGames() {
+    PlatFormBase::gotoUrl(DataConfig::shared()->getMore_game());
 }
 
 // --- the settings document

@@ -15,6 +15,10 @@ public:
     bool init() override;
 
 private:
+    void addLinks();
+    void openPrivacy();
+    void openMoreGames();
+
     // The settings document.
     void checkPlatForm();
     void receiveSetting();

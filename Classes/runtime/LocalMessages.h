@@ -43,6 +43,7 @@ struct LocalMessage {
         PurchaseEnded = -917, // in whatever way, or nobody says how
         OpenLink = -961,      // address
         OpenActivity = -923,  // address
+        OpenCommunity = -956, // address
         PageNotOpened = -960, // address
         Shared = -918,
         ChannelLogin = -915, // account, kind; its text is kept out of the log

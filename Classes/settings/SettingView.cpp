@@ -153,9 +153,16 @@ Node* SettingView::agreementSection() {
     Node* agreement = section("SettingView_UserProtocol");
     const std::string edition = text("SettingView_ServerInfo", DataConfig::shared()->getPRO_Name());
     add(agreement, label(edition), {.at = {40, kMiddle}, .anchor = MiddleLeft});
+    if (!DataConfig::shared()->getRateItNow().empty())
+        add(agreement, button(kBlueButton, "SettingView_RateItNow", {this, &SettingView::rateGame}),
+            {640, kMiddle});
     add(agreement, button(kBlueButton, "SettingView_UserProtocol", {this, &SettingView::showAgreeInfo}),
         {800, kMiddle});
     return agreement;
+}
+
+void SettingView::rateGame() {
+    SFGameSimulator::sendLocal(LocalMessage::OpenLink, DataConfig::shared()->getRateItNow());
 }
 
 void SettingView::showAgreeInfo() {

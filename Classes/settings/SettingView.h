@@ -26,6 +26,7 @@ private:
     void showAccountView();
     void changeAccount();
     void showExitView();
+    void rateGame();
     void showAgreeInfo();
     void showSettingView(); // back from the agreement
     void update();

@@ -1,10 +1,14 @@
 #include "Classes/shop/ActivityWindow.h"
 
 #include "Classes/models/ModelBrightActiveMgr.h"
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGiftBag.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 
 using namespace engine;
@@ -53,11 +57,31 @@ private:
     std::vector<Callback> waiting_;
 };
 
+// What a card holds, in words.
+std::string contentOf(const ModelGift& card) {
+    std::string words;
+    const auto tell = [&words](int amount, const std::string& what) {
+        if (amount) words += (words.empty() ? "" : "、") + what;
+    };
+    for (const Reward& good : std::initializer_list<Reward>{{Reward::Silver, card.getSilver()},
+                                                            {Reward::Gold, card.getGold()},
+                                                            {Reward::Prestige, card.getWeiWang()},
+                                                            {Reward::Merit, card.getJunGong()},
+                                                            {Reward::Orders, card.getJunLing()}})
+        tell(good.amount, good.inWords());
+    for (const ModelGiftItem& item : card.getitems())
+        tell(item.getnum(),
+             formatString("%d%s%s", item.getnum(), text("Common_Jian"),
+                          gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName()));
+    return words;
+}
+
 } // namespace
 
 bool ActivityWindow::init(float width, const Text& title) {
     constexpr float kUnnoticed = 0.3f; // seconds; mostly the documents are there by then
     if (!initWH(width, kWindowHeight)) return false;
+    notify_.addObserver(12400, this, &ActivityWindow::receiveGiftRewardResponse);
     getForm()->setTitle(title);
     words_ = add(getContainer(), label("KingFightView_Loading"), {.from = Centre, .anchor = Centre});
     words_->setVisible(false);
@@ -74,4 +98,21 @@ void ActivityWindow::showActivities() {
     if (areThere) return initView();
     words_->setString(text("RegisterView_ConnError"));
     FlyWordView::showFlyWord("RegisterView_ConnError");
+}
+
+void ActivityWindow::receiveGiftRewardResponse(SFActionEvent* event) {
+    switch (event->getStatus()) {
+    case 0: break;
+    case 1: return FlyWordView::showFlyWord("PrizeView_HasUsedGift");
+    case 2: return FlyWordView::showFlyWord("PrizeView_GiftNotExist");
+    case 3: return FlyWordView::showFlyWord("PrizeView_HasReceivedGift");
+    case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
+    default: return;
+    }
+    RawTable<ModelGift> cards("gift.json");
+    const int card = json::integer(event->getArgument(1));
+    DialogueView* news = DialogueView::create();
+    news->addMessage(text("prizeView_ReceiveSuccess") + contentOf(cards.at(size_t(card))));
+    news->addButtonConfirm();
+    add(this, news, {.z = 10});
 }

@@ -1,9 +1,13 @@
 // What the windows of the activities and of the login days share: both show documents of a web service, which
 // come once a run. Until they are there the window says so, and also when they don't come; it can be closed
-// at any time, and the next one that is opened waits for the same ones or asks again.
+// at any time, and the next one that is opened waits for the same ones or asks again. Whichever is open tells
+// what a gift code has brought.
 #pragma once
 
+#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DialogueBaseView.h"
+
+class SFActionEvent;
 
 class ActivityWindow : public DialogueBaseView {
 public:
@@ -12,8 +16,11 @@ public:
 protected:
     virtual void initView() = 0; // all that is shown is there
 
+    ViewNotify notify_;
+
 private:
     void showActivities();
+    void receiveGiftRewardResponse(SFActionEvent* event);
 
     engine::Ref<engine::Label> words_;
 };

@@ -1,13 +1,10 @@
 #include "Classes/shop/BrightActiveView.h"
 
 #include "Classes/models/ModelBrightActiveMgr.h"
-#include "Classes/models/ModelEquipment.h"
-#include "Classes/models/ModelGiftBag.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/BrightActiveRightCell.h"
 #include "Classes/shop/RewardList.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchableCellBase.h"
@@ -44,30 +41,11 @@ public:
     }
 };
 
-// What a card holds, in words.
-std::string contentOf(const ModelGift& card) {
-    std::string words;
-    const auto tell = [&words](int amount, const std::string& what) {
-        if (amount) words += (words.empty() ? "" : "、") + what;
-    };
-    for (const Reward& good : std::initializer_list<Reward>{{Reward::Silver, card.getSilver()},
-                                                            {Reward::Gold, card.getGold()},
-                                                            {Reward::Prestige, card.getWeiWang()},
-                                                            {Reward::Merit, card.getJunGong()},
-                                                            {Reward::Orders, card.getJunLing()}})
-        tell(good.amount, good.inWords());
-    for (const ModelGiftItem& item : card.getitems())
-        tell(item.getnum(),
-             formatString("%d%s%s", item.getnum(), text("Common_Jian"),
-                          gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName()));
-    return words;
-}
-
 } // namespace
 
 bool BrightActiveView::init() {
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kRechargeState);
-    notify_.addObserver(12400, this, &BrightActiveView::receiveGiftRewardResponse);
+    notify_.addObserver(12503, this, &BrightActiveView::receiveRewardResponse);
     notify_.attention(".playerInfo.rg", this, &BrightActiveView::updateRecharge);
     return ActivityWindow::init(kWindowWidth, "BrightActiveView_FormTitile");
 }
@@ -120,19 +98,8 @@ void BrightActiveView::updateRecharge() {
     if (chosen_ == BrightActiveRightCell::FirstRecharge) initRightView();
 }
 
-void BrightActiveView::receiveGiftRewardResponse(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0: break;
-    case 1: return FlyWordView::showFlyWord("PrizeView_HasUsedGift");
-    case 2: return FlyWordView::showFlyWord("PrizeView_GiftNotExist");
-    case 3: return FlyWordView::showFlyWord("PrizeView_HasReceivedGift");
-    case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
-    default: return;
-    }
-    RawTable<ModelGift> cards("gift.json");
-    const int card = json::integer(event->getArgument(1));
-    DialogueView* news = DialogueView::create();
-    news->addMessage(text("prizeView_ReceiveSuccess") + contentOf(cards.at(size_t(card))));
-    news->addButtonConfirm();
-    add(this, news, {.z = 10});
+// A login day's, whose window he has closed before the answer came.
+void BrightActiveView::receiveRewardResponse(SFActionEvent* event) {
+    FlyWordView::showFlyWord(event->getStatus() == 0 ? "KingFightView_ReceiveSuccess"
+                                                     : "BrightActiveView_ReceiveFailed");
 }

@@ -19,12 +19,11 @@ private:
     void initRightView(); // of the chosen one
     void cellDidSelected(TouchableCellBase* cell);
     void updateRecharge();
-    void receiveGiftRewardResponse(SFActionEvent* event);
+    void receiveRewardResponse(SFActionEvent* event);
 
     engine::Ref<SFGrideTableView> list_;
     engine::Ref<SFScollArea> area_;
     engine::Ref<Node> page_,
         recharges_;  // these stay: answers to what was collected there may be on their way
     int chosen_ = 0; // an activity's id
-    ViewNotify notify_;
 };

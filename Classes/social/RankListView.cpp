@@ -22,6 +22,7 @@ constexpr struct {
                 {"Common_Level2", kLevel},
                 {"Common_Award", 700}};
 constexpr float kRewards[] = {510, 660, 770}; // where each begins
+constexpr float kLines[] = {100, 300, 400, 485, 645, 755};
 
 } // namespace
 
@@ -32,6 +33,8 @@ bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, cons
                           profile))
         return false;
     add(this, label(player.getPlayerLevel(), plain), {.at = {kLevel, kMiddle}, .anchor = Centre});
+    add(this, panel("legion_wline.png", {kRow.width, 3}), {.from = DownCentre});
+    for (const float x : kLines) add(this, picture("legion_hline.png"), {.at = {x, 0}, .from = MiddleLeft});
 
     const std::vector<Reward> reward = ArenaRewardRawDataMgr::shared()->getReward(player.getRankingId());
     const std::pair<int, const char*> shown[] = {{reward[1].amount, "Common_SilverCoin"},

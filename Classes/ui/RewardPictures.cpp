@@ -31,6 +31,12 @@ Node* rewardIcon(const Reward& reward) {
 
 } // namespace
 
+Sprite* gainPicture(const std::string& name) {
+    Sprite* const good = picture(name);
+    add(good, picture("pop.png"), {.at = {-8, -14}, .from = UpRight, .anchor = Centre})->setScale(0.7f);
+    return good;
+}
+
 Node* picturesOf(const std::vector<Reward>& rewards) {
     constexpr int kInRow = 4;
     std::vector<Node*> icons;

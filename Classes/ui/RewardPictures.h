@@ -4,3 +4,6 @@
 #include "Classes/ui/FlyWordView.h"
 
 engine::Node* picturesOf(const std::vector<Reward>& rewards); // each of them is a child
+
+// One picture with the mark of a gain, to stand by its amount.
+engine::Sprite* gainPicture(const std::string& name);

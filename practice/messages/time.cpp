@@ -77,6 +77,7 @@ void Player::pass() {
         Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
         market["tv"] = market["tvm"] = std::max(market["tv"].asInt(), (*this)["fdm"]);
         showTasks(*this);
+        tellGuards(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);

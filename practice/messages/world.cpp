@@ -94,6 +94,17 @@ int findAvenger(Player& p, uint32_t luck) {
     return from.empty() ? 0 : from[luck / 3 % from.size()];
 }
 
+Json::Value guardsOf(World& world) { // of each kingdom
+    constexpr int kGrown = 60;
+    Json::Value guards = Json::arrayValue;
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
+        guards.append(int(std::ranges::count_if(world.realm.lords(), [&](const Lord& lord) {
+            return lord.kingdom == kingdom && lord.level >= kGrown;
+        })));
+    }
+    return guards;
+}
+
 } // namespace
 
 // Lords who come to a player's castle: one in eight hours at most, and the more often, the more of them he
@@ -147,6 +158,10 @@ void settleDown(Player& p) { // his castle finds its place among the others
     const int place = int(std::ranges::find(castles, p["pi"]) - castles.begin());
     p.info["lp"] = place / Realm::kCastlesAPage;
     p.info["lg"] = place % Realm::kCastlesAPage;
+}
+
+void tellGuards(Player& p) {
+    p.push(13315, {0, guardsOf(p.world)});
 }
 
 void addWorld(Messages& m) {
@@ -232,15 +247,7 @@ void addWorld(Messages& m) {
         return 0;
     });
 
-    m.on(3314, [](Player& p) -> Reply { // guards of the three kingdoms
-        Json::Value guards = Json::arrayValue;
-        for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
-            guards.append(int(std::ranges::count_if(p.world.realm.lords(), [&](const Lord& lord) {
-                return lord.kingdom == kingdom && lord.level >= 60;
-            })));
-        }
-        return {0, guards};
-    });
+    m.on(3314, [](Player& p) -> Reply { return {0, guardsOf(p.world)}; });
 }
 
 } // namespace practice

@@ -125,6 +125,16 @@ STATUSES = {
     3: (6, 0, 10, "guard: a translucent shield"),
 }
 
+# For whoever has lost, though his army lacked nothing: by the kind of battle and his stage. A new stage begins at the
+# levels 1, 10, 21, 35, 41, 61, 81 and 101.
+TIPS = """
+# battles            | from stage | tip
+warpath, pvp, res    | 1          | Strengthen what your heroes wear. The Armoury does it for silver.
+warpath              | 2          | The records in the army's window show how others have beaten it.
+pvp, res             | 2          | Try a lord of your own level first.
+warpath, pvp, res    | 3          | Sciences help every hero. The Academy teaches them for merit.
+"""
+
 HIT_FRAMES = 6  # the flash of a hit, the same for every troop
 
 
@@ -168,6 +178,12 @@ def main():
             "juFrames": list(range(wait, wait + 4))})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
+    tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}
+    for kinds, first, tip in lines(TIPS):
+        for kind in kinds.split(", "):
+            for stage in tips[kind][int(first):]:
+                stage.append(tip)
+    table("battle", "duelTips.json", tips)
     table("battle", "ae_1.json", {
         "frameH": 120, "moX": 60, "moY": 60, "dfFrameId": 0, "frameSeq": list(range(HIT_FRAMES))})
 

@@ -10,6 +10,7 @@ sk_%d.json       | id:int modelid:@sk_model name:text description:text damageCoe
 sk_model_%d.json | id:int offsetx:int offsety:int isCopy:int isMove:int
 sa_%d.json       | frameH:number fmoX:number fmoY:number speed:number actFrames:[int] bhFrames:[int] waFrames:[int] juFrames:[int]
 tsa_%d.json      | frameH:number moX:number moY:number frameSeq:[int]
+duelTips.json    | warpath:[[text]] pvp:[[text]] res:[[text]]
 ae_%d.json       | frameH:number moX:number moY:number dfFrameId:int frameSeq:[int]
 
 vipconv.json       | [int]

@@ -176,13 +176,13 @@ export function gradeStar({ size = 40, lit = true, colours = gold }) {
     );
 }
 
-/** The red disc that carries a count, or a word. */
-export function badge({ size = 26, words }) {
+/** The red disc that carries a count, or a word; the one for gains is golden. */
+export function badge({ size = 26, words, colours = ['#ff6a4a', '#d9281a', '#8f120b'] }) {
     const r = size / 2;
     return picture(size, size, [
         circle(r, r, r - 0.3, { fill: '#2a0603' }),
         circle(r, r, r - 1.2, { fill: '#ffe9c4' }),
-        circle(r, r, r - 2.6, { fill: radial(['#ff6a4a', '#d9281a', '#8f120b'], { cx: 0.4, cy: 0.3, r: 0.75 }) }),
+        circle(r, r, r - 2.6, { fill: radial(colours, { cx: 0.4, cy: 0.3, r: 0.75 }) }),
         words && text(words, r, r, size * 0.62, { fill: '#fff' }),
     ]);
 }

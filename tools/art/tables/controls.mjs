@@ -70,5 +70,6 @@ export const pictures = [
     ['mai_num_bg.png', badge, { size: 28 }],
     ['mai_num_bg1.png', badge, { size: 28, words: '!' }],
     ['circle.png', badge, { size: 32 }],
+    ['pop.png', badge, { size: 36, words: '+', colours: ['#f2c860', '#b9812a', '#6b4312'] }],
     ['warehouse_hourglass.png', mark, { w: 30, symbol: 'hourglass', colours: jade }],
 ];

@@ -65,6 +65,7 @@ export const pictures = [
     ['vr_line.png', hairline, { upright: true }],
     ['h_line_1.png', rule, { w: 860, h: 4 }],
     ['legion_wline.png', rule, { w: 940, h: 3 }],
+    ['legion_hline.png', rule, { w: 54, h: 3, upright: true }],
     ['cha_line.png', rule, { w: 700, h: 12, bead: true }],
 
     // signs

@@ -25,6 +25,7 @@ export const pictures = [
     ['vipshopview_bg.jpg', hall, { ...scene, wall: ['#8a5a1e', '#4d2c0d', '#1c0e05'], emblem: 'crown-coin', floor: 0.6 }],
     ['choujiang_bg.webp', hall, { ...scene, wall: ['#2f5a63', '#173038', '#081417'], pillar: jade, light: '#bff0e0', emblem: 'rolling-dices' }],
     ['vip_paper_bg.jpg', brocade, scene],
+    ['map_bg.webp', brocade, { w: 960, h: 960, colours: ['#3c2a24', '#2a1a17', '#140b0a'], frame: false, quality: 82 }], // the campaign's maps lie on it
     ['mask.png', hole, {}],
     ['waiting.png', wheel, {}],
 
