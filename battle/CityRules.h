@@ -45,6 +45,9 @@ constexpr int64_t getForcedLevyPrice(int levied, int vipLevel) {
 
 inline constexpr int kOrderPrice = 40, kPortraitPrice = 50;
 
+// Portraits are those of heroes, by their ids. Until he buys one a lord has his own face: Wei's, Shu's or Wu's.
+inline constexpr int kLordsPortrait = 71;
+
 // --- food
 
 // A thousand recruits eat three times their lord's level, and a science makes it last longer. In single

@@ -9,7 +9,8 @@ using namespace engine;
 namespace {
 
 // A frame of two full armies, but for what OpenGL does with it: under 2 ms, at most 60 "calls" in any of
-// them.
+// them. "MB" is the most that this process has held, the software renderer included: under 250, when this
+// runs first.
 void battleFrame(benchmark::State& state) {
     Battlefield field;
     canvas().setWatched(true);
@@ -17,6 +18,7 @@ void battleFrame(benchmark::State& state) {
     int calls = 0;
     for (auto _ : state) calls = std::max(calls, runFrameWithoutOpenGl(state));
     state.counters["calls"] = calls;
+    state.counters["MB"] = mostMegabytes();
 }
 BENCHMARK(battleFrame)->Unit(benchmark::kMillisecond)->Iterations(7200);
 

@@ -189,12 +189,16 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     const double patience = 0.008 * std::max(0, level - 20) * std::max(0, 60 - level);
     const double force = ((level < 20 ? level * (0.1 + 0.015 * level) : 8 + 0.7 * (level - 20)) - patience) *
                          (row["type"] == kOrdinary ? 1 : 1.15);
-    const int count = std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
-    const int percent = int(100 * force / (count * count));
+    // The first ones are bandits: a crowd that falls quickly and is only learning to strike.
+    const bool isBand = level < 10 && row["type"] != kCommander;
+    const int count =
+        isBand ? 4 + level / 6 : std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
+    const int percent = isBand ? 17 - level : std::clamp(int(100 * force / (count * count)), 25, 100);
     std::vector<int> possible;
     for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
         constexpr int kGreatest = 5; // stars; they come one by one
         const int stars = world.table("gen_" + std::to_string(id))["Lever"].asInt();
+        if (isBand && isScholar(world, id)) continue;
         if (level >= 25 * (stars - 2) + (stars == kGreatest ? id % 15 : 0)) possible.push_back(id);
     }
     // With steps that lead through all of them, so that no army has only the best.
@@ -202,7 +206,10 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (size_t i = 1; i < size_t(count); ++i)
         heroes.push_back(possible[(row["id"].asUInt() + step * i) % possible.size()]);
-    return armyOf(world, row["nam"].asString(), level, heroes, std::clamp(percent, 25, 100));
+    Json::Value army = armyOf(world, row["nam"].asString(), level, heroes, percent);
+    army["hid"] = row["headId"];
+    if (isBand) army["dir"] = 0.12 * level - 1.12;
+    return army;
 }
 
 int64_t countSoldiers(const Json::Value& army) {

@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "practice/battles.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"
 #include "tests/player.h"
@@ -220,6 +221,63 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
     EXPECT_TRUE(field.stage.sees("+12"));
     EXPECT_TRUE(field.stage.sees("+34000"));
     field.stage.save("battle_spoils");
+}
+
+// A new lord's first battle, and his tenth with two friends: as long as a story, not as a blink.
+TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
+    practice::World world({.seed = 7});
+    const Json::Value& road = world.table("wm_0")["armyDatas"];
+    for (const Json::ArrayIndex army : {0, 9}) {
+        std::vector<int> heroes = {2};
+        if (army) heroes.insert(heroes.end(), {15, 11});
+        Json::Value report = practice::fight(world, practice::armyOf(world, "Zhao", army ? 6 : 1, heroes),
+                                             practice::armyOnTheWay(world, road[army]), false, 7919)
+                                 .report;
+        report["tp"] = 0;
+        Battlefield field;
+        field.enter(report);
+        Strip strip(field.stage, {0, 0, 960, 640}, 4);
+        int frames = 0;
+        for (; frames < 60 * 60 && !field.stage.sees("Replay"); ++frames) {
+            field.stage.frame();
+            if (frames % 60 == 30) strip.add();
+        }
+        EXPECT_GT(frames, 7 * 60) << army;
+        EXPECT_LT(frames, 25 * 60) << army;
+        strip.save(army ? "battle_tenth" : "battle_first");
+    }
+}
+
+// Nine heroes are more than a column holds: a picture of the last one makes a difference.
+TEST(BattleView, ListsAllWhoHaveFought) {
+    std::set<std::vector<uint8_t>> columns;
+    for (int last : {17, 41}) {
+        Battlefield field;
+        field.enter(reportOf({.attackers = {1, 10, 13, 36, 23, 27, 20, 33, last}}));
+        field.stage.tap("Skip");
+        field.stage.step(6);
+        const Image screen = field.stage.picture();
+        std::vector<uint8_t> column;
+        for (int y = 60; y < 560; ++y) column.insert(column.end(), screen.at(70, y), screen.at(180, y));
+        columns.insert(column);
+        field.stage.save("battle_all_heroes");
+    }
+    EXPECT_EQ(columns.size(), 2);
+}
+
+// Who is parried is hurt where he stands: before his foe, not on the lawn from which he came.
+TEST(BattleView, ShowsALossWhereItIsSuffered) {
+    Battlefield field;
+    Json::Value report = reportOf({.attackers = {1}, .defenders = {24}});
+    report["dad"]["blr"] = 1;
+    field.enter(report);
+    const auto loss = [&] { return field.stage.find("-"); };
+    Strip parry(field.stage, {0, 130, 960, 440}, 4);
+    for (int i = 0; i < 600 && !loss(); ++i) field.stage.frame();
+    ASSERT_TRUE(loss());
+    EXPECT_GT(loss()->toWorld({}).x, 450);
+    for (int i = 0; i < 12; ++i) parry.add(0.05f);
+    parry.save("battle_parry");
 }
 
 // Advice is for who has lost, about what he lacked, and sends him to no building that he hasn't got.

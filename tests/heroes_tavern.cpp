@@ -158,6 +158,7 @@ TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
 
 TEST(HeroCardView, sellsItsPortrait) {
     Guest player;
+    const int before = player.has("playerInfo", "hi").asInt();
     player.fill("gl", 49);
     player.choose(HeroKind::Physical);
     player.tapHero("Gongsun Zan", kPortrait);
@@ -166,7 +167,7 @@ TEST(HeroCardView, sellsItsPortrait) {
     EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
     EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")); // the way to the shop
     player.press("RechargeView_BindingLater");
-    EXPECT_EQ(player.has("playerInfo", "hi"), 1);
+    EXPECT_EQ(player.has("playerInfo", "hi"), before);
 
     player.fill("gl", 50);
     player.press("ArmyRecruitView_SetAvatar");

@@ -65,6 +65,8 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         EXPECT_GT(report["al"], 0);
         EXPECT_EQ(player["general"]["agl"][0]["scn"], 320 - report["al"].asInt());
         EXPECT_GT(report["jg"], 0);
+        EXPECT_EQ(report["aad"]["hid"], 71 + player["playerInfo"]["kid"].asInt()) << "his own face";
+        EXPECT_GT(report["dad"]["hid"], 80) << "a bandit's";
         EXPECT_EQ(player["mainTarget"]["ts"], 1); // "First Blood"
         EXPECT_EQ(client.pushed["10604"][1], int(player["campaign"][0]["dai"].size()) + 1000);
     }
@@ -82,6 +84,22 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     });
     EXPECT_EQ(client.ask(601, "[0, 1020, false, true]")[0], 0);
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
+}
+
+// There is something to see from the first one on, and a new lord needs little luck for it.
+TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
+    World world({.seed = 4});
+    Player zhao = lord(world, 1001, "Zhao", {2});
+    zhao.state["general"]["agl"][0]["glv"] = 1;
+    for (const Json::Value& row : world.table("wm_0")["armyDatas"]) {
+        if (row["lev"].asInt() > 3) break;
+        const Json::Value band = armyOnTheWay(world, row);
+        EXPECT_GE(band["trd"].size(), 3u);
+        uint32_t won = 0;
+        for (uint32_t fate = 1; fate <= 100; ++fate)
+            won += fight(world, armyOf(zhao), band, false, fate).grade > 0;
+        EXPECT_GT(won, 85u) << row["nam"].asString();
+    }
 }
 
 TEST(PracticeBattles, CostBothLordsTheirSoldiers) {

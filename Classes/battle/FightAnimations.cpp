@@ -51,6 +51,7 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->autorelease();
     soldier->strike = make("sa%d_%d.png", table.getActFrames(), table.getspeed());
     soldier->beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f);
+    soldier->fall = make("sd%d_%d.png", table.getFaFrames(), 0.12f);
     soldier->wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f);
     soldier->jump = make("sw%d_%d.png", moving, 0.2f);
     soldier->march = make("sw%d_%d.png", moving, 0.07f);
@@ -58,6 +59,7 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f);
     findNecks(*soldier, "sa%d_%d", id, table.getActFrames());
     findNecks(*soldier, "sd%d_%d", id, table.getBhFrames());
+    findNecks(*soldier, "sd%d_%d", id, table.getFaFrames());
     findNecks(*soldier, "sw%d_%d", id, table.getWaFrames());
     findNecks(*soldier, "sw%d_%d", id, moving);
     known = soldier;

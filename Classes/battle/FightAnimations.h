@@ -1,5 +1,6 @@
-// What moves on the battlefield: each kind of soldier, and the sign over a troop for each status. Made of
-// their tables and sheets when a battle first needs them, and gone with the last who holds them.
+// What moves on the battlefield: each kind of soldier with his men, and the sign over a troop for each
+// status. Made of their tables and sheets when a battle first needs them, and gone with the last who holds
+// them.
 //
 //     Ref<AnimationsSoldier> moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
 //     if (moves->strike) body->runAction(act::animate(moves->strike));
@@ -18,6 +19,7 @@ public:
     VALUES(int, BhFrames, "bhFrames");
     VALUES(int, WaFrames, "waFrames");
     VALUES(int, JuFrames, "juFrames"); // on the move; without them as it waits
+    VALUES(int, FaFrames, "faFrames"); // of the fall
 };
 
 class ModelTroopStatusAniRaw : public Row<ModelTroopStatusAniRaw> { // "tsa_%d.json"
@@ -35,7 +37,7 @@ struct Neck {
 
 // Those without frames are missing.
 struct AnimationsSoldier : engine::Object {
-    engine::Ref<engine::Animation> strike, beHit, wait, jump, march, chargeUp;
+    engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp;
     std::map<std::pair<float, float>, Neck> necks; // by the frame's corner in the sheet
 
     const Neck* neckOf(engine::Rect frame) const {

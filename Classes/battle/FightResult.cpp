@@ -22,7 +22,8 @@ using namespace ui;
 namespace {
 
 enum Tag { kFirstStar = 141 };
-constexpr int kStarsAtMost = 5, kHeroesShown = 5;
+constexpr int kStarsAtMost = 5;
+constexpr size_t kInAColumn = 5; // heroes of an army
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
 constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
 
@@ -165,14 +166,21 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     return true;
 }
 
+// Up to five in a column, more of them smaller and in pairs.
 void FightResult::showHeroes(const Heroes& heroes) {
     for (size_t army = 0; army < heroes.size(); ++army) {
-        for (size_t i = 0; i < kHeroesShown; ++i) {
-            const Point at = {army ? 359.0f : -361.0f, 180 - 100 * float(i)};
-            add(board_.get(), picture("equip_none_bg.png"), {.at = at});
+        const bool isCrowd = heroes[army].size() > kInAColumn;
+        const float side = army ? 1 : -1;
+        for (size_t i = 0; i < std::max(kInAColumn, heroes[army].size()); ++i) {
+            const Point at = isCrowd ? Point{side * (i % 2 ? 382.0f : 326.0f), 202 - 56 * float(i / 2)}
+                                     : Point{side * 360, 180 - 100 * float(i)};
+            const auto put = [&](const std::string& name) {
+                add(board_.get(), picture(name), {.at = at})->setScale(isCrowd ? 0.56f : 1);
+            };
+            put("equip_none_bg.png");
             if (i >= heroes[army].size()) continue;
             const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(heroes[army][i]);
-            add(board_.get(), picture(formatString("general_%d.webp", hero.getHeadId())), {.at = at});
+            put(formatString("general_%d.webp", hero.getHeadId()));
         }
     }
 }

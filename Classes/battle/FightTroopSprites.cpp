@@ -126,6 +126,7 @@ void FightSoldierSprite::leapTo(Point place) {
 
 void FightSoldierSprite::leap() {
     chargeUp_->setVisible(false);
+    away_ = by_;
     if (by_ != Point{}) getParent()->setZOrder(kInFront); // of everybody among whom he strikes
     leapTo(by_);
     after(by_.length() / kFast, &FightSoldierSprite::strike);
@@ -137,12 +138,13 @@ void FightSoldierSprite::strike() {
 }
 
 void FightSoldierSprite::struck() {
-    const FightDone done = std::exchange(done_, {});
-    if (action_ == IFightView::kNormal) playJumpBack();
-    done(); // he may be struck in turn
+    constexpr float kTaken = 0.25f; // he may be struck in turn, where he stands
+    if (action_ == IFightView::kNormal) after(kTaken, &FightSoldierSprite::playJumpBack);
+    std::exchange(done_, {})();
 }
 
 void FightSoldierSprite::playJumpBack() {
+    away_ = {};
     if (getParent()->getPosition() == Point{}) return playWaite();
     leapTo({0, 0});
     after(by_.length() / kFast, &FightSoldierSprite::settle);
@@ -160,20 +162,21 @@ void FightSoldierSprite::playBeHit(const FightDone& done) {
 void FightSoldierSprite::playDie(const FightDone& done) {
     runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
 
-    // What is seen to fall is only his picture: the battle doesn't wait for it.
+    // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
     FightFigure* fallen = FightFigure::create(moves_, head_, isLeft_);
     if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
+    if (moves_->fall) fallen->getBody()->runAction(act::animate(moves_->fall));
     Node* field = getParent()->getParent();
     fallen->setPosition(getParent()->getPosition() + getPosition());
     field->addChild(fallen, getParent()->getZOrder());
     const float back = isLeft_ ? -1 : 1;
-    fallen->runAction(act::sequence(act::together(act::easeIn(act::rotateBy(0.35f, 82 * back), 2),
-                                                  act::jumpBy(0.35f, {22 * back, -4}, 14, 1)),
-                                    act::wait(0.25f), act::fadeOut(0.4f), act::removeSelf()));
+    fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.25f),
+                                    act::fadeOut(0.4f), act::removeSelf()));
 }
 
-// With raised arms.
+// With raised arms, where he stands.
 void FightSoldierSprite::playCheer() {
+    stopAction(kStep);
     body_->stopAllActions();
     if (moves_->strike) body_->setFrame(moves_->strike->getFrames()[moves_->strike->getFrames().size() / 3]);
     const float pause = float(randomBetween(2, 12)) / 100;
@@ -272,7 +275,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     if (result_) result_->removeFromParent();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
-    words->setPosition(cell_ - Point{0, 40}); // below what he has just lost
+    words->setPosition(getPlaceNow() - Point{0, 40}); // below what he has just lost
     words->runAction(act::sequence(act::easeIn(act::fadeOut(0.7f), 3), finish(done), act::removeSelf()));
     getParent()->addChild(words, kOverAll);
     result_ = words;

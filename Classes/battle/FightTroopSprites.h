@@ -41,6 +41,7 @@ public:
     void arrive();
     void playAction(engine::Point by, int action, const FightDone& done); // one of IFightView::Action
     void playJumpBack();
+    engine::Point getAway() const { return away_; } // from home, while he stands before a foe
     void playBeHit(const FightDone& done);
     void playDie(const FightDone& done);
     void playCheer();
@@ -59,7 +60,7 @@ private:
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, chargeUp_;
     int head_ = 0;
-    engine::Point by_; // how far he leaps
+    engine::Point by_, away_; // how far he leaps, and how far he is
     int action_ = 0, row_ = 0;
     FightDone done_;
     bool isLeft_ = true;
@@ -81,6 +82,10 @@ public:
     void playDie(int soldiersLeft, const FightDone& done);
     FightSoldierSprite* getSoldier() const { return soldier_; }
     engine::Rect getPlace() const; // on the field: all that his picture covers
+
+    engine::Point getPlaceNow() const {
+        return cell_ + soldier_->getAway();
+    } // the middle of it, as that of a cell
 
     // Where he stands when he strikes: his skill begins there.
     engine::Point getsoliderJumPos() const { return jumpPlace_; }

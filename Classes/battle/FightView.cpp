@@ -381,6 +381,12 @@ FightTroopSprites* FightView::troop(int army, int grid) const {
     return troops_[size_t(9 * army + grid)];
 }
 
+// Who has leapt at a foe is struck there.
+Point FightView::getPlaceNow(int army, int grid) const {
+    const FightTroopSprites* const one = troop(army, grid);
+    return one ? one->getPlaceNow() : getTroopStartPoint(army, grid);
+}
+
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
     if (FightTroopSprites* one = troop(army, grid)) one->playActionResult(result, done);
     if (result == kBlock || result == kCritical) AudioManager::shared()->playEffect(sound::kHit);
@@ -407,7 +413,7 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
-    const Point at = getGround(army, grid);
+    const Point at = getPlaceNow(army, grid) + FightTroopSprites::kFeet;
     if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at, army == 1);
     blows_->playActionEffect(at, army == 0, done);
 }
@@ -476,7 +482,7 @@ void FightView::updateTroopStatus(int army, int grid, int status, bool on) {
 
 void FightView::playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) {
     if (!isDamage && text == "0") return; // who isn't hurt can't recover
-    Point at = getTroopStartPoint(army, grid);
+    Point at = getPlaceNow(army, grid);
     if (!isDamage) recoveries_->playBloodRecoverAnimation(at);
     if (grid / 3 == 1) at.y += 40; // above those of its neighbours
     const int font = !isDamage    ? FightScoreEffectSprite::Heal

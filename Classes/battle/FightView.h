@@ -85,6 +85,7 @@ private:
     void showResult();
     void updateBlood(int army);
     FightTroopSprites* troop(int army, int grid) const;
+    Point getPlaceNow(int army, int grid) const; // the middle of his cell, or of what is one while he strikes
 
     GameFight fight_;
     ViewNotify notify_;

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ArrowGuideView.h"
 #include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/StoryView.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -142,8 +143,7 @@ void GuideView::addSpeaker() {
     const float width = frame_->getContentSize().width;
     add(frame_, ColourLayer::create({20, 12, 6}, 170, {width, kHeight - 8})); // the panel shows what is below
     add(frame_, panel("pop_bg2.png", {width + 20, kHeight}), {.from = DownCentre, .anchor = DownCentre});
-    Sprite* const speaker =
-        picture(isLeft ? "guide_people.png" : formatString("guide_head_big_%d.png", kingdom()));
+    Sprite* const speaker = picture(isLeft ? "guide_people.png" : getPlayerPicture());
     speaker->setFlipX(!isLeft);
     speaker->setScale(kPortrait / speaker->getContentSize().width);
     const Point9 corner = isLeft ? DownLeft : DownRight;

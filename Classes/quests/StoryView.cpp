@@ -8,6 +8,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/CityRules.h"
 
 #include <sstream>
 
@@ -23,6 +24,14 @@ StoryLine::StoryLine(const std::string& written) {
     if (std::sscanf(speaker.c_str(), "hero:%d", &hero) != 1) hero = kPlayer;
     while (parts >> word) words += (words.empty() ? "" : " ") + word;
     words.erase(0, kLabel);
+}
+
+std::string getPlayerPicture() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const int portrait = player->getHeadId();
+    return portrait > 0 && portrait < city::kLordsPortrait
+               ? formatString("general_re%d.webp", portrait)
+               : formatString("guide_head_big_%d.png", std::max(player->getKindomId(), 0));
 }
 
 bool StoryView::init() {
@@ -51,7 +60,6 @@ void StoryView::showNextConversation() {
     if (speaker_) speaker_->removeFromParent();
     if (next_ == lines_.size()) return end();
     const StoryLine& line = lines_[next_++];
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const auto hero = [&]() -> const ModelHeroRaw& {
         return gameWorld()->getModelGeneral()->getHeroRaw(line.hero);
     };
@@ -68,11 +76,11 @@ void StoryView::showNextConversation() {
     add(speaker_.get(), box, {{0, isClosing ? 160.0f : 0.0f}, DownCentre, DownCentre});
 
     Sprite* const face =
-        picture(isPlayer ? formatString("guide_head_big_%d.png", std::max(player->getKindomId(), 0))
-                         : formatString("general_re%d.webp", hero().getHeadId()));
+        picture(isPlayer ? getPlayerPicture() : formatString("general_re%d.webp", hero().getHeadId()));
     const float faceWidth = face->getContentSize().width;
     Sprite* const plate = picture("pop_role_bg.png");
-    Label* const name = label(isPlayer ? player->getNickName() : hero().getName(), {.colour = "color1"});
+    Label* const name = label(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName(),
+                              {.colour = "color1"});
     add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
     const Point9 edge = isRight ? UpRight : UpLeft;
     add(box, face, {.from = isClosing ? DownLeft : edge, .anchor = isRight ? DownRight : DownLeft});

@@ -17,6 +17,9 @@ struct StoryLine {
     std::string words;
 };
 
+// Of the player, from his belt up: with the face that he has in battles, too.
+std::string getPlayerPicture();
+
 class StoryView : public engine::Layer {
 public:
     static StoryView* create() { return engine::make<StoryView>(); }

@@ -135,10 +135,14 @@ void tell(Player& p, int page) { // the map after a change
     p.push(11200, {show(p, page).msg[0]});
 }
 
+constexpr int kBandit = 83; // his portrait
+
 // Bandits where nobody else is: the better the field, the stronger.
 Json::Value banditsOf(Player& p, const Grid& at) {
     const int level = std::clamp(p.level() - 2 - at.grid / 2, 1, 150);
-    return armyOf(p.world, "Bandits", level, {48, 51}, 60);
+    Json::Value army = armyOf(p.world, "Bandits", level, {48, 51}, 60);
+    army["hid"] = kBandit;
+    return army;
 }
 
 Reply occupy(Player& p, const Grid& at, bool isCareful) {

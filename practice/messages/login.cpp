@@ -101,6 +101,7 @@ void addLogin(Messages& m) {
         const bool isRandom = kingdom < 0;
         if (isRandom) kingdom = p.world.random(0, 2);
         p.info["kid"] = kingdom;
+        p.info["hi"] = city::kLordsPortrait + kingdom;
         giveWelcome(p, isRandom);
         addHero(p, kingdom + 1);
         if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);

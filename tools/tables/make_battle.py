@@ -175,7 +175,7 @@ def main():
         table("battle", f"sa_{id_}.json", {
             "frameH": 160, "fmoX": 0, "fmoY": 0, "speed": speed,
             "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait)),
-            "juFrames": list(range(wait, wait + 4))})
+            "juFrames": list(range(wait, wait + 4)), "faFrames": list(range(struck, struck + 2))})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
     tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}

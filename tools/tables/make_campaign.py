@@ -190,7 +190,7 @@ def armies(map_, design):
         site = sites[(place - 1) * len(sites) // count]
         leader = leaders[(place - 1) % len(leaders)]
         name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_ * 13) % len(reports)]
-        kind = ORDINARY
+        kind, face = ORDINARY, (85 if map_ else 81) + (place - 1) % len(troops)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
             words = "This host is too large for one lord. Call your friends, my lord, and found a team."
@@ -200,10 +200,12 @@ def armies(map_, design):
             name = leader
         elif place in FIRST_MAP_ELITES if map_ == 0 else place % 5 == 0:
             kind, words = ELITE, warnings[(place // 5 + map_) % len(warnings)]
+        if kind in (COMMANDER, LEGION):
+            face = heroes[leader]
         id_ = FIRST_MAP[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "words": words, "nam": name, "lev": level,
+            "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "headId": face, "words": words, "nam": name, "lev": level,
             "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],

@@ -158,8 +158,9 @@ const weaves = {
 
 const weave = ({ pattern, grain = 0 }, [x, y], scale) => weaves[pattern]({ x, y, scale: Math.max(0.7, scale), turn: grain });
 
-/** Where a spot of a figure lies in the picture, and how near it is to the viewer. */
-export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12 }) {
+/** Where a spot of a figure lies in the picture, and how near it is to the viewer. `turn` lets it fall over, in the picture. */
+export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12, turn = 0 }) {
+    const [sr, cr] = [Math.sin(radians(turn)), Math.cos(radians(turn))];
     const [sh, ch, st, ct] = [
         Math.sin(radians(heading)),
         Math.cos(radians(heading)),
@@ -168,7 +169,8 @@ export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12 }) {
     ];
     return ([a, b, c]) => {
         const [right, near] = [a * ch - c * sh, a * sh + c * ch];
-        return [x + right * scale, y + (near * st - b * ct) * scale, near * ct + b * st];
+        const [out, down] = [right * scale, (near * st - b * ct) * scale];
+        return [x + out * cr - down * sr, y + out * sr + down * cr, near * ct + b * st];
     };
 }
 
@@ -177,8 +179,8 @@ export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12 }) {
  * `tilt` is how far the viewer looks down; (x, y) is where the figure stands; `line` the width of the dark outline.
  * Painted ones are as soft and round as the heroes of the portraits, for figures large enough to show it.
  */
-export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, line = 1.1, shade = true, painted = false } = {}) {
-    const view = viewFrom({ x, y, scale, heading, tilt });
+export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, turn = 0, line = 1.1, shade = true, painted = false } = {}) {
+    const view = viewFrom({ x, y, scale, heading, tilt, turn });
     const drawn = parts
         .flat(Infinity)
         .filter(Boolean)

@@ -599,6 +599,45 @@ const things = {
                 );
             });
     },
+    // Where an army has come: two ruts from the viewer into the distance, and hoofs between them.
+    tracks: ({ to = [0, -440], bend = 0, wide = 46, colour = '#3c2c18' }) => {
+        const at = (t, out) => {
+            const far = 1 - (1 - t) ** 1.7; // steps grow shorter with the distance
+            const [x, y] = [to[0] * far + bend * Math.sin(far * Math.PI), to[1] * far];
+            return [x + out * wide * (1 - far * 0.93), y];
+        };
+        const steps = Array.from({ length: 25 }, (_, i) => i / 24);
+        const rut = (out, thick) => {
+            const sides = [steps.map((t) => at(t, out - thick)), steps.map((t) => at(t, out + thick)).reverse()].flat();
+            return `M${sides.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}Z`;
+        };
+        const random = chance(Math.round(Math.abs(to[0] + bend)));
+        return [
+            path(rut(0, 1.5), { fill: colour, opacity: 0.1 }),
+            [-1, 1].map((side) => [
+                path(rut(side, 0.2), { fill: colour, opacity: 0.3 }),
+                path(rut(side * 1.2, 0.05), { fill: '#fff', opacity: 0.16 }),
+            ]),
+            Array.from({ length: 46 }, (_, i) => {
+                const t = i / 46;
+                const [x, y] = at(t, random(-0.7, 0.7));
+                const size = 7 * (1 - t) ** 1.7 + 0.8;
+                return ellipse(x, y, size, size * 0.5, { fill: colour, opacity: 0.3 });
+            }),
+        ];
+    },
+    smoke: ({ colour = '#5c5650', tall = 150, way = 1 }) =>
+        Array.from({ length: 16 }, (_, i) => {
+            const t = i / 15;
+            const r = 5 + t * 26;
+            return ellipse(way * (t * t * 70 + Math.sin(i * 1.9) * 5), -t * tall, r * 1.15, r * 0.8, {
+                fill: radial([
+                    [0, colour, 0.75 * (1 - t * 0.8)],
+                    [0.6, colour, 0.5 * (1 - t * 0.8)],
+                    [1, colour, 0],
+                ]),
+            });
+        }),
     granary: () => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(true))],
 };
 function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) {

@@ -27,7 +27,10 @@ import {
 import { head } from './heroes-heads.mjs';
 
 // All frames share this canvas. The ground lies below its middle, where the charge-up glows; the bars hang over the head.
-const canvas = { width: 300, height: 270, x: 140, ground: 215 };
+const canvas = { width: 340, height: 310, x: 160, ground: 235 };
+
+/** How many frames the strike of each kind has; sa_<kind>.json in the tables counts on them. */
+export const strikes = { 1: 6, 2: 6, 3: 7, 4: 7, 5: 6, 6: 7, 7: 6, 8: 6, 9: 6, 10: 7, 11: 6, 12: 8, 13: 6 };
 
 const breath = (frame) => Math.sin((frame / 4) * 2 * Math.PI);
 
@@ -727,9 +730,9 @@ function trail(kind, frame) {
 }
 
 function footman(kind) {
-    return (move, frame) => {
+    return (move, frame, own) => {
         const pose = poseOf(move, frame, kind);
-        const man = person({ ...kind.look, headless: true }, pose);
+        const man = person({ ...kind.look, ...own }, pose);
         const held = kind.hold(man, pose, { frame, move, thrust: move === 'strike' && kind.thrust?.includes(frame) });
         const swings = move === 'strike' && held.blade && (frame === 2 || frame === 3 || frame === 4);
         return { parts: [man.parts, held.parts, swings && trail(kind, frame)], man, wide: 26, shift: pose.hip[0] };
@@ -780,7 +783,7 @@ const gallop = [
 ].map((feet, i) => ({ feet, neck: [8, -8, -2, 8][i], tail: 14, rise: [2, -5, 0, 8][i], drop: 0 }));
 
 function rider({ coat, look, mounted, strike, hold, gait }) {
-    return (move, frame) => {
+    return (move, frame, own) => {
         const ride =
             move === 'wait'
                 ? still(frame)
@@ -813,7 +816,7 @@ function rider({ coat, look, mounted, strike, hold, gait }) {
         };
         const seat = animal.saddle;
         const man = person(
-            { ...look, headless: true },
+            { ...look, ...own },
             { ...pose, hip: seat, footR: add(seat, [3, -29, 15]), footL: add(seat, [5, -29, -15]) },
         );
         // The far leg lies behind the horse.
@@ -1392,7 +1395,7 @@ function catapult(move, frame) {
     };
 }
 
-function drummer(move, frame) {
+function drummer(move, frame, own) {
     const right = { up: [12, 27, 9], down: [24, -2, 8] },
         left = { up: [14, 25, -8], down: [24, 0, -6] };
     const hands =
@@ -1431,7 +1434,7 @@ function drummer(move, frame) {
             sash: sand,
             bulk: 1.2,
             weave: 'scales',
-            headless: true,
+            ...own,
         },
         {
             hip: [-22 + back, 38, 0],
@@ -1593,24 +1596,97 @@ const kinds = {
     12: catapult,
 };
 
+// ---- a hero and his men -------------------------------------------------------------------------------------------
+
+const hero = { headless: true };
+const trooper = { hat: 'helmet', hatColour: '#8f9aa2' },
+    levy = { hat: 'scarf', hatColour: '#8a5a3a' },
+    pupil = { hat: 'cap', hatColour: '#54493f' };
+
+// His men stand round him like a wedge, `x` and `y` pixels from his place (y down), and strike a little sooner or later than he.
+// Who is enthroned on a beast has men on foot; the crew of a machine is large enough.
+const wedge = (look, kind) => [
+    { kind, look, x: 34, y: -25, size: 0.66, late: 1 },
+    { kind, look, x: -30, y: -23, size: 0.66, late: -1 },
+    { kind, look, x: -50, y: 1, size: 0.7, late: 0 },
+];
+const pair = (look, kind) => [
+    { kind, look, x: 34, y: -27, size: 0.62, late: 1 },
+    { kind, look, x: -50, y: -14, size: 0.66, late: 0 },
+];
+const squadron = (look, kind) => [
+    { kind, look, x: 46, y: -34, size: 0.56, late: 1 },
+    { kind, look, x: -56, y: -25, size: 0.6, late: 0 },
+];
+const men = {
+    1: wedge(trooper),
+    2: wedge(trooper),
+    3: squadron(trooper),
+    4: wedge(levy),
+    5: wedge(trooper),
+    6: squadron(levy),
+    7: pair(pupil),
+    8: pair(pupil),
+    9: pair(levy),
+    10: [
+        { kind: 2, look: trooper, x: 44, y: -16, size: 0.56, late: 0 },
+        { kind: 2, look: trooper, x: -54, y: 9, size: 0.6, late: 1 },
+    ],
+    11: wedge(levy),
+    12: [],
+    13: pair({ hat: 'flowers', hatColour: '#e8a0b0' }),
+};
+
 const sizes = { 10: 1.36 };
 
 const viewOf = (kind) => ({ x: canvas.x, y: canvas.ground, scale: sizes[kind] ?? 1.43, heading: 24 });
 
-/** One frame of a soldier: `kind` 1 to 13, `move` 'strike', 'struck', 'wait' or 'march'. He gets his hero's head in the game. */
-export function soldier({ kind, move, frame }) {
-    const { parts, wide, shift } = kinds[kind](move, frame);
-    const view = viewOf(kind);
-    return picture(canvas.width, canvas.height, [
+// Who falls turns about his feet, which slip forwards, and up when he is broad; a machine only tilts.
+function falling(kind, move, frame, view, wide) {
+    if (move !== 'fallen') return view;
+    const { x, y, scale } = view;
+    const far = (kind === 12 ? [0.2, 0.4] : [0.5, 1])[frame];
+    return { ...view, x: x + 28 * far * scale, y: y - (wide - 26) * far * scale, turn: -78 * far };
+}
+
+// A moment of a move of `kind`, in which his hero's soldier stands at `frame`.
+function moment(kind, move, frame, late) {
+    if (move === 'fallen') return ['struck', 0];
+    if (move === 'strike') return [move, Math.max(0, Math.min(strikes[kind] - 1, frame - late))];
+    return [move, move === 'struck' ? frame : (frame + late + 4) % 4];
+}
+
+function figure(kind, move, frame, view, look, late = 0) {
+    const { parts, wide, shift } = kinds[kind](...moment(kind, move, frame, late), look);
+    return [
         groundShadow(view.x + shift * view.scale, view.y - 1, wide * view.scale, { opacity: 0.6 }),
-        seen(parts, { ...view, painted: true }),
-    ]);
+        seen(parts, { ...falling(kind, move, frame, view, wide), painted: true }),
+    ];
+}
+
+/**
+ * One frame of a soldier and his men: `kind` 1 to 13, `move` 'strike', 'struck', 'fallen', 'wait' or 'march'. He gets his hero's
+ * head in the game.
+ */
+export function soldier({ kind, move, frame }) {
+    const view = viewOf(kind);
+    const others = men[kind].map(({ kind: arm = kind, look, x, y, size, late }) => ({
+        y,
+        drawn: () => figure(arm, move, frame, { ...view, x: view.x + x, y: view.y + y, scale: view.scale * size }, look, late),
+    }));
+    const all = [...others, { y: 0, drawn: () => figure(kind, move, frame, view, hero) }];
+    return picture(
+        canvas.width,
+        canvas.height,
+        all.sort((a, b) => a.y - b.y).map(({ drawn }) => drawn()),
+    );
 }
 
 // A frame with a single dot says where his neck is; another one, `high` above it, which way the head points.
 function neck({ kind, move, frame, high = 0 }) {
-    const { man } = kinds[kind](move, frame);
-    const [x, y] = viewFrom(viewOf(kind))(add(man.at(29), times(man.headUp, high)));
+    const { man, wide } = kinds[kind](...moment(kind, move, frame, 0), hero);
+    const view = falling(kind, move, frame, viewOf(kind), wide);
+    const [x, y] = viewFrom(view)(add(man.at(29), times(man.headUp, high)));
     return picture(canvas.width, canvas.height, rect(Math.round(x), Math.round(y), 1, 1, { fill: '#000' }));
 }
 
@@ -1621,11 +1697,12 @@ export function heroHead(look) {
     return picture(104, 128, placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 }));
 }
 
-/** All frames of the sheet of a kind: strike, struck, wait, and after those of waiting four of the march. */
-export const soldierSheet = (kind, strikes) =>
+/** All frames of the sheet of a kind: strike, struck and after that two of the fall, wait and after that four of the march. */
+export const soldierSheet = (kind) =>
     [
-        ['a', 'strike', strikes],
+        ['a', 'strike', strikes[kind]],
         ['d', 'struck', 2],
+        ['d', 'fallen', 2, 2],
         ['w', 'wait', 4],
         ['w', 'march', 4, 4],
     ].flatMap(([letter, move, count, first = 0]) =>

@@ -11,19 +11,21 @@ const hills = (y, one, two, three) => [{ y: y + 4, tall: 150, size: 260, colour:
 const field = (seed, y, sky, ridge, ground, more) => ({ seed, sky, ridge, field: { y, ...ground }, cloud: sky === dusk || sky === dawn ? '#ffd8b8' : undefined, ...more });
 const calm = { quality: 82 };
 
-// Battlefields: the troops stand below the horizon, so little happens there.
+// Battlefields: the troops stand below the horizon, so what is large stands at the edges, behind the army to which it belongs.
 const grass = { far: '#a8b070', near: '#6f8444', patch: '#a89a5c' }, steppe = { far: '#d0b878', near: '#a07f48', patch: '#b89c5c' }, snow = { far: '#dfe6ea', near: '#b8c4cc', patch: '#c8b89c' }, ash = { far: '#8a6a58', near: '#4c3a34', patch: '#6c4638' };
+const camps = (tents) => [[0, 52, '#3a6fc0'], [968, 908, '#c8372a']].flatMap(([x, pole, colour]) => [['camp', x, 352, 1.9, { colour: tents ?? colour, flag: colour }], ['flag', pole, 424, 1.7, { colour }]]);
+const blue = '#3a6fc0', red = '#c8372a';
 const battlefields = {
-    'bg_0.webp': { land: field(2, 190, day, hills(186, '#8ba4ac', '#7d9678', '#5f7e4c'), grass), things: [['turf', 0, 200, 1, { seed: 3, flower: '#f2dc7a' }], ['town', 760, 196, 0.8], ['grove', 120, 214, 1.2], ['grove', 880, 220, 1.2, { kind: 'pine', leaf: 'dark' }], ['flags', 330, 204, 0.7, { colour: '#c8372a' }]] },
-    'bg_1.webp': { land: field(5, 190, dusk, hills(186, '#8a6a78', '#7c5a54', '#5f4a38'), steppe, { sun: { x: 660, y: 128, size: 22, colour: '#ffd890' } }), things: [['turf', 0, 200, 1, { seed: 4, leaf: '#94803c', arrows: 3 }], ['camp', 170, 206, 0.9], ['camp', 830, 206, 0.9, { colour: '#3a6fc0' }], ['watch', 330, 202, 0.8]] },
-    'bg_2.webp': { land: field(9, 190, ['#8fa9bf', '#c6d4dc', '#eef2f2'], hills(186, '#aebcc8', '#9aa8b2', '#84929a'), snow), things: [['turf', 0, 200, 1, { seed: 5, leaf: '#8c9484', stone: '#a8b0b8' }], ['grove', 130, 214, 1.2, { kind: 'pine', leaf: 'snow' }], ['grove', 820, 216, 1.3, { kind: 'pine', leaf: 'snow' }], ['walls', 560, 198, 0.9, { style: styles[0] }]], weather: 'snow' },
-    'bg_3.webp': { land: field(13, 190, night, hills(186, '#2a3c58', '#22324a', '#1a2836'), { far: '#4c5c5c', near: '#2c3a38', patch: '#4a4a3c' }, { sun: { x: 250, y: 74, size: 24, colour: '#fff4d0' }, cloud: '#44587c', stars: 1, cover: 0.4 }), things: [['turf', 0, 200, 1, { seed: 6, leaf: '#2c3c30', stone: '#4c545c', arrows: 4 }], ['camp', 740, 206, 1], ['burning', 150, 206, 1.2], ['fire', 470, 204, 0.6]] },
+    'bg_0.webp': { land: field(2, 190, day, hills(186, '#8ba4ac', '#7d9678', '#5f7e4c'), grass), things: [['tracks', 470, 660, 1, { to: [285, -462], bend: -60 }], ['turf', 0, 200, 1, { seed: 3, flower: '#f2dc7a' }], ['town', 760, 196, 0.8], ['grove', 120, 214, 1.2], ['grove', 880, 220, 1.2, { kind: 'pine', leaf: 'dark' }], ['flags', 330, 204, 0.7, { colour: '#c8372a' }], ['smoke', 905, 186, 0.9, { colour: '#6c6a68' }], ...camps(), ['flags', 40, 612, 2, { colour: blue }], ['flags', 924, 612, 2, { colour: red }]] },
+    'bg_1.webp': { land: field(5, 190, dusk, hills(186, '#8a6a78', '#7c5a54', '#5f4a38'), steppe, { sun: { x: 660, y: 128, size: 22, colour: '#ffd890' } }), things: [['tracks', 500, 660, 1, { to: [-170, -456], bend: 70 }], ['turf', 0, 200, 1, { seed: 4, leaf: '#94803c', arrows: 3 }], ['camp', 170, 206, 0.9], ['camp', 830, 206, 0.9, { colour: '#3a6fc0' }], ['watch', 330, 202, 0.8], ['smoke', 60, 190, 1, { colour: '#3c3038' }], ['smoke', 905, 190, 0.9, { way: -1, colour: '#3c3038' }], ...camps('#a8824e'), ['granary', 26, 600, 1.8], ['flags', 930, 612, 2, { colour: red }]] },
+    'bg_2.webp': { land: field(9, 190, ['#8fa9bf', '#c6d4dc', '#eef2f2'], hills(186, '#aebcc8', '#9aa8b2', '#84929a'), snow), things: [['tracks', 450, 660, 1, { to: [110, -460], bend: 50, colour: '#5a6c84' }], ['turf', 0, 200, 1, { seed: 5, leaf: '#8c9484', stone: '#a8b0b8' }], ['grove', 130, 214, 1.2, { kind: 'pine', leaf: 'snow' }], ['grove', 820, 216, 1.3, { kind: 'pine', leaf: 'snow' }], ['walls', 560, 198, 0.9, { style: styles[0] }], ['smoke', 470, 186, 0.9, { colour: '#6c7480' }], ...camps('#dfe5ea'), ['grove', 18, 624, 2, { kind: 'pine', leaf: 'snow' }], ['flags', 924, 612, 2, { colour: red }]], weather: 'snow' },
+    'bg_3.webp': { land: field(13, 190, night, hills(186, '#2a3c58', '#22324a', '#1a2836'), { far: '#4c5c5c', near: '#2c3a38', patch: '#4a4a3c' }, { sun: { x: 250, y: 74, size: 24, colour: '#fff4d0' }, cloud: '#44587c', stars: 1, cover: 0.4 }), things: [['tracks', 490, 660, 1, { to: [240, -454], bend: -50, colour: '#10141c' }], ['turf', 0, 200, 1, { seed: 6, leaf: '#2c3c30', stone: '#4c545c', arrows: 4 }], ['camp', 740, 206, 1], ['burning', 150, 206, 1.2], ['fire', 470, 204, 0.6], ['smoke', 150, 180, 1.1, { colour: '#5a5660' }], ...camps('#56627c'), ['fire', 66, 480, 1.1], ['fire', 894, 480, 1.1], ['flags', 40, 612, 2, { colour: blue }], ['flags', 924, 612, 2, { colour: red }]] },
     // Seen from above: armies stand everywhere, the defenders in the upper right corner.
     'battle_sys_bg00.webp': { land: field(21, -70, day, [], grass), things: [['turf', 0, -10, 0.8, { seed: 7, w: 1200, h: 800 }], ['grove', 90, 130, 1.2], ['walls', 300, 90, 0.9], ['grove', 890, 560, 1.2]] },
     'battle_sys_bg01.webp': { land: field(24, -70, dusk, [], steppe), things: [['turf', 0, 60, 0.8, { seed: 8, w: 1200, h: 720, leaf: '#94803c' }], ['cityWall', 480, 62, 0.9, { style: { ...styles[0], stone: '#a8987c', roof: '#5c4a40' }, long: 1100 }], ['camp', 700, 600, 1.1, { colour: '#3a6fc0' }], ['fire', 570, 610, 0.7]] },
     'battle_sys_bg02.webp': { land: field(28, -70, dawn, [], grass), things: [['turf', 0, 60, 0.8, { seed: 9, w: 1200, h: 720 }], ['cityWall', 480, 62, 0.9, { style: styles[2], long: 1100 }], ['grove', 890, 560, 1.2], ['flags', 700, 610, 0.9, { colour: '#3a6fc0' }]] },
     'battle_sys_bg03.webp': { land: field(33, -70, ['#4a3a44', '#a8583c', '#f2a860'], [], ash), things: [['turf', 0, -10, 0.8, { seed: 10, w: 1200, h: 800, leaf: '#4a3428', stone: '#6a5a50', arrows: 5 }], ['palace', 250, 150, 1, { burnt: true }], ['burning', 80, 130, 1.3], ['burning', 850, 580, 1.3]] },
-    'mfbg_0.webp': { land: field(41, 190, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 194, tall: 170, size: 180, colour: '#8a8c90' }, { y: 202, tall: 96, size: 120, colour: '#7a766c' }, { y: 208, tall: 50, size: 90, colour: '#68604f', fog: 0.4 }], { far: '#b0a080', near: '#7c6c50', patch: '#94866c' }), things: [['turf', 0, 226, 1, { seed: 11, h: 400, leaf: '#86784c', stone: '#a09684' }], ['rock', 130, 226, 1.6], ['rock', 840, 232, 1.8], ['watch', 700, 212, 0.9], ['hut', 300, 214, 1.1]] },
+    'mfbg_0.webp': { land: field(41, 190, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 194, tall: 170, size: 180, colour: '#8a8c90' }, { y: 202, tall: 96, size: 120, colour: '#7a766c' }, { y: 208, tall: 50, size: 90, colour: '#68604f', fog: 0.4 }], { far: '#b0a080', near: '#7c6c50', patch: '#94866c' }), things: [['tracks', 480, 660, 1, { to: [220, -446], bend: 60 }], ['turf', 0, 226, 1, { seed: 11, h: 400, leaf: '#86784c', stone: '#a09684' }], ['rock', 130, 226, 1.6], ['rock', 840, 232, 1.8], ['watch', 700, 212, 0.9], ['hut', 300, 214, 1.1], ['silver', 10, 420, 1.5], ['silver', 950, 440, 1.5], ['smoke', 300, 190, 0.7, { way: -1 }], ['flags', 40, 612, 2, { colour: blue }], ['flags', 924, 612, 2, { colour: red }]] },
 };
 
 // People who are no heroes.
@@ -37,6 +39,18 @@ const lords = [
     { kingdom: 0, hat: 'winged', skin: 'fair', brow: 'thick', jaw: 0.95, weapon: 'sword', colour: '#2c4f8a', armourColour: '#7f9cc4', cloak: '#2a57a8', beasts: true, metal: { bright: '#eaf3ff', light: '#9fbce0', mid: '#5c82b4', dark: '#2c4870' }, seed: 91 },
     { kingdom: 1, hat: 'coronet', skin: 'fair', eyes: 'kind', jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
     { kingdom: 2, hat: 'band', hatColour: '#c83d2b', skin: 'fair', eyes: 'sharp', brow: 'raised', jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
+];
+// Whom a lord meets on the road where no hero leads: the Yellow Turbans' rabble, zealots, raiders and preachers, then four of any army.
+const yellow = '#e6b422', irons = { bright: '#dfe4e6', light: '#a0a8ae', mid: '#68727a', dark: '#363e46' };
+const soldiers = [
+    { hat: 'scarf', hatColour: yellow, dress: 'light', weapon: 'sabre', skin: 'tan', beard: 'stubble', brow: 'worried', colour: '#8a7048', armourColour: '#7a5a3c' },
+    { hat: 'band', hatColour: yellow, dress: 'light', weapon: 'spear', skin: 'ruddy', beard: 'wild', brow: 'fierce', eyes: 'round', colour: '#7a5c34', armourColour: '#6a4a30' },
+    { hat: 'wild', band: true, hatColour: yellow, dress: 'light', weapon: 'axe', skin: 'dark', beard: 'stubble', brow: 'thick', scar: true, colour: '#5c4a38', armourColour: '#6a4426' },
+    { hat: 'hood', hatColour: yellow, dress: 'robe', weapon: 'staff', beard: 'thin', age: 2, eyes: 'narrow', colour: '#b88a2c', trimColour: '#6a4a1c' },
+    { hat: 'helmet', metal: irons, weapon: 'spear', skin: 'fair', beard: 'stubble', brow: 'thick', colour: '#5c5650' },
+    { hat: 'fur', hatColour: '#7a5f42', weapon: 'bow', onBack: 'quiver', skin: 'tan', beard: 'thin', eyes: 'sharp', colour: '#6a5a40', dress: 'light' },
+    { hat: 'helmet', metal: { bright: '#9aa0a8', light: '#5f666e', mid: '#343a42', dark: '#181c22' }, plume: '#a8281c', weapon: 'spear', beard: 'curled', brow: 'fierce', colour: '#33343a' },
+    { hat: 'winged', metal: { bright: '#f0dcb0', light: '#b8935c', mid: '#80602f', dark: '#463418' }, weapon: 'sabre', fat: 1, jaw: 1.2, beard: 'full', brow: 'thick', colour: '#6a3a28' },
 ];
 const half = { w: 336, h: 470, x: 166, y: 158, scale: 1.02, quality: 86 };
 
@@ -74,6 +88,9 @@ export const pictures = [
     ['country_1.webp', kingdom, { k: 1, look: heroes[40], land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
     ['country_2.webp', kingdom, { k: 2, look: heroes[41], land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
     ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
+    // where everybody else has a hero's portrait: new lords, and soldiers
+    ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),
+    ...soldiers.map((look, n) => [`general_${81 + n}.webp`, portrait, { stars: 2, kingdom: -1, seed: 181 + n, ...look, quality: 92 }]),
     ['kingcompetition_kingimage.webp', onThrone, { look: heroes[41], quality: 88 }],
 
     // people at the side of windows
