@@ -42,6 +42,25 @@ Rows citiesOf(World& world) {
     return rows;
 }
 
+// Against the hosts of the campaign: how many lords would come, and how many of twenty tries they win.
+Rows raidsOf(World& world) {
+    constexpr int kTries = 20;
+    Rows rows;
+    for (int map = 0; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        const Json::Value& armies = world.table("wm_" + std::to_string(map))["armyDatas"];
+        const Json::Value& host = armies[armies.size() - 1];
+        int lords = 0, won = 0;
+        for (int i = 0; i < kTries; ++i) {
+            bool isWon = false;
+            lords = lordsAgainst(world, host["id"].asInt(), isWon);
+            won += isWon;
+        }
+        rows.emplace_back(std::to_string(map + 1) + ", level " + host["lev"].asString(),
+                          std::to_string(won) + " by " + std::to_string(lords));
+    }
+    return rows;
+}
+
 } // namespace
 
 int main(int count, char** words) {
@@ -53,7 +72,10 @@ int main(int count, char** words) {
         const char* title;
         Rows (*look)(World&);
         std::vector<Rows> columns = {};
-    } sections[] = {{"Levels", levelsOf}, {"Legions: level, members", legionsOf}, {"Cities", citiesOf}};
+    } sections[] = {{"Levels", levelsOf},
+                    {"Legions: level, members", legionsOf},
+                    {"Cities", citiesOf},
+                    {"Hosts: won of twenty, by lords", raidsOf}};
     struct Events {
         int all = 0, won = 0;
     };

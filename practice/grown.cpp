@@ -14,8 +14,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kHighestLevel = 150;
-
 void build(Player& p, int level) {
     (*p.findBuilding(kHall))["lv"] = level;
     openGrounds(p);

@@ -178,6 +178,8 @@ void judgeQuests(Player&); // what he has reached, and what he may go for next
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0
+// How many lords would march against a host now, and whether they would beat it this time.
+int lordsAgainst(World&, int corps, bool& isWon);
 
 int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the king's; -1 for none
 

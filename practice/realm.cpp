@@ -61,15 +61,52 @@ std::string inventName(int id, int attempt) {
                           : pick(kTempers, first / 10) + pick(kBeings, second);
 }
 
-// Some go far: on the first day the best are at the middle of the road, after half a year at its end. Others
-// like it in their village, so that beginners always have neighbours.
+// Some go far: on the first day the best are at the middle of the road, after two months at its end, and a
+// player who comes each day is behind them all the time. Others like it in their village, so that beginners
+// always have neighbours.
 int levelOf(int id, int64_t days) {
     const double zeal = shareOf(id, Zeal);
-    const double level = 3 + 57 * zeal * zeal + 7 * std::sqrt(double(days)) * std::pow(zeal, 1.5);
-    return int(std::min(150.0, level));
+    const double level = 3 + 57 * zeal * zeal + 13.5 * std::sqrt(double(days)) * std::pow(zeal, 2.3);
+    return int(std::min(double(kHighestLevel), level));
+}
+
+// No castle rises above the last level, but those who come near it have gathered men all the time. So a
+// player who has come as far isn't the first of all yet.
+Json::Value withVeterans(Json::Value army, int level) {
+    constexpr int kFrom = 100, kMore = 2; // percent for each level above it
+    const int percent = 100 + kMore * std::max(0, level - kFrom);
+    for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+    return army;
+}
+
+struct City {
+    int id, limit; // the highest level of those who move there
+};
+
+// No city is without lords, however few have come so far: the best who still may live in one do.
+void settleBest(std::vector<Lord>& lords, int kingdom, const std::vector<City>& cities) {
+    constexpr int kInEach = 3;
+    std::vector<Lord*> best;
+    for (Lord& lord : lords) {
+        if (lord.kingdom == kingdom) best.push_back(&lord);
+    }
+    std::ranges::stable_sort(best, std::greater(), &Lord::level);
+    for (const City& city : cities | std::views::reverse) { // the greatest first
+        for (int i = 0; i < kInEach; ++i) {
+            const auto lord =
+                std::ranges::find_if(best, [&](const Lord* lord) { return lord->level <= city.limit; });
+            if (lord == best.end()) break;
+            (*lord)->city = city.id;
+            best.erase(lord);
+        }
+    }
 }
 
 } // namespace
+
+size_t countHeroes(int level) {
+    return size_t(std::min(5, 1 + level / 6));
+}
 
 const std::vector<int>& lordsByZeal() {
     static const std::vector<int> lords = [] {
@@ -82,8 +119,7 @@ const std::vector<int>& lordsByZeal() {
 }
 
 int levelToBeat(const Json::Value& army) { // a quarter ahead, but for the last ones
-    constexpr int kHighest = 150;
-    return std::min(kHighest, army["lev"].asInt() * 5 / 4);
+    return std::min(kHighestLevel, army["lev"].asInt() * 5 / 4);
 }
 
 void Realm::wake() {
@@ -91,10 +127,7 @@ void Realm::wake() {
     if (std::exchange(day_, day) == day) return;
     const int64_t days = std::max<int64_t>(0, day - world_.clock.day(world_.document["opened"].asInt64()));
 
-    struct City {
-        int id, limit;
-    };
-    std::vector<City> cities[3];
+    std::vector<City> cities[kKingdoms];
     for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
         for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
             cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
@@ -133,13 +166,14 @@ void Realm::wake() {
             if (!possible.empty()) lord.city = possible[luckOf(id, Home) / 3 % possible.size()];
         }
 
-        const size_t count = size_t(std::min(5, 1 + lord.level / 6));
+        const size_t count = countHeroes(lord.level);
         for (uint32_t i = 0; lord.heroes.size() < count && i < 100 && !heroes.empty(); ++i) {
             const auto& [hero, stars] = heroes[(luckOf(id, Retinue) + i * 7) % heroes.size()];
             if (stars <= 2 + lord.level / 25) lord.heroes.push_back(hero);
         }
         lords_.push_back(std::move(lord));
     }
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords_, kingdom, cities[kingdom]);
     legions_ = gatherLegions(world_, lords_, day);
 }
 
@@ -221,7 +255,8 @@ Json::Value Realm::record(int id) {
 }
 
 Json::Value Realm::armyOf(int id) {
-    if (const Lord* const lord = find(id)) return armyOf(*lord, lord->level, lord->heroes);
+    if (const Lord* const lord = find(id))
+        return withVeterans(armyOf(*lord, lord->level, lord->heroes), lord->level);
     if (!isPlayed(id)) return {};
     Player player(world_, id);
     return practice::armyOf(player, then_);

@@ -34,6 +34,10 @@ struct Lord {
     std::vector<int> heroes;
 };
 
+inline constexpr int kHighestLevel = 150;
+
+size_t countHeroes(int level); // whom a lord leads
+
 class Realm {
 public:
     static constexpr int kLords = 500;

@@ -316,9 +316,12 @@ int Beginner::duel() {
     if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(2604)) return note("a prize in the arena"), 10;
     if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
     const int place = arena["cr"].asInt();
+    bool isUseful = false;
     for (const Json::Value& rival : arena["es"]) {
         const int id = rival["pid"].asInt();
-        if (rival["er"].asInt() >= place || rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
+        if (rival["er"].asInt() >= place) continue;
+        isUseful = true;
+        if (rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
         if (!does(2605, list(id, rival["er"].asInt(), place))) return 0;
         pass(45);
         const bool isWon = part("arena")["cr"].asInt() < place;
@@ -326,13 +329,14 @@ int Beginner::duel() {
         if (!isWon) respect_[-id] = strength();
         return 1;
     }
+    if (!isUseful && !arena["es"].empty()) wonder("a duel in the arena can't bring him anything");
     return 0;
 }
 
 // Against the host of a map that he has finished he founds a team. It is gone with its window, so he stays
 // there and calls until enough lords have come.
 int Beginner::raid() {
-    constexpr int kPause = kHour / 2, kRaidCall = 55, kMostCalls = 16;
+    constexpr int kPause = kHour / 2, kRaidCall = 55, kMostCalls = 8; // for two minutes
     const int map = std::min(16, own("gs") / 1000) - 1;
     if (map < 0 || !own(kOrders) || refused_["raid"] > server_.now()) return 0;
     const Json::Value& armies = row("wm", map)["armyDatas"];
@@ -348,10 +352,15 @@ int Beginner::raid() {
     }
     const int merit = own(kMerit);
     latest_ = 0;
-    if (!does(2008, list(team_[1]))) return does(2003, list(team_[1])), 5;
+    if (!does(2008, list(team_[1]))) {
+        wonder("he waits in vain for lords who come with him");
+        return does(2003, list(team_[1])), 5;
+    }
     pass(45);
     const bool isWon = latest_ == corps;
     fought(isWon);
+    ++diary_.back().raids;
+    diary_.back().raidsWon += isWon;
     if (isWon) note("wins a raid for " + std::to_string(own(kMerit) - merit) + " merit");
     return 1;
 }
@@ -537,9 +546,7 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
     constexpr struct {
         int id;
         double worth;
-    } kWorth[] = {{kHall, 5},       {kBarracks, 2},     {kAcademy, 2.5},
-                  {kArmoury, 1.5},  {kFolkHouses, 1.5}, {kCountingHouse, 1.5},
-                  {kTreasury, 0.7}, {kGranary, 0.5},    {19, 1}};
+    } kWorth[] = {{kHall, 5}, {kBarracks, 2}, {kAcademy, 2.5}, {kArmoury, 1.5}, {kGranary, 0.5}, {19, 1}};
     const Json::Value& builders = part("cd")["cl"];
     if (std::none_of(builders.begin(), builders.end(), [this](const Json::Value& cooldown) {
             const int id = cooldown["id"].asInt();
@@ -552,6 +559,7 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         const Json::Value& row = this->row("build", id);
         const int price =
             row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
+        if (price > own("slm")) wonder("a full treasury doesn't pay " + row["name"].asString());
         wishes.push_back({worth * eagerness("building " + std::to_string(id)), price,
                           row["name"].asString() + " " + std::to_string(now + 1), 1001, list(id), 10,
                           id == kHall});
@@ -562,7 +570,10 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
     constexpr int kAhead = 2, kFairChance = 70;
     constexpr double kSmallChange = 30; // parts of his silver
     const int chance = part("equip")["mv"].asInt();
-    if (isResting(kStrengthening) || (chance < kFairChance && eagerness("strengthen") == 1)) return;
+    // With a single hero nothing else makes him stronger: he doesn't wait for better luck.
+    if (isResting(kStrengthening) ||
+        (chance < kFairChance && eagerness("strengthen") == 1 && formed().size() > 1))
+        return;
     for (const int id : formed()) {
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
             const Json::Value& item = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
@@ -740,12 +751,12 @@ void Beginner::play(int minutes) {
         waitsFor_ = "time";
         int taken = 0;
         for (const auto deed :
-             {&Beginner::goToSiege,    &Beginner::goToWar,     &Beginner::goToMines,  &Beginner::takeRewards,
-              &Beginner::chooseTask,   &Beginner::takeGifts,   &Beginner::collect,    &Beginner::travel,
-              &Beginner::settle,       &Beginner::joinLegion,  &Beginner::trade,      &Beginner::passOn,
-              &Beginner::callSoldiers, &Beginner::dress,       &Beginner::formUp,     &Beginner::train,
-              &Beginner::spendGold,    &Beginner::spendSilver, &Beginner::spendMerit, &Beginner::duel,
-              &Beginner::raid,         &Beginner::rob,         &Beginner::fight}) {
+             {&Beginner::goToSiege,   &Beginner::goToWar,      &Beginner::goToMines,   &Beginner::goToThrone,
+              &Beginner::takeRewards, &Beginner::chooseTask,   &Beginner::takeGifts,   &Beginner::collect,
+              &Beginner::travel,      &Beginner::settle,       &Beginner::joinLegion,  &Beginner::trade,
+              &Beginner::passOn,      &Beginner::callSoldiers, &Beginner::dress,       &Beginner::formUp,
+              &Beginner::train,       &Beginner::spendGold,    &Beginner::spendSilver, &Beginner::spendMerit,
+              &Beginner::duel,        &Beginner::raid,         &Beginner::rob,         &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;
@@ -881,6 +892,7 @@ std::vector<std::string> Beginner::faults() const {
         for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
         for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);
         for (const auto& [event, earned] : hour.income) income[event] += earned;
+        for (const std::string& riddle : hour.riddles) say(hour, riddle);
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
 
         // In the evening he looks back.

@@ -40,7 +40,9 @@ public:
         int won = 0, lost = 0, seconds = 0;
         std::map<std::string, int> waits; // seconds without anything to do, by what he waited for
         std::vector<std::string> news;    // what he will tell his friends
-        std::string target;               // that he is after in the end
+        std::set<std::string> riddles;    // what he can't make sense of
+        int raids = 0, raidsWon = 0;
+        std::string target; // that he is after in the end
         struct Income {
             int64_t silver = 0, merit = 0;
             int deeds = 0;
@@ -171,6 +173,7 @@ private:
     int goToSiege();
     int goToWar();
     int goToMines();
+    int goToThrone();
     mines::Field readMines();
     int richerThan(int spot, const mines::Field& field);
     int spend(int seconds, const std::string& deed);
@@ -182,6 +185,7 @@ private:
     bool does(int request, const std::string& arguments = "[]"); // whether he is allowed to
     void pass(int seconds);
     void note(const std::string& news) { diary_.back().news.push_back(news); }
+    void wonder(const std::string& riddle) { diary_.back().riddles.insert(riddle); }
     void fought(bool isWon);
     void turnPage(); // of the diary, when the hour has struck
     void keepBooks();
@@ -201,6 +205,7 @@ private:
     std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;              // of what he asks for
     std::vector<Land> land_;
+    bool hasRead_ = false;      // the notice board
     std::map<int, Goal> goals_; // by the ids of targets and, below zero, of quests
     std::string target_;        // the condition of the present one
     std::map<int, int> tries_;  // today, at armies that have beaten him
@@ -213,6 +218,7 @@ private:
     int spot_ = -1;             // where he stands in them
     int city_ = -1;             // at whose siege he is
     std::map<int, int> lostAt_; // duels, by spot
+    std::string prince_;        // who has beaten him in the contest for the throne
     int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0;           // of this session
     std::vector<Hour> diary_;

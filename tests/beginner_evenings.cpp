@@ -121,6 +121,40 @@ int Beginner::goToWar() {
     return await("the battle");
 }
 
+// --- the throne: he claims the seat of the weaker prince, and again when he is stronger than who has beaten
+// him
+
+int Beginner::goToThrone() {
+    enum Stage { Over, Challenge };
+    constexpr int64_t kPause = 5 * 60;
+    constexpr int kThroughTheDay = kDay / 8;
+    if (hour().season != calendar::Spring || level() < events::kThrone.level ||
+        refused_["throne"] > server_.now())
+        return 0;
+    const Json::Value contest = ask(2900, list(own("kid")))[0], &name = part("playerInfo")["nn"];
+    refused_["throne"] = server_.now() + (contest["stid"] == Challenge ? kPause : kThroughTheDay / 8);
+    if (contest["stid"] == Over && contest["igr"] == 0 && does(2903)) {
+        note(contest["k"]["na"] == name ? "is king" : "is paid for his claim to the throne");
+        return 10;
+    }
+    if (contest["stid"] != Challenge || contest["p1"]["na"] == name || contest["p2"]["na"] == name) return 0;
+    const int seat = contest["p1"]["lv"].asInt() <= contest["p2"]["lv"].asInt() ? 1 : 2;
+    const std::string prince = contest[seat == 1 ? "p1" : "p2"]["na"].asString();
+    if (prince == prince_ && !prince.empty()) return 0;
+    const Json::Value answer = ask(2901, list(seat));
+    if (answer[0] == 3) return note("finds a prince's seat free"), 10;
+    if (answer[0] != 0) return 0;
+    pass(45);
+    const Json::Value now = ask(2900, list(own("kid")))[0];
+    const bool isWon = now[seat == 1 ? "p1" : "p2"]["na"] == name;
+    fought(isWon);
+    if (isWon)
+        note("takes the prince's seat from " + prince);
+    else
+        prince_ = prince;
+    return 10;
+}
+
 // --- the mines: he digs, and goes to a richer one whenever he can
 
 int Beginner::goToMines() {

@@ -13,7 +13,8 @@ void Beginner::findIdleFaults(std::vector<std::string>& faults) const {
     constexpr int kNewOffice = 3;  // days: all that prestige is for
     constexpr int kLessons = 2;    // days in which each of an army's five heroes should gain a level
     constexpr int kArmy = 5, kFromLevel = 21;
-    int promoted = 0, office = 0, today = 0;
+    constexpr int kNoRaid = 3; // days without a victory
+    int promoted = 0, office = 0, today = 0, raided = 0;
     int64_t spent = 0, most = 0; // silver, this evening
     std::vector<int> learned;    // by days
     for (size_t i = 0; i < diary_.size(); ++i) {
@@ -25,6 +26,7 @@ void Beginner::findIdleFaults(std::vector<std::string>& faults) const {
             most = std::max<int64_t>(most, hour.goods.at(kSilver));
         }
         today += hour.learned;
+        if (hour.raidsWon || !hour.map) raided = day;
         if (office != hour.office || hour.level < kFromLevel) promoted = day;
         office = hour.office;
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
@@ -37,6 +39,7 @@ void Beginner::findIdleFaults(std::vector<std::string>& faults) const {
         if (hour.goods.at(kOrders) > kNight) say(std::to_string(hour.goods.at(kOrders)) + " orders are left");
         if (day - promoted >= kNewOffice)
             say("prestige has brought no office for " + std::to_string(day - promoted) + " days");
+        if (day - raided >= kNoRaid) say("no raid won for " + std::to_string(day - raided) + " days");
         learned.push_back(std::exchange(today, 0));
         if (day >= kLessons && learned.back() + learned[learned.size() - kLessons] < kArmy)
             say("his heroes have hardly learned anything for " + std::to_string(kLessons) + " days");

@@ -44,13 +44,15 @@ void Beginner::lookRound() {
 
 // The gift for each day on which he comes, chests for his time here, bags, and a pull at the reels.
 int Beginner::takeGifts() {
-    constexpr int kArmour = 27; // of the tutorial's gifts the one that comes without a claim
+    constexpr int kReadsFrom = 15; // the notice board, where a gift code stands
+    constexpr int kArmour = 27;    // of the tutorial's gifts the one that comes without a claim
     for (const Json::Value& step : table("guide_ios")["guideData"]) {
         const int gift = step["Novice"].asInt();
         if (gift > own("np") && own("gs") >= step["GameStep"].asInt() &&
             does(gift == kArmour ? 404 : 405, list(gift)))
             return 5;
     }
+    if (level() >= kReadsFrom && !std::exchange(hasRead_, true) && does(2400, list("peach888"))) return 20;
     const Json::Value &days = heard_[kDays], &chest = heard_[kChest], &draws = heard_[kDraws];
     for (int day = 1; day <= days[1].asInt(); ++day) {
         if ((days[2].asInt() >> (day - 1) & 1) || !does(2503, list(day))) continue;

@@ -25,8 +25,17 @@ public:
         rest();
         open();
     }
-    void open() {
-        gameWorld()->getModelTeam()->setCropId(kFirstHost);
+    Raider(int level, int days, int host) { // a grown lord, on a server of that age
+        server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
+        server.jump(days * 86400);
+        start();
+        play("Zhao");
+        ActiveOption::openBattleView();
+        rest();
+        open(host);
+    }
+    void open(int host = kFirstHost) {
+        gameWorld()->getModelTeam()->setCropId(host);
         gameWorld()->getModelTeam()->setTeamId(-1);
         window = screens::create("TeamNpcView");
         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, 10); // over the map
@@ -54,7 +63,7 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         ASSERT_TRUE(player.sees("TeamNpcView_Attack"));
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
-        EXPECT_TRUE(player.reads(text("TeamNpcView_YouNeedMore", 2)));
+        EXPECT_TRUE(player.reads("Lords still missing for an attack"));
         player.wait(300);
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
         EXPECT_TRUE(player.sees("TeamNpcView_YouAreFull"));
@@ -66,6 +75,36 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         EXPECT_FALSE(player.window->getParent());
         player.save("raid_battle");
     }
+}
+
+// Lords of all kingdoms come within two minutes, and after some tries at the most the host is beaten.
+TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
+    constexpr int kHost = 10030, kMap = 9;
+    Raider player(125, 25, kHost);
+    const auto hasWon = [&] {
+        const Json::Value document = player.server.document(), lord = *document["players"].begin();
+        for (const Json::Value& army : lord["campaign"][kMap]["dai"]) {
+            if (army["id"] == kHost) return true;
+        }
+        return false;
+    };
+    for (int tries = 0; tries < 6 && !hasWon(); ++tries) {
+        if (tries) player.open(kHost);
+        player.press("TeamNpcView_Create");
+        player.wait(110);
+        ASSERT_TRUE(player.patiently([&] { return player.members() == 9; }));
+        player.save("raid_tenth_gathered");
+        player.press("TeamNpcView_Attack");
+        ASSERT_TRUE(player.patiently(
+            [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
+        player.pass(2);
+        player.press("MultiFightView_Result");
+        player.pass(2);
+        player.save("raid_tenth_battle");
+        player.press("FightView_Btn_Back");
+        player.pass(2);
+    }
+    EXPECT_TRUE(hasWon());
 }
 
 TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {

@@ -41,7 +41,7 @@ TEST(EquipmentStore, asksBeforeItSellsWhatIsWorthSomething) {
 
         player.choose(kFirst + 2);
         player.press("Common_sell");
-        EXPECT_TRUE(player.reads(text("TarroShare_ReducedTo1Sell", "Lamellar Vest")));
+        EXPECT_TRUE(player.reads(text("TarroShare_ReducedTo1Sell", "Lamellar Vest", 0)));
         player.save("store_sale");
         player.press("Common_Cancle");
         EXPECT_EQ(player.silver(), 61);

@@ -40,9 +40,11 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
             EXPECT_EQ(findRecord(world, name + kind), text) << "and always in the same way";
         }
     }
-    EXPECT_EQ(recordsOf(world, armyAt(world, 16, 20))["fd"]["nn"], "") << "nobody has come so far";
-    for (const char* name : {"", "12005", "12005nd7", "12005xd", "1617020fd", "99001fd", "01021fd"})
+    for (const char* name : {"", "12005", "12005nd7", "12005xd", "99001fd", "01021fd"})
         EXPECT_EQ(findRecord(world, name), "") << name;
+    World young({});
+    EXPECT_EQ(recordsOf(young, armyAt(young, 16, 20))["fd"]["nn"], "") << "nobody has come so far";
+    EXPECT_EQ(findRecord(young, "1617020fd"), "");
 }
 
 TEST(PracticeRecords, keepAPlayersVictory) {

@@ -249,7 +249,7 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
     constexpr int kEdge = 2, kMiddle = 4, kPlain = 7, kFine = 19; // depths, and the first pieces of two sets
     const struct {
         int level, set, depth, least, most; // percent of his raids
-    } kCases[] = {{30, kPlain, kEdge, 60, 100}, {30, kPlain, kMiddle, 0, 10}, {60, kFine, kMiddle, 40, 95}};
+    } kCases[] = {{30, kPlain, kEdge, 60, 100}, {30, kPlain, kMiddle, 0, 10}, {85, kFine, kMiddle, 40, 95}};
     for (const auto& [level, set, depth, least, most] : kCases) {
         Evening evening(2);
         Player player(evening.world, 1001);

@@ -40,9 +40,9 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     EXPECT_EQ(lord.client.ask(300, R"([6, null, "Anybody?"])")[3], "Anybody?");
     lord.server.jump(8);
     EXPECT_EQ(lord.members().size(), 2u) << "whoever calls needn't wait";
-    lord.server.jump(600);
+    lord.server.jump(110);
     const Json::Value members = lord.members();
-    ASSERT_EQ(members.size(), 5u);
+    ASSERT_EQ(members.size(), 5u) << "within two minutes";
     for (Json::ArrayIndex i = 1; i < 5; ++i) EXPECT_GE(members[i]["lv"], 10);
 
     const std::string second = members[1]["pi"].asString();
@@ -114,11 +114,29 @@ TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
     EXPECT_EQ(other.status(2004, joins), -2);
 }
 
+// Also when the world has grown, and high up, where few lords are.
+TEST(PracticeRaid, LordsBeatAHostInMostRaidsButNotInAll) {
+    constexpr int kTries = 12;
+    for (const auto& [host, day] : {std::pair{3020, 5}, {3020, 60}, {10030, 25}}) {
+        World world({.clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
+        world.clock.jump(double(day * kDay));
+        int won = 0;
+        for (int i = 0; i < kTries; ++i) {
+            bool isWon = false;
+            EXPECT_EQ(lordsAgainst(world, host, isWon), host < 10000 ? 6 : 9);
+            won += isWon;
+        }
+        EXPECT_GE(won, 3) << host << " on day " << day;
+        EXPECT_LT(won, kTries) << host << " on day " << day;
+    }
+}
+
 TEST(PracticeRaid, SaysWhyNot) {
     Raider lord;
     lord.play({{R"({"playerInfo": {"jl": 0}})", 2002, "[0, 1021, 0, 0, true]", "[1]"},
                {R"({"playerInfo": {"jl": 9}})", 2002, "[0, 1021, 0, 2, true]", "[-1]"}, // he has no legion
-               {"", 2002, "[0, 1020, 0, 0, true]", "[-1]"},                             // no host
+               {"", 2002, "[0, 1021, 100, 0, true]", "[9]"}, // nobody has come so far
+               {"", 2002, "[0, 1020, 0, 0, true]", "[-1]"},  // no host
                {"", 2002, "[1, 2030, 0, 0, true]", "[8]"},
                {"", 2004, "[77, true]", "[4]"},
                {"", 2005, "[77]", "[1]"},

@@ -36,6 +36,25 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     EXPECT_GT(grown, Realm::kLords / 2);
 }
 
+TEST(Realm, hasLordsInEveryCityAndTheBestStayAheadOfPlayers) {
+    World world({});
+    // How far somebody comes who plays each day: `beginner_days` of bench/ tells it.
+    for (const auto& [day, player] : {std::pair{0, 30}, {10, 66}, {20, 101}, {30, 120}, {45, 146}}) {
+        world.clock.jump(double(day * kDay) - double(world.clock.now() - world.document["opened"].asInt64()));
+        std::map<int, int> cities;
+        int ahead = 0;
+        for (const Lord& lord : world.realm.lords()) {
+            ++cities[lord.city];
+            ahead += lord.level > player;
+        }
+        EXPECT_GE(ahead, 3) << day;
+        for (int kingdom = 1; kingdom <= kKingdoms; ++kingdom) {
+            for (int city = 100 * kingdom + 1; !world.table("ct_" + std::to_string(city)).isNull(); ++city)
+                EXPECT_GE(cities[city], 1) << "city " << city << " on day " << day;
+        }
+    }
+}
+
 TEST(Realm, keepsEverybodysCastleInItsPlaceWhileOthersComeAndGo) {
     World world({});
     const std::vector<int> before = world.realm.castles(1);

@@ -1,4 +1,4 @@
-#include "practice/world.h"
+#include "practice/player.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -203,6 +203,31 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         if (*c.pushed) {
             EXPECT_EQ(text(client.pushed[c.pushed]), c.change);
         }
+    }
+}
+
+// Folk Houses, Counting House and Treasury stand nowhere on the map. They grow by themselves, in old castles,
+// too.
+TEST(PracticeCastle, HousesWithoutAPlaceGrowWithTheMainHall) {
+    constexpr int kHouses[] = {practice::kFolkHouses, practice::kCountingHouse, practice::kTreasury};
+    PracticeLord zhang;
+    practice::World world({});
+    for (const int level : {8, 36, 100, 149}) {
+        SCOPED_TRACE(level);
+        zhang.edit([&](Json::Value& player) {
+            Json::Value& buildings = player["castle"]["bl"] = Json::arrayValue;
+            for (const int id : {0, kHouses[0], kHouses[1], kHouses[2]}) {
+                Json::Value& building = buildings.append({});
+                building["rid"] = id;
+                building["lv"] = id ? 2 : level; // nobody could raise them
+            }
+        });
+        const Json::Value state = zhang.state();
+        for (const Json::Value& building : state["castle"]["bl"]) EXPECT_GE(building["lv"], level);
+        const int64_t hall = world.table("build_0")["upgradeCostSilverBase"].asInt64() *
+                             world.table("buildPar")["upgrade_silver_par"][level - 1].asInt64();
+        EXPECT_GE(state["playerInfo"]["slm"].asInt64(), hall + 20 * state["tax"]["sn"].asInt64())
+            << "and some levies besides";
     }
 }
 

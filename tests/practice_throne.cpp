@@ -18,11 +18,16 @@ struct Candidate : PracticeLord {
     Candidate() {
         server.jump(12 * kDay);
         edit([](Json::Value& player) {
-            player["castle"]["bl"][0]["lv"] = 100;
+            const Json::Value ready = parseJson(kReady); // five heroes
+            for (const char* part : {"general", "formation"}) merge(player[part], ready[part]);
+            player["castle"]["bl"][0]["lv"] = 150;
             player["playerInfo"]["sn"] = 60000;
             player["playerInfo"]["sl"] = 100000;
-            for (Json::Value& hero : player["general"]["agl"]) hero["glv"] = hero["slv"] = 100;
-            for (Json::Value& science : player["science"]["scl"]) science = 100;
+            for (Json::Value& hero : player["general"]["agl"]) {
+                hero["glv"] = hero["slv"] = 150;
+                for (Json::ArrayIndex i = 0; i < 3; ++i) hero["aa"][i] = 1000;
+            }
+            for (Json::Value& science : player["science"]["scl"]) science = 150;
         });
     }
     int asks(int request, const std::string& arguments = "[]") {
@@ -72,7 +77,7 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     zhang.edit([](Json::Value& player) {
         for (Json::Value& hero : player["formation"]["fl"][0]) hero = -1;
     });
-    EXPECT_EQ(zhang.asks(2901, "[1]"), -1) << "without heroes";
+    EXPECT_EQ(zhang.asks(2901, "[1]"), 5) << "without heroes";
     zhang.edit([&](Json::Value& player) {
         player["formation"] = formation;
         player["castle"]["bl"][0]["lv"] = 29;

@@ -362,6 +362,7 @@ void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
     case 2: FlyWordView::showFlyWord("KingFightView_NoFurtherWar"); break;
     case 3: hasFoundSeat_ = true; break; // the contest says which
     case 4: FlyWordView::showFlyWord("KingFightView_CrownPrinceEnd"); break;
+    case 5: FlyWordView::showFlyWord("KingFightView_NoHeroes"); break;
     case -1: FlyWordView::showFlyWord("TipMgr_IllegalOpt"); break;
     }
     requestStage();

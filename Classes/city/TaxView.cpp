@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/CityRules.h"
@@ -131,6 +132,8 @@ void TaxView::initBottomLayer() {
     choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, 36});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
+    add(bottom_, fitWidth(label("TaxView_RiseWithHall", {.size = "size1"}), 560),
+        {.at = {kWidth, 340}, .anchor = MiddleRight});
     std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
         statistics_.emplace_back(label("", kValue));

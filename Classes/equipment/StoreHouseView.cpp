@@ -184,7 +184,8 @@ void StoreHouseView::updateEquipmentInfo() {
     info_->show(*item);
     sale_->setString(TarroShare::getSellEquipmentInfo(item->getEquipmentRawData().getSellPrice()));
     return_->setVisible(item->isHeld() && item->getLevel() > 1);
-    return_->setString(TarroShare::getDegradeEquipmentInfo(item->getDegradeObtain()));
+    return_->setString(TarroShare::getDegradeEquipmentInfo(item->getDegradeObtain()) +
+                       text("StoreHouseView_WhenWorn"));
 
     wait_->setVisible(!item->isHeld());
     const double left =
@@ -222,17 +223,20 @@ void StoreHouseView::askWhatBecameOfIt() {
 void StoreHouseView::clickSellItemButton() {
     const ModelEquipmentData* item = getSelected();
     if (!item) return;
+    const std::string name = item->getEquipmentName();
+    const bool isStrong = item->getLevel() > 1;
     if (item->getEquipmentRawData().getColor() >= kFirstPreciousColour) {
-        question_ =
-            DialogueView::getDialogueWithTextInput(text("StoreHouseView_SellTips", item->getEquipmentName()),
-                                                   {this, &StoreHouseView::sellPreciousItemCallBack});
+        question_ = DialogueView::getDialogueWithTextInput(
+            isStrong ? text("StoreHouseView_SellStrongTips", name, item->getDegradeObtain())
+                     : text("StoreHouseView_SellTips", name),
+            {this, &StoreHouseView::sellPreciousItemCallBack});
         add(this, question_.get(), {.tag = selected_});
         return;
     }
     if (isPlain(*item)) return sendSellItemRequest(selected_);
     DialogueView::ask(this,
-                      text(item->getLevel() > 1 ? "TarroShare_ReducedTo1Sell" : "TarroShare_ConfirmSell",
-                           item->getEquipmentName()),
+                      isStrong ? text("TarroShare_ReducedTo1Sell", name, item->getDegradeObtain())
+                               : text("TarroShare_ConfirmSell", name),
                       &StoreHouseView::sendSellItemRequest, selected_);
 }
 

@@ -24,12 +24,15 @@ bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
     donation_ = donation;
     technology_ = technology;
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
-    amount_ = label(0);
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const float most = float(std::max(0, mostToday() - givenToday()));
+    const float affordable = std::min(most, float(player->getSilver()));
+    amount_ = label(convertToString(double(affordable)));
     slider_ = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider_->setContentSize({400, 20});
     slider_->setMinimumValue(0);
-    slider_->setMaximumValue(float(std::max(0, mostToday() - givenToday())));
-    slider_->setValue(0);
+    slider_->setMaximumValue(most);
+    slider_->setValue(affordable); // who opens this wants to give
     slider_->addTargetWithActionForControlEvents({this, &LegionDonateLayer::showAmount},
                                                  SFControl::ValueChanged);
     const std::string today = formatString("%d / %d", givenToday(), mostToday());

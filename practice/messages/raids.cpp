@@ -7,6 +7,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 
+#include <climits>
 #include <cmath>
 
 namespace practice {
@@ -17,10 +18,13 @@ using RaidTeam = World::RaidTeam;
 
 constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
-constexpr int kLordsPause = 40;  // seconds until the next one comes
+constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
+constexpr int kGathered = 110;   // and until a player's is full
+constexpr int kHaste = 6;        // seconds, when a player has called
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
 constexpr int kSentAway = -2;    // the answer to whoever wants to join again
+constexpr int kNobodyComes = 9;  // and to whoever founds a team for which no lord is strong enough yet
 enum Restriction { kForAll, kKingdom, kLegionOnly };
 
 const Json::Value& rowOf(World& world, int corps) {
@@ -97,7 +101,7 @@ Json::Value shownTo(World& world, const RaidTeam& team) {
 // --- who comes and goes
 
 int levelOf(World& world, int corps) {
-    return (*hostOf(world, corps))["lev"].asInt();
+    return std::min(kHighestLevel, (*hostOf(world, corps))["lev"].asInt());
 }
 
 bool isWanted(const RaidTeam& team, const Lord& lord) {
@@ -105,18 +109,28 @@ bool isWanted(const RaidTeam& team, const Lord& lord) {
            (team.legion <= 0 || lord.legion == team.legion) && !std::ranges::count(team.unwanted, lord.id);
 }
 
-// One whom the host doesn't frighten, and who still has something to win there; 0 for nobody.
-int volunteer(World& world, const RaidTeam& team) {
-    const int level = levelOf(world, team.corps);
-    const auto& lords = world.realm.lords();
-    const size_t start = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
-    for (size_t i = 0; i < lords.size(); ++i) {
-        const Lord& lord = lords[(start + i) % lords.size()];
-        if (lord.level >= level - 1 && lord.level <= level + 8 && isWanted(team, lord) &&
-            !teamOf(world, lord.id))
-            return lord.id;
+// Those whom the host doesn't frighten, the weakest of them first: they have most to win there.
+std::vector<const Lord*> volunteers(World& world, const RaidTeam& team) {
+    const int level = levelOf(world, team.corps) - 1;
+    std::vector<const Lord*> willing;
+    for (const Lord& lord : world.realm.lords()) {
+        if (lord.level >= level && isWanted(team, lord) && !teamOf(world, lord.id)) willing.push_back(&lord);
     }
-    return 0;
+    std::ranges::stable_sort(willing, {}, &Lord::level);
+    return willing;
+}
+
+int volunteer(World& world, const RaidTeam& team) { // 0 for nobody
+    const std::vector<const Lord*> willing = volunteers(world, team);
+    const size_t room = roomOf(world, team);
+    if (willing.empty() || (team.march && willing.size() <= room))
+        return 0; // a player may need the last ones
+    const uint32_t luck = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
+    return willing[luck % std::min(willing.size(), 3 * room)]->id;
+}
+
+int pauseOf(World& world, const RaidTeam& team) { // seconds until the next one comes
+    return team.march ? kLordsPause : kGathered / int(roomOf(world, team));
 }
 
 int newId(const World& world) {
@@ -164,6 +178,34 @@ void dismiss(World& world, RaidTeam& team, int member) {
 
 // --- the battle
 
+// Lords who are further than the host send only as many men as still have something to win there. So it makes
+// no difference on which day of the world one meets it, and its ranks alone decide how hard it is.
+Json::Value armyOfLord(World& world, int corps, int lord) {
+    return world.realm.armyOf(lord, levelOf(world, corps));
+}
+
+// The host's armies are such as lords of its level lead.
+Json::Value armyOfHost(World& world, const Json::Value& host, int number) {
+    Json::Value part = host;
+    part["id"] = host["id"].asInt() + number; // each has companions of its own
+    const Json::Value army = armyOnTheWay(world, part);
+    const int level = levelOf(world, host["id"].asInt());
+    std::vector<int> heroes;
+    for (const Json::Value& troop : army["trd"]) heroes.push_back(troop["gid"].asInt());
+    heroes.resize(std::min(heroes.size(), countHeroes(level)));
+    const std::string name = host["nam"].asString();
+    return armyOf(world, name.substr(0, name.find(' ')) + " " + std::to_string(number + 1), level, heroes,
+                  rowOf(world, host["id"].asInt())["ranks"].asInt());
+}
+
+TeamBattle fightHost(World& world, int corps, const Team& attackers) {
+    const Json::Value& host = *hostOf(world, corps);
+    const int armies = rowOf(world, corps)["armyNum"].asInt();
+    Team defenders{host["nam"].asString(), {}, armies};
+    for (int i = 0; i < armies; ++i) defenders.armies.push_back(armyOfHost(world, host, i));
+    return teamFight(world, attackers, defenders, kLines, kRaidReport);
+}
+
 void march(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
     disband(world, id, true);
@@ -171,26 +213,19 @@ void march(World& world, int id) {
     if (std::ranges::none_of(team.members, [&](int member) { return realm.isPlayed(member); })) return;
 
     const Json::Value &row = rowOf(world, team.corps), &host = *hostOf(world, team.corps);
-    const int most = row["continuousWinMaxNum"].asInt(), armies = row["armyNum"].asInt();
-    Team attackers{realm.nameOf(team.members.front()), {}, most};
-    Team defenders{host["nam"].asString(), {}, armies};
+    const int armies = row["armyNum"].asInt();
+    Team attackers{realm.nameOf(team.members.front()), {}, row["continuousWinMaxNum"].asInt()};
     std::vector<int> marching;
     for (const int member : team.members) {
-        Json::Value army = realm.callUp(member);
+        Json::Value army =
+            realm.isPlayed(member) ? realm.callUp(member) : armyOfLord(world, team.corps, member);
         if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue; // he stays at home
         Legions(world).arm(army, team.legion); // of a raid that is only for them
         attackers.armies.push_back(army);
         marching.push_back(member);
     }
     const std::string hostName = host["nam"].asString();
-    for (int i = 0; i < armies; ++i) {
-        Json::Value part = host;
-        part["id"] = host["id"].asInt() + i; // each has companions of its own
-        defenders.armies.push_back(armyOnTheWay(world, part));
-        defenders.armies.back()["nam"] = hostName.substr(0, hostName.find(' ')) + " " + std::to_string(i + 1);
-    }
-
-    TeamBattle battle = teamFight(world, attackers, defenders, kLines, kRaidReport);
+    TeamBattle battle = fightHost(world, team.corps, attackers);
     const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1;
     const int reward = host["rewardJunGong"].asInt() * elite;
     std::vector<int> finds(marching.size());
@@ -245,7 +280,7 @@ void passRaids(World& world) {
     for (RaidTeam& team : world.raids) {
         if (team.march && world.now() >= team.march) ready.push_back(team.id);
         const size_t before = team.members.size();
-        for (; world.now() >= team.nextLord; team.nextLord += kLordsPause) {
+        for (; world.now() >= team.nextLord; team.nextLord += pauseOf(world, team)) {
             const int lord = team.members.size() < roomOf(world, team) ? volunteer(world, team) : 0;
             if (!lord) team.nextLord = world.now(); // he may find somebody later
             if (lord) team.members.push_back(lord);
@@ -263,8 +298,29 @@ void leaveRaid(World& world, int player) {
     team->members.front() == player ? disband(world, team->id) : dismiss(world, *team, player);
 }
 
+int lordsAgainst(World& world, int corps, bool& isWon) {
+    RaidTeam team{.id = world.random(1, INT_MAX),
+                  .corps = corps,
+                  .members = {},
+                  .unwanted = {},
+                  .level = 0,
+                  .kingdom = -1,
+                  .legion = 0,
+                  .nextLord = 0,
+                  .march = 0};
+    Team attackers{"", {}, rowOf(world, corps)["continuousWinMaxNum"].asInt()};
+    while (team.members.size() < roomOf(world, team)) {
+        const int lord = volunteer(world, team);
+        if (!lord) break;
+        team.members.push_back(lord);
+        team.unwanted.push_back(lord);
+        attackers.armies.push_back(armyOfLord(world, corps, lord));
+    }
+    isWon = !team.members.empty() && fightHost(world, corps, attackers).isWon;
+    return int(team.members.size());
+}
+
 int callToRaid(Player& p) {
-    constexpr int kHaste = 6; // seconds
     RaidTeam* const team = teamOf(p.world, p["pi"]);
     if (!team) return 0;
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
@@ -296,15 +352,18 @@ void addRaids(Messages& m) {
             return -1;
         if (const int reason = refusal(p, corps)) return reason;
         leaveRaid(world, p["pi"]); // one that his window has forgotten
-        world.raids.push_back({.id = newId(world),
-                               .corps = corps,
-                               .members = {p["pi"]},
-                               .unwanted = {},
-                               .level = level,
-                               .kingdom = restriction == kKingdom ? p["kid"] : -1,
-                               .legion = restriction == kLegionOnly ? p["legionId"] : 0,
-                               .nextLord = world.now() + kLordsPause / 2,
-                               .march = 0});
+        RaidTeam team{.id = newId(world),
+                      .corps = corps,
+                      .members = {p["pi"]},
+                      .unwanted = {},
+                      .level = level,
+                      .kingdom = restriction == kKingdom ? p["kid"] : -1,
+                      .legion = restriction == kLegionOnly ? p["legionId"] : 0,
+                      .nextLord = world.now() + kHaste,
+                      .march = 0};
+        const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
+        if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
+        world.raids.push_back(std::move(team));
         tellAll(world, world.raids.back());
         return 0;
     });

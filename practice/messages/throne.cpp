@@ -153,13 +153,15 @@ std::vector<int> lordsOf(Day& day, int kingdom, int64_t least) {
     return lords;
 }
 
-// Who tries it this year, in the order in which they come. The mightiest have legions to lead; it is the
-// young ones who want a crown.
+// Who tries it this year, in the order in which they come: some of the kingdom's best, each year others. So
+// the way to the crown is easier in one year than in another.
 std::vector<int> contendersOf(Day& day, int kingdom) {
-    std::vector<int> young = lordsOf(day, kingdom, events::kThrone.level + day.year() / 4);
-    young.resize(std::min<size_t>(young.size(), kLords));
-    std::ranges::sort(young, {}, [&](int id) { return luckOf(id, int(day.year())); });
-    return young;
+    constexpr size_t kBest = 24;
+    std::vector<int> lords = lordsOf(day, kingdom, events::kThrone.level);
+    lords.erase(lords.begin(), lords.end() - ptrdiff_t(std::min(lords.size(), kBest)));
+    std::ranges::sort(lords, {}, [&](int id) { return luckOf(id, int(day.year())); });
+    lords.resize(std::min<size_t>(lords.size(), kLords));
+    return lords;
 }
 
 void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner) {
@@ -366,9 +368,10 @@ void addThrones(Messages& m) {
     });
 
     m.on(2901, [partOf](Player& p, int seat) -> Reply { // challenge a prince
-        enum { Fought, Rests, IsPrince, WasFree, TooLate };
+        enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
         Json::Value& part = partOf(p);
-        if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone) || armyOf(p)["trd"].empty()) return -1;
+        if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
+        if (armyOf(p)["trd"].empty()) return NoHeroes;
         if (part["stid"] != kChallenge) return TooLate;
         if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
         if (part["cft"].asInt64() > p.now) return Rests;

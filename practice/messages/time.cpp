@@ -29,6 +29,20 @@ void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low,
     part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
 }
 
+// The treasury holds the next main hall, which is dearer than all else that a lord can raise, and a day's
+// levies of loyal people besides.
+int64_t roomForSilver(Player& p) {
+    constexpr int kLeastLevel = 8, kLeviesADay = 50;
+    const int level = std::max(kLeastLevel, p.building(kTreasury));
+    const Json::Value& prices = p.table("buildPar")["upgrade_silver_par"];
+    const int64_t hall = p.table("build_0")["upgradeCostSilverBase"].asInt64() *
+                         prices[std::min(Json::ArrayIndex(level), prices.size()) - 1].asInt64();
+    return hall + kLeviesADay * p.world.levyAt(level) * (100 + 2 * level) / 100;
+}
+
+// The workshop's accountants have a grade for so much of a levy: a day's wares stay worth some levies.
+constexpr int kSilverAGrade = 26;
+
 // The day's chests are closed at its end, but nobody loses what he has earned.
 void emptyChests(Player& p, int64_t dawn) {
     Json::Value left;
@@ -95,7 +109,10 @@ void Player::settle() {
     }
     const int level = building(kHall);
     info["lv"] = level;
-    info["slm"] = Json::Int64(60 * world.levyAt(std::max(8, building(kTreasury))));
+    for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
+        if (Json::Value* const building = findBuilding(id)) (*building)["lv"] = level;
+    }
+    info["slm"] = Json::Int64(roomForSilver(*this));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
@@ -117,6 +134,7 @@ void Player::settle() {
     setPrice(state["foodmarket"], "pr", halfHour, 0.5, 2.0);
     setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
+    state["workShop"]["alv"] = int(world.levyAt(level) / kSilverAGrade);
     settleHeroes(*this);
 
     Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising

@@ -17,6 +17,14 @@ def levy(level):
     return 400 + 60 * level + 2 * level ** 2 + 6 * max(0, level - 20) ** 2
 
 
+def hall_levies(level):
+    """What the main hall asks for its next level: one levy at the start and 54 at the end.
+
+    From level 5 on houses grow beside it for which nobody pays, and make levies richer. So all others become dearer.
+    """
+    return (1 + 0.26 * (level - 1)) * (1 + 0.37 * min(1, max(0, level - 5) / 15))
+
+
 def neat(value, figures=3):
     """The value rounded to its first figures, so that players read 12300 and not 12347."""
     value = int(round(value))

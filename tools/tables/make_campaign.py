@@ -125,7 +125,7 @@ FIRST_MAP = (1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1019, 1
 FIRST_MAP_ELITES = (4, 7, 10)
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
-MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 15}
+MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
@@ -227,13 +227,19 @@ def campaign():
         }
 
 
+# How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
+# raids. `world_days` of bench/ counts them.
+RANKS = (100, 25, 65, 49, 28, 63, 53, 68, 37, 37, 58, 43, 34, 45, 38, 30, 45)
+
+
 def raids(campaign_maps):
     """Legion armies, which several players fight together."""
     for row in campaign_maps:
         host, map_ = row["armyDatas"][-1], row["id"]
+        lords = min(10, 5 + map_ // 2)
         yield {
-            "id": host["id"], "continuousWinMaxNum": 3, "teamMemberMaxNum": min(10, 5 + map_ // 2),
-            "armyNum": min(26, 8 + 2 * map_), "joinLimitType": 0,
+            "id": host["id"], "continuousWinMaxNum": 3, "teamMemberMaxNum": lords,
+            "armyNum": 2 * lords, "ranks": RANKS[map_], "joinLimitType": 0,
             "dropEquipmentRawIds": [host["dropItemId"]], "dropRates": [host["dropRate"]],
         }
 

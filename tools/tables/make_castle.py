@@ -1,5 +1,5 @@
 """The castle: its buildings and what they cost, offices, cooldowns, the workshop and the levy's incidents."""
-from growth import MAX_LEVEL, levy, neat, silver
+from growth import MAX_LEVEL, hall_levies, levy, neat, silver
 from make_heroes import HEROES
 from tables import lines, rows, table
 
@@ -140,10 +140,10 @@ def buildings():
 
 
 def upgrade_factors():
-    """The main hall asks one levy at the start and forty at the end, and from one minute to twelve hours."""
+    """The main hall takes from one minute at the start to twelve hours at the end."""
     levels = range(1, MAX_LEVEL + 1)
     return {
-        "upgrade_silver_par": [max(1, neat(levy(level) * (1 + 0.26 * (level - 1)) / 100)) for level in levels],
+        "upgrade_silver_par": [max(1, neat(levy(level) * hall_levies(level) / 100)) for level in levels],
         "upgrade_time_par": [neat(1 + 0.032 * (level - 1) ** 2) for level in levels],
     }
 

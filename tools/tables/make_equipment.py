@@ -47,10 +47,6 @@ EQUIPMENT = """
 35   | 4 | 5 | 100 | New Book of Mengde    | purple book with golden corners               | Its author burned it. Somebody had copied it.
 36   | 5 | 5 | 100 | Heirloom Seal         | jade seal with five dragons and a gold corner | Who holds it holds the mandate, for a while.
 1001 | 1 | 1 | 1   | Recruit's Armour      | new blue-trimmed leather armour               | It has never seen a battle. That is about to change.
-1002 | 2 | 1 | 1   | Recruit's Horse       | young chestnut horse with a blue saddle       | Young, like its rider.
-1003 | 3 | 1 | 1   | Recruit's Cloak       | short blue cloak                              | Room to grow.
-1004 | 4 | 1 | 1   | Recruit's Primer      | small blue book                               | It begins with courage and ends with supper.
-1005 | 5 | 1 | 1   | Recruit's Tally       | half of an iron tiger with a blue cord        | Your first hundred men await you.
 1006 | 0 | 1 | 1   | Recruit's Spear       | spear with a blue tassel                      | Point it at the other side.
 1007 | 2 | 3 | 20  | Ferghana Steed        | tall bay horse that sweats red                | Wars were fought for such horses, and on them.
 1008 | 3 | 3 | 20  | Sable Cloak           | brown sable cloak with a gold clasp           | The north pays its taxes in fur.

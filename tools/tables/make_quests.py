@@ -146,7 +146,7 @@ QUESTS = """
 5  | The Road to Court      | step 1000 | capital      | 20 | 1.8 | 5 | world    | Free Luoyang from Dong Zhuo, then move your castle to the capital of your kingdom.
 6  | Patron of the City     | capital   | invest 10    | 26 | 1.3 | 3 | invest   | Invest ten times in your city. They are thinking of naming a bridge after you.
 7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Give silver to your legion three times. A wall forgets nobody who paid for it.
-8  | Among the Best         | level 50  | arena 100    | 60 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
+8  | Among the Best         | level 66  | arena 100    | 72 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
 11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | world    | Attack twenty lords of the other kingdoms. Wipe your boots.
@@ -259,7 +259,7 @@ LADDERS = """
   20  | 66  | A Seat with a Cushion
   25  | 83  | Arrows on Request
   30  | 98  | To the Right of the Throne
-  35  | 112 | Villages Hide Their Wine
+  35  | 118 | Villages Hide Their Wine
   40  | 120 | Always the Best Horses
   45  | 132 | Every Bridge Asks for You
   50  | 150 | One Chair below Heaven
@@ -302,7 +302,7 @@ ACTIVENESS = """
 20 | 2  | 4  | Merchants | Employ a merchant
 13 | 5  | 2  | Arena     | Fight in the arena
 21 | 3  | 3  | World map | Invest in a city
-21 | 2  | 4  | Mine      | Occupy a silver mine
+28 | 2  | 4  | Mine      | Occupy a silver mine
 21 | 1  | 5  | Offices   | Draw your salary
 21 | 2  | 5  | World map | Attack a rival lord
 34 | 5  | 1  | Workshop  | Produce a ware

@@ -129,8 +129,8 @@ STEPS = """
 200124 | lin   | chain            | 0        |                       |                           |        |     | Here your prestige is weighed, not spent. Look in whenever you have earned some.
 200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | At eight in the evening legions ride against the free cities. A lord should not go there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
-200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. Raise them, and every levy grows.
-200202 | lin   | level 8          | 0        |                       |                           |        |     | You have a Treasury now. Raise it before it is full: what does not fit in stays with the people.
+200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. They grow with your Main Hall, and so does every levy.
+200202 | lin   | level 8          | 0        |                       |                           |        |     | You have a Treasury now. It grows with your Main Hall, too. While it is full, nobody levies: spend some silver first.
 200203 | lin   | level 11         | 0        | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
 200204 | lin   | level 12         | 0        |                       |                           |        |     | The Granary trades food now. Buy when it is cheap and sell when it is dear. It is harder than it sounds.
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open

@@ -1,5 +1,5 @@
 """What the tables of equipment hold, and what gear may cost of a lord's income. The command `check` reads it."""
-from growth import MAX_LEVEL, strengthening
+from growth import MAX_LEVEL, hall_levies, strengthening
 from schema_people import family
 
 TABLES = """
@@ -59,10 +59,10 @@ def rules(tables):
         if not CHEAPEST <= days <= DEAREST:
             yield f"level {level}: one more level of a hero's set takes {days:.2f} days of income"
 
-    # All else that is told in levies keeps step as long as the castle does: one levy for level 2, forty for the last.
+    # All else that is told in levies keeps step as long as the castle does.
     parameters = tables["buildPar.json"]
     for level, (levy, price) in enumerate(zip(parameters["levy"], parameters["upgrade_silver_par"]), 1):
-        if abs(100 * price / levy / (1 + 0.26 * (level - 1)) - 1) > 0.15:
+        if abs(100 * price / levy / hall_levies(level) - 1) > 0.15:
             yield f"buildPar.json: the main hall asks {100 * price / levy:.1f} levies at level {level}"
 
     for id_, row in family(tables, "mc").items():

@@ -45,10 +45,6 @@ const things = {
     36: [tally, purple, { colour: '#6fc29a', seal: true }],
 
     1001: [armour, blue, { colour: '#a87a4c', weave: 'leather', trim: metalFrom('#3b80cc') }],
-    1002: [horse, blue, { coat: '#a8552c', mane: '#5a2614', harness: '#2a5aa0', saddle: '#3b80cc' }],
-    1003: [cloak, blue, { colour: '#3b74ba', short: true }],
-    1004: [book, blue, { kind: 'book', colour: '#3b80cc', small: true }],
-    1005: [tally, blue, { colour: '#7a848e', cord: '#3b80cc' }],
     1006: [arm, blue, 'spear', { tassel: '#3b80cc' }],
     1007: [horse, yellow, { coat: '#8a3a1c', mane: '#1c1210', sweat: true, harness: '#d9a41f' }],
     1008: [cloak, yellow, { colour: '#5a3a24', fur: '#7a5232', clasp: gold }],
