@@ -142,7 +142,7 @@ void FightControl::takeStep() {
 
 void FightControl::beginBout() {
     ++bout_;
-    view().boutBegin();
+    if (!isOver()) view().boutBegin();
     owner_ = 0;
     duel_.armies[0].nextTroop();
     next(kTurn);

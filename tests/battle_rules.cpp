@@ -323,7 +323,7 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
             witness.frame(fight);
 
             EXPECT_EQ(witness.run, manner == Witness::Patient ? witness.given : 0);
-            EXPECT_LE(witness.bouts, 31);
+            EXPECT_LE(witness.bouts, 30);
             if (losses.empty()) losses = witness.losses;
             EXPECT_EQ(witness.losses, losses);
             if (state.empty()) state = stateOf(fight.duelData());

@@ -141,7 +141,7 @@ TEST(BattleView, GivesWayToTheNextOne) {
     field.stage.step(3);
     EXPECT_FALSE(old);
     EXPECT_FALSE(FightCurtain::get());
-    EXPECT_TRUE(field.stage.sees("Lu Meng LV:20"));
+    EXPECT_TRUE(field.stage.sees("Lu Meng Lv. 20"));
 
     FightMgr::shared()->fightReportWithContent(json::write(first));
     field.stage.step(1.2f);
@@ -193,20 +193,20 @@ TEST(BattleView, ComesFromTheServer) {
     EXPECT_FALSE(FightCurtain::get());
 
     SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, true);
-    EXPECT_TRUE(player.reads("Zhao LV:1"));
+    EXPECT_TRUE(player.reads("Zhao Lv. 1"));
     player.pass(3);
     player.press("FightView_Result");
     EXPECT_TRUE(player.sees("FightView_Btn_Replay"));
     player.press("FightView_Btn_Back");
     player.pass(0.5f);
-    EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
+    EXPECT_FALSE(player.host.stage.sees("Zhao Lv. 1"));
 
     player.server.push(10701, json::parse(R"([7, "t1", 100])")); // a silver mine shows the result itself
-    EXPECT_TRUE(player.reads("Zhao LV:1"));
+    EXPECT_TRUE(player.reads("Zhao Lv. 1"));
     player.pass(3);
     player.press("FightView_Result");
     player.pass(1);
-    EXPECT_FALSE(player.host.stage.sees("Zhao LV:1"));
+    EXPECT_FALSE(player.host.stage.sees("Zhao Lv. 1"));
     EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Replay")));
 }
 

@@ -264,14 +264,14 @@ TEST(HeroGrowth, inheritance) {
         EXPECT_TRUE(player.sees("InheritView_sliver_not_enough_tip"));
         player.fill("sl", 100000);
         player.tapAt(kReceiver); // another one than gives
-        player.tap("Gongsun Zan Lv.12");
+        player.tap("Gongsun Zan Lv. 12");
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_Inherit_Same_tip"));
         player.pass(3);
 
         player.tapAt(kGiver);
         player.save("heroes_inheritance_heroes");
-        player.tap("Han Dang Lv.60");
+        player.tap("Han Dang Lv. 60");
         player.press("InheritView_checkEducate");
         EXPECT_TRUE(player.reads("48"));
         EXPECT_TRUE(player.reads("10")); // half of what he was taught
@@ -290,18 +290,18 @@ TEST(HeroGrowth, inheritance) {
         player.save("heroes_inheritance_question");
         player.confirm();
         EXPECT_TRUE(player.sees("InheritView_Inherit_success_tip"));
-        EXPECT_TRUE(player.reads("Gongsun Zan Lv.48"));
+        EXPECT_TRUE(player.reads("Gongsun Zan Lv. 48"));
         EXPECT_EQ(player.hero(GongsunZan)["glv"], 48);
         player.pass(3);
         player.look("heroes_inheritance_done");
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_has_inherit_tip"));
         player.tapAt(kGiver);
-        player.tap("Hua Tuo Lv.5");
+        player.tap("Hua Tuo Lv. 5");
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_has_be_inherit_tip"));
         player.tapAt(kReceiver);
-        player.tap("Han Dang Lv.");
+        player.tap("Han Dang Lv. ");
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.reads(text("InheritView_Inherit_tip", "Hua Tuo")));
     }
@@ -323,7 +323,7 @@ TEST(HeroGrowth, whoeverWasChosenGivesAndWhenHeLeavesItIsHisNeighbour) {
 
     const HeroColumn::BeginWith chosen(HanDang);
     player.open(kInheritance);
-    EXPECT_TRUE(player.reads("Han Dang Lv.60"));
+    EXPECT_TRUE(player.reads("Han Dang Lv. 60"));
     EXPECT_TRUE(player.reads("48")) << "what Gongsun Zan would become";
     player.tapAt(kGiver);
     player.save("heroes_inheritance_begins");
@@ -371,7 +371,7 @@ TEST(HeroGrowth, aQuestionIsAboutWhomAndWhatItNamed) {
     player.fill("sl", 100000);
     player.open(kInheritance);
     player.tapAt(kGiver);
-    player.tap("Han Dang Lv.60");
+    player.tap("Han Dang Lv. 60");
     player.press("InheritView_begin_Inherit");
     leave(player);
 }

@@ -49,12 +49,12 @@ TEST(HeroesOverview, comparesHeroes) {
         player.host.stage.tap(player.host.stage.find(kHeroes));
         player.rest();
         player.save("heroes_overview");
-        EXPECT_TRUE(player.reads("Yue Jin Lv.1"));
+        EXPECT_TRUE(player.reads("Yue Jin Lv. 1"));
 
         player.tapAt(portrait(1));
         player.tapAt(portrait(1)); // he stays the chosen one
         player.save("heroes_overview_compared");
-        EXPECT_TRUE(player.reads("Gongsun Zan Lv.14"));
+        EXPECT_TRUE(player.reads("Gongsun Zan Lv. 14"));
 
         // Without his spear he is compared with himself, in all values.
         Json::Value heroes = player.has("general", "agl");
@@ -72,7 +72,7 @@ TEST(HeroesOverview, comparesHeroes) {
         EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));
         player.pass(3);
         player.host.stage.back();
-        EXPECT_TRUE(player.reads("Lu Bu Lv.60")) << "who stood beside him";
+        EXPECT_TRUE(player.reads("Lu Bu Lv. 60")) << "who stood beside him";
 
         for (const char* screen : {"ArmyView_Training", "ArmyView_Equipment"}) { // he stays the chosen one
             player.press(screen);
@@ -83,7 +83,7 @@ TEST(HeroesOverview, comparesHeroes) {
         player.press("ArmyView_Culture");
         player.save("heroes_overview_education");
         player.host.stage.back();
-        EXPECT_TRUE(player.reads("Lu Bu Lv.60"));
+        EXPECT_TRUE(player.reads("Lu Bu Lv. 60"));
     }
 }
 

@@ -121,7 +121,8 @@ TEST(MineMap, showsWhereHeStandsAndWhatHeCanDo) {
         EXPECT_FALSE(lord.stage.sees(text("MineFight_Surrounded"))) << "before he is there";
         EXPECT_EQ(lord.map->initPlayerId(), 0);
         lord.look("mine_map_camp");
-        EXPECT_TRUE(lord.stage.sees(text("MineFight_Surrounded")));
+        EXPECT_TRUE(lord.stage.sees("!"));
+        EXPECT_FALSE(lord.stage.sees(text("MineFight_Surrounded"))) << "a word for others' mines";
         lord.map->updateMoveCD(lord.now() + 75);
         lord.map->showDouble(18);
         lord.standAt(kHere);

@@ -64,12 +64,8 @@ public:
         rest();
     }
     engine::Point placeOf(int tag) const { // on its picture, above its name
-        for (const auto& part : host.stage.find(tag)->getChildren()) {
-            if (dynamic_cast<engine::Label*>(part.get()))
-                return part->getWorldBox().centre() + engine::Point{0, 50};
-        }
-        ADD_FAILURE() << "a city without a name: " << tag;
-        return {};
+        constexpr int kNames = 10000;
+        return host.stage.find(kNames + tag)->getWorldBox().centre() + engine::Point{0, 50};
     }
     // The weakest of the page who is no shame to attack; taps his castle.
     void tapFoe() {

@@ -226,7 +226,7 @@ void FightView::showLeader(int army) {
     const Point plate = bar - Point{0, long_.height};
     Sprite* name = picture(army ? "duel_general_right_bg.png" : "duel_general_left_bg.png");
     put(name, plate);
-    Label* words = label(formatString("%s LV:%d", leader.name, leader.level));
+    Label* words = label(formatString("%s Lv. %d", leader.name, leader.level));
     fitWidth(words, name->getContentSize().width - 40);
     put(words, plate);
 }
@@ -355,24 +355,25 @@ void FightView::showInformationAt(Point at) {
 void FightView::showTroopInformation(int army, int grid, Point at) {
     const FightTroop& troop = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
     if (!troop.isAlive()) return;
-    constexpr Size kSize{240, 120};
-    const Point corner = adapterGetLeftBottomOffset();
-    at = {std::min(at.x, adapterGetScreenSize().width - kSize.width - corner.x),
-          std::max(at.y, kSize.height - corner.y)};
-
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     const std::string& skill = skillRow(hero.getSkillId()).getName();
     constexpr Style kName{.font = "font1", .colour = "white_1"}, kWhat{.font = "font1", .colour = "yellow_1"};
     const auto row = [](Label* what, const Text& value) { return line({what, label(value)}, 6); };
-    Node* box = SFscalBoxNode::create(kSize);
-    add(box,
-        column({row(label(hero.getName(), kName), text("FightView_Level", troop.level)),
-                row(label("FightView_Skill", kWhat), skill.empty() ? Text("FightView_NO") : Text(skill)),
-                row(label("FightView_SoldierNum", kWhat),
-                    formatString("%d/%d", troop.soldiers, troop.maxSoldiers)),
-                row(label("FightView_Morale", kWhat), troop.morale)}),
-        {20, kSize.height - 12});
-    add(this, box, {.at = at + Point{120, -60}, .tag = kInformation});
+    Node* const words = column(
+        {row(label(hero.getName(), kName), text("FightView_Level", troop.level)),
+         row(label("FightView_Skill", kWhat), skill.empty() ? Text("FightView_NO") : Text(skill)),
+         row(label("FightView_SoldierNum", kWhat), formatString("%d/%d", troop.soldiers, troop.maxSoldiers)),
+         row(label("FightView_Morale", kWhat), troop.morale)});
+    constexpr float kMargin = 20; // inside the frame
+    const Size size{words->getContentSize().width + 2 * kMargin,
+                    words->getContentSize().height + 2 * kMargin};
+    Node* const box = SFscalBoxNode::create(size);
+    add(box, words, {.from = Centre, .anchor = Centre});
+
+    const Point corner = adapterGetLeftBottomOffset();
+    at = {std::min(at.x, adapterGetScreenSize().width - size.width - corner.x),
+          std::max(at.y, size.height - corner.y)};
+    add(this, box, {.at = at + Point{size.width / 2, -size.height / 2}, .tag = kInformation});
 }
 
 // --- what the battle does

@@ -50,10 +50,14 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     if (armies_.size() >= places_) return;
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
     Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
-    constexpr float kLargest = 0.8f;
+    constexpr float kLargest = 0.8f, kSmallest = 0.5f;
     const float widest = adapterIsUpright() ? 90 : 76; // the next one stands close; upright he stands below
+    if (words->getContentSize().width * kSmallest > widest) { // "Looters of Runan" takes two lines
+        words->setAlign(Align::Centre);
+        words->setBox({widest / kSmallest, 0});
+    }
     fitWidth(words, widest, kLargest);
-    ui::add(figure, words, {.at = {0, 2}, .from = DownCentre, .anchor = Centre});
+    ui::add(figure, words, {.at = {0, 12}, .from = DownCentre, .anchor = UpCentre});
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
             {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});

@@ -152,8 +152,8 @@ void ArenaView::initRewards() {
         CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateMyRankInfo});
     settlementClock_->setColor({255, 84, 0});
     settlementClock_->setOutline({63, 24, 0}, 1.5f);
-    SFMenuItemImage* const draw = button({"btn_green_n.png", "btn_green_t.png"}, "ArenaView_BTN_GetReward",
-                                         {this, &ArenaView::clickDrawRewardButton});
+    SFMenuItemImage* const draw =
+        button(kGreenButton, "ArenaView_BTN_GetReward", {this, &ArenaView::clickDrawRewardButton});
     draw->setScale(0.8f);
     year_ = label("", {.colour = "yellow_3"});
     drawLine_ = line({year_, draw}, 12);
@@ -350,5 +350,5 @@ void ArenaView::clickLookRankListButton() {
 }
 
 void ArenaView::cliclShowFormationView() {
-    ActiveOption::openInForm("ArmyFormationView", "", this);
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
 }

@@ -109,7 +109,7 @@ void TeamNpcView::showRaid() {
     const auto pair = [](const char* caption, const Text& value) {
         return std::vector<Node*>{label(caption, kCaption), label(value, kValue)};
     };
-    const Text strong = formatString("%s Lv.%d", host().getName(), host().getLevel());
+    const Text strong = formatString("%s Lv. %d", host().getName(), host().getLevel());
     add(box_.get(), panel("bg1.webp", {310, 530}), {.at = {22, 24}, .anchor = DownLeft});
     add(box_.get(), fitWidth(label(strong, {.size = "size2", .colour = "gold"}), 280), {.at = {177, 520}});
     add(box_.get(), rule(), {.at = {177, 494}});

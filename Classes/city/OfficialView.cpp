@@ -67,7 +67,7 @@ std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelO
 
 bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId) {
     setContentSize(kCell);
-    const std::string name = office.getName() + " (Lv." + convertToString(office.getLevel()) + ")";
+    const std::string name = office.getName() + " (Lv. " + convertToString(office.getLevel()) + ")";
     const std::vector<std::string> rewards = getRewardInfo(kingdomId, office);
     const Text reward = rewards.empty() ? Text("Common_Null") : Text(joined(rewards));
     const auto entry = [](const char* caption, const Text& value) {

@@ -60,6 +60,7 @@ bool AppointView::init() {
                   {panel("bg1.webp", {920, 240}), {{480, 136}}},
               });
     for (float i = 0; i < kSlots; ++i) add(this, picture("appoint_equip_bg.png"), {{134 + 173 * i, 136}});
+    add(this, ColourLayer::create({0, 0, 0}, 170, {728, 28}), {{16, 550}}); // below their names
     merchants_ = add(this, Node::create());
     brought_ = add(this, Node::create());
     initButtons();
@@ -89,18 +90,18 @@ void AppointView::initButtons() {
     for (SFRadioButton* kind : kinds)
         kind->setTarget({this, &AppointView::selectKind}); // not before it enters
     price_ = label("", {.size = "size2", .box = {200, 0}, .align = Align::Centre});
-    const ButtonLook green{"btn_green_n.png", "btn_green_t.png"};
-    add(this, {
-                  {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
-                  {helpButton(1008), {{912, 548}}},
-                  {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
-                  {button(green, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton}),
-                   {{kColumn, 446}}},
-                  {price_, {.at = {kColumn, 398}, .anchor = Centre}},
-                  {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
-                   {{kColumn, 343}}},
-                  {Purse::create(), {{770, 286}}},
-              });
+    add(this,
+        {
+            {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
+            {helpButton(1008), {{912, 548}}},
+            {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
+            {button(kGreenButton, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton}),
+             {{kColumn, 446}}},
+            {price_, {.at = {kColumn, 398}, .anchor = Centre}},
+            {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
+             {{kColumn, 343}}},
+            {Purse::create(), {{700, 616}}}, // in the title bar
+        });
 }
 
 void AppointView::onEnter() {

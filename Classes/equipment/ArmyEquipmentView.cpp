@@ -84,7 +84,7 @@ bool ArmyEquipmentView::init() {
         {.at = {674, 548}, .anchor = MiddleLeft});
     add(this, helpButton(1003), {.at = {916, 548}});
     name_ = label("");
-    change_ = label("", {.size = "size10", .box = {kStoreSize.width, 84}});
+    change_ = label("", {.size = "size10", .box = {kStoreSize.width - 16, 84}});
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
     carrier_ = add(this, Carrier::create(), {.z = 2});
     boxes_ = add(this, Node::create(), {.z = 100});

@@ -114,7 +114,7 @@ void Show_Wash_View::initChoices() {
 
     wash_ = button({kRedButton.normal, kRedButton.pressed, kBlueButton.disabled}, "washView_wash",
                    {this, &Show_Wash_View::clickWasButton});
-    keep_ = button(kBlueButton, "washView_keep", {this, &Show_Wash_View::clickKeepButton});
+    keep_ = button(kRedButton, "washView_keep", {this, &Show_Wash_View::clickKeepButton});
     replace_ = button(kRedButton, "washView_replace", {this, &Show_Wash_View::sendReplaceRequest});
     add(getContainer(), {
                             {mode_, {.at = {480, 174}, .anchor = Centre}},

@@ -95,7 +95,7 @@ void StoreHouseView::initPlaces() {
     Node* box = panel("scale1.png", {110, 40});
     price_ = add(box, label("", {.colour = "gold"}), {.from = Centre, .anchor = Centre});
     add(this,
-        line({box, button({"btn_green_n.png", "btn_green_t.png"}, "storeHouseView_buyLocation",
+        line({box, button(kGreenButton, "storeHouseView_buyLocation",
                           {this, &StoreHouseView::clickBuyLocationButton})},
              16),
         {kLeft, 62});

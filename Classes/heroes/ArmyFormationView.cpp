@@ -244,7 +244,8 @@ void ArmyFormationView::updateFormation(Node* button) {
 }
 
 void ArmyFormationView::showHero() {
-    addChild(showHeroView::getHeroInfoView(info_->getHeroAttrDetails()), ActiveOption::kOverBars);
+    CCWinForm::around(this)->addChild(showHeroView::getHeroInfoView(info_->getHeroAttrDetails()),
+                                      ActiveOption::kOverBars);
 }
 
 void ArmyFormationView::requestSetDefault() {

@@ -8,6 +8,7 @@ using namespace ui;
 
 namespace {
 constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for the marker around it
+constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
 constexpr size_t kInView = 10;
 } // namespace
 
@@ -33,7 +34,7 @@ void ArmyHeadList::updateHeadList() {
         const Point place = roll_ ? roll_->getRollPosition() : Point{0, kView.height};
         if (roll_) roll_->removeFromParent();
         roll_ = SFRoll::rollWithViewSize(kView);
-        roll_->setCellSize(kCell);
+        roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
         for (const ModelHeroRaw* row : rows) {
             const std::string portrait = formatString("general_%d.webp", row->getHeadId());
             roll_->addNode(

@@ -113,7 +113,7 @@ void ArmySctienceCell::update() {
     needs_->setVisible(!isComplete(science));
     complete_->setVisible(isComplete(science));
     showNeed(merit_, convertToString(meritFor(science)), getMerit() >= meritFor(science));
-    showNeed(academy_, "Lv." + convertToString(academyFor(science)), getAcademy() >= academyFor(science));
+    showNeed(academy_, "Lv. " + convertToString(academyFor(science)), getAcademy() >= academyFor(science));
     setLook(upgrade_, kUpgrade, !getObstacle(science));
 }
 

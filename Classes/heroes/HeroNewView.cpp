@@ -190,7 +190,7 @@ void HeroNewView::updateHeroInfoView(bool isAnother) {
     if (hero_ <= 0) return;
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
-    name_->setString(formatString("%s Lv.%d", row.getName(), json::integer(card, "LV")));
+    name_->setString(formatString("%s Lv. %d", row.getName(), json::integer(card, "LV")));
     troops_->setString(formatString("%s %d/%d", text("showHero_Army"), json::integer(card, "TC"),
                                     json::integer(card, "TM")));
     kind_->setPicture(getHeroKindIcon(getHeroKind(row.getHeroType())));
@@ -203,8 +203,10 @@ void HeroNewView::updateHeroInfoView(bool isAnother) {
     std::vector<double> changes;
     for (size_t i = 0; i < values_.size(); ++i) {
         auto& [shown, difference, number] = values_[i];
-        shown->setString(showHeroView::getValue(card, showHeroView::kValues[i]));
-        const double now = json::real(json::parse(shown->getString()));
+        const showHeroView::Value& value = showHeroView::kValues[i];
+        const std::string words = showHeroView::getValue(card, value);
+        shown->setString(words + (value.isRate ? "%" : ""));
+        const double now = json::real(json::parse(words));
         changes.push_back(now - std::exchange(number, now));
     }
     // All of them compare him with the same: where nothing has changed the last comparison stays.

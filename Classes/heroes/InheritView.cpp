@@ -62,8 +62,8 @@ bool InheritView::init() {
     initSide(giver_, {24, 132});
     initSide(receiver_, {522, 132});
     add(this, {
-                  {label("InheritView_yulan_tip", kCaption), {480, 486}},
-                  {picture("inherit_big_arrows.png"), {480, 440}},
+                  {label("InheritView_yulan_tip", kCaption), {458, 486}},
+                  {picture("inherit_big_arrows.png"), {458, 440}},
                   {helpButton(1006), {480, 540}},
               });
     add(this, panel("hr_line.png", {912, 2}), {480, 120});
@@ -122,7 +122,7 @@ void InheritView::updateModel() {
     std::vector<std::string> heroes;
     std::vector<int> ids;
     for (const ModelHero& hero : roster()) {
-        heroes.push_back(formatString("%s Lv.%d", hero.getHeroRaw().getName(), hero.getHeroLv()));
+        heroes.push_back(formatString("%s Lv. %d", hero.getHeroRaw().getName(), hero.getHeroLv()));
         ids.push_back(hero.getRid());
     }
     const int giver = followChoice(ids_, giver_.hero, ids);
@@ -174,7 +174,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
                           {panel("bg1.webp", {kSide.width, 220}), {kSide.width / 2, 126}},
                       });
     add(side.details,
-        column({label(row.getName(), {.size = "size2"}), change(hero.getHeroLv(), after.level, "Lv."),
+        column({label(row.getName(), {.size = "size2"}), change(hero.getHeroLv(), after.level, "Lv. "),
                 change(hero.getRebornLvCorrect(), after.rebornLevel, text("InheritView_RebornLv"))},
                8),
         {.at = {126, 362}, .anchor = UpLeft});
@@ -195,7 +195,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
         rows.push_back(
             {label(name, kCaption), label(base, kValue), change(now, then), change(base + now, base + then)});
     }
-    add(side.details, table({.columns = {14, 138, 198, 308}, .row = 50}, rows), {0, 226});
+    add(side.details, table({.columns = {14, 148, 206, 320}, .row = 50}, rows), {0, 226});
 }
 
 // --- what the player does

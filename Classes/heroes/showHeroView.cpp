@@ -75,7 +75,7 @@ void showHeroView::updateHeroInfo() {
 void showHeroView::addHero() {
     constexpr int kPlaces = 5;
     constexpr float kMiddle = 160, kStar = 22;
-    const std::string name = formatString("%s Lv.%d", json::text(card_, "HN"), json::integer(card_, "LV"));
+    const std::string name = formatString("%s Lv. %d", json::text(card_, "HN"), json::integer(card_, "LV"));
     add(page_,
         {
             {picture("bg.png"), {{kMiddle, 520}}},
@@ -93,15 +93,13 @@ void showHeroView::addHero() {
     } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", "color_green1", "LS"},
                        {"ArmyTrainningModeChoice_Yong", "color_red2", "CR"},
                        {"ArmyTrainningModeChoice_Chile", "color_blue2", "IL"}};
-    float y = 360;
+    std::vector<std::vector<Node*>> rows;
     for (const auto& [caption, colour, key] : kAttributes) {
-        add(page_,
-            {
-                {label(caption, {.font = "font2", .size = "size14", .colour = colour}), startingAt(100, y)},
-                {label(json::integer(card_, key), {.size = "size14"}), startingAt(170, y)},
-            });
-        y -= 40;
+        rows.push_back({picture(formatString("hero_attribute_%d.png", rows.size())),
+                        label(caption, {.font = "font2", .colour = colour}),
+                        label(json::integer(card_, key))});
     }
+    add(page_, table({.columns = {0, 36, 160}}, rows), {{60, 380}});
 }
 
 void showHeroView::addSkill() {

@@ -76,8 +76,9 @@ void KindomFightSides::initDuel() {
         own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist}),
                            {.at = {x, 20}, .tag = kPortrait + side});
         own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
-        own.call = add(this, words("KindomFight_Volunteer", {0, 255, 0}, "size20px"),
-                       {.at = {x, -6}, .anchor = Centre});
+        own.call = add(this, panel("bg1.webp", {84, 26}), {.at = {x, -10}, .anchor = Centre});
+        add(own.call.get(), words("KindomFight_Volunteer", {0, 255, 0}, "size20px"),
+            {.from = Centre, .anchor = Centre});
     }
 }
 

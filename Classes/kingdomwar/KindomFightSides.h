@@ -25,7 +25,8 @@ private:
 
     struct Side {
         engine::Ref<SFMenuItemImage> portrait;
-        engine::Ref<engine::Label> duellist, call, kingdom, morale, anger;
+        engine::Ref<engine::Label> duellist, kingdom, morale, anger;
+        engine::Ref<engine::Node> call;
     };
     Side sides_[2];
     engine::Ref<engine::Label> duel_, score_;

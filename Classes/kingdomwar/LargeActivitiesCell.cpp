@@ -49,7 +49,7 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer) {
     if (offer == WarEvent::Nothing) return;
-    add(this, button({"btn_green_n.png", "btn_green_t.png"}, kOffers[offer], clicked),
+    add(this, button(kGreenButton, kOffers[offer], clicked),
         {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
 }
 

@@ -10,11 +10,13 @@ namespace {
 constexpr const char* kMarks[] = {"", "minefight_raid.png", "minefight_move.png", "city_arrow1.png"};
 constexpr const char* kFlags[] = {"minefight_wei_flag.png", "minefight_wu_flag.png",
                                   "minefight_shu_flag.png"}; // by kingdoms
+constexpr const char* kAlarms[] = {"", "!", "!!", "!!!"};
 constexpr const char* kDangers[] = {"", "MineFight_Surrounded", "MineFight_Embattled",
                                     "MineFight_AmbushFromAllSides"};
 constexpr Point kFlagPlaces[] = {{0, -25}, {32, -20}, {30, -22}, {22, -22}, {13, -30}, {5, -30}}; // by level
 
 constexpr Style kStatus{.font = "font2", .size = "size17px", .colour = "color2", .outline = "color12"},
+    kAlarm{.font = "font3", .size = "size20px", .colour = "gold_1", .outline = "color12"},
     kPeople{.font = "font2", .size = "size17px", .colour = "white_1", .outline = "color12"};
 
 constexpr float kRingScale = 0.86f; // round the ground of one spot
@@ -29,6 +31,7 @@ bool MineFightInfoView::init(const std::string& image, Size size, int level) {
     ring_->setScale(kRingScale);
     flag_ = add(this, picture(kFlags[0]),
                 {.at = kFlagPlaces[std::clamp(level, 0, 5)], .from = UpLeft, .anchor = UpLeft});
+    alarm_ = add(flag_, label("", kAlarm), {.at = {0, -12}, .from = UpCentre, .anchor = Centre});
     double_ =
         add(this, picture("minefight_double.png"), {.at = {0, 18}, .from = DownRight, .anchor = DownRight});
     mark_ = add(this, picture(kMarks[mines::Move]), {.at = {13, 4}, .from = Centre});
@@ -50,8 +53,9 @@ void MineFightInfoView::setKindomId(int owner) {
     if (flag_->isVisible()) flag_->setPicture(kFlags[owner]);
 }
 
-void MineFightInfoView::updateStatus(mines::Danger danger) {
-    status_->setString(Text(kDangers[danger]).shown);
+void MineFightInfoView::updateStatus(mines::Danger danger, bool isOwn) {
+    alarm_->setString(kAlarms[danger]);
+    status_->setString(isOwn ? Text(kDangers[danger]).shown : "");
 }
 
 void MineFightInfoView::showMark(mines::Deed deed, bool isReady) {

@@ -13,16 +13,16 @@ public:
     void standOn(Node* map, Point corner); // all rings below all mines, and what tells of them on top
 
     void setKindomId(int owner);
-    void updateStatus(mines::Danger danger);
-    void showMark(mines::Deed deed, bool isReady); // what a tap on it does, or will do after a rest
-    void showRing(const char* picture);            // "" for none
-    void hop();                                    // the mark, so that he sees it
+    void updateStatus(mines::Danger danger, bool isOwn); // a sign at the flag, and a word at his own
+    void showMark(mines::Deed deed, bool isReady);       // what a tap on it does, or will do after a rest
+    void showRing(const char* picture);                  // "" for none
+    void hop();                                          // the mark, so that he sees it
     void showDouble(bool isDouble) { double_->setVisible(isDouble); }
     void showNumber(int people);
     void hiddenNumber() { people_->setString(""); }
 
 private:
     engine::Sprite *flag_ = nullptr, *mark_ = nullptr, *double_ = nullptr;
-    engine::Label *status_ = nullptr, *people_ = nullptr;
+    engine::Label *status_ = nullptr, *alarm_ = nullptr, *people_ = nullptr;
     engine::Ref<engine::Sprite> ring_, mine_;
 };

@@ -192,7 +192,7 @@ void MineFightLayer::showAroundTarget() {
         const bool isHome = spot.level == 0 && spot.owner == ownKingdom();
         MineFightInfoView* const view = spots_[size_t(id)];
         view->setKindomId(spot.owner);
-        view->updateStatus(field_.has(current_) ? field_.getDanger(id) : mines::Safe);
+        view->updateStatus(field_.has(current_) ? field_.getDanger(id) : mines::Safe, id == current_);
         view->showMark(deed, !player_->isResting());
         view->showRing(id == current_                  ? "round_main_city.png"
                        : isHome || deed == mines::Move ? "round_same_city.png"

@@ -81,14 +81,16 @@ void MineFightPanel::initBoosts() {
         Node* const icon = picture(coin);
         SFMenuItemImage* const item =
             button(look, "MineFight_Boost", {this, clicked}, {.size = "size8", .colour = "white_yellow"});
-        for (Node* const part : {icon, static_cast<Node*>(item)}) part->setScale(0.6f);
+        icon->setScale(20 / std::max(1.0f, icon->getContentSize().height));
+        item->setScale(0.6f);
         add(this, line({icon, label(price, {.size = "size18px", .colour = colour}), item}, 4), {{x, 204}});
         return item;
     };
     SFMenuItemImage* const forGold = offer(kLeft, "jin.webp", encouragement::kGold, "gold_2",
                                            {"btn_2_n.png", "btn_2_d.png"}, &MineFightPanel::boostForGold);
     giveName(forGold, "encourage");
-    offer(168, "yin.webp", merit(), "color4", {"btn_3_n.png", "btn_3_d.png"}, &MineFightPanel::boostForMerit);
+    offer(168, "tip_merit.png", merit(), "color4", {"btn_3_n.png", "btn_3_d.png"},
+          &MineFightPanel::boostForMerit);
     boostClock_ = timer(0, "color11", {this, &MineFightPanel::boostTimeUp});
     add(this, boostClock_, {.at = {kSize.width / 2, 172}, .anchor = Centre});
 }

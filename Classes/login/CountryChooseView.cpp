@@ -136,8 +136,8 @@ void CountryChooseView::initMainView() {
         add(window_, item, {.at = {x, 70}, .from = DownCentre});
         return item;
     };
-    cancel_ = addButton(kRedButton, "Common_Cancle", &CountryChooseView::showSelectView, -200);
-    join_ = addButton(kBlueButton, "Common_Comfirm", &CountryChooseView::btnChoose, 200);
+    cancel_ = addButton(kRedButton, "Common_Cancle", &CountryChooseView::showSelectView, 200);
+    join_ = addButton(kBlueButton, "Common_Comfirm", &CountryChooseView::btnChoose, -200);
     enter_ = addButton(kBlueButton, "Common_Comfirm", &CountryChooseView::comfirmCallback, 0);
     showSelectView();
 

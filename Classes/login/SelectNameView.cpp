@@ -20,6 +20,8 @@ REGISTER_SCREEN(SelectNameView);
 
 namespace {
 
+constexpr int kLongest = 12; // letters
+
 SFGameSimulator* simulator() {
     return SFGameSimulator::shared();
 }
@@ -47,10 +49,9 @@ void SelectNameView::showForm() {
     constexpr Style kTitle{.size = "size3", .colour = "color7"},
         kHint{.font = "font1", .size = "size6", .colour = "color2"},
         kBegin{.font = "font1", .size = "size3", .colour = "color1"};
-    constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png"};
 
     Node* box = SFscalBoxNode::create({546, 322});
-    field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = 14});
+    field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = kLongest});
     field_->setString(defaultName());
     add(box, {
                  {label("selectNameView_title", kTitle), {.at = {0, -60}, .from = UpCentre}},
@@ -69,7 +70,7 @@ void SelectNameView::showForm() {
 const char* SelectNameView::validata() const {
     const int length = TarroShare::getChineseLength(name_);
     if (name_.empty()) return "selectNameView_invalidNull";
-    if (length > 12) return "selectNameView_invalidOverMax";
+    if (length > kLongest) return "selectNameView_invalidOverMax";
     if (length < 4) return "selectNameView_invalidOverMin";
     if (!TarroShare::validateLettersInASCIIToChinese(name_)) return "selectNameView_invalidChar";
     const auto forbidden = json::list<std::string>(FileHelper::loadJson("name_sensitive.json"));

@@ -14,11 +14,7 @@ struct Look { // of a state
     const char *title, *words; // colours
 };
 constexpr Look kLooks[] = {
-    {"active_gift_green.jpg",
-     {"btn_green_n.png", "btn_green_t.png"},
-     "mainTaskView_Tofinish_Btn",
-     "yellow_1",
-     "yellow_2"},
+    {"active_gift_green.jpg", kGreenButton, "mainTaskView_Tofinish_Btn", "yellow_1", "yellow_2"},
     {"active_gift_purple.jpg", kBlueButton, "DailyTaskView_ReceiveAwards", "color_questcomplete",
      "color_questcomplete"},
     {"active_gift_disable.jpg", kBlueButton, "OfficialView_CollecSuccessAndReceive", "yellow_1",

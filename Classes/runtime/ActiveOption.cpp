@@ -142,7 +142,7 @@ void ActiveOption::openOver(Node* window, int z, int tag) {
 void ActiveOption::openInForm(const char* screen, const char* title, Node* over) {
     Node* content = screens::create(screen);
     if (!content) return;
-    if (!over) over = scenes()->getCurrentScene();
+    over = over ? CCWinForm::around(over) : scenes()->getCurrentScene();
     makeRoom(*over, *content);
     SFSubForm* form = SFSubForm::initLayer(title);
     form->getContainer()->addChild(content);

@@ -102,7 +102,7 @@ Node* SettingView::citySection() {
     animation->setIsSelected(settings().getBool(cityAnimationKey(), true));
     animation->setClickCallBack({this, &SettingView::switchCityAnimation});
     add(city, animation, {.at = {40, kMiddle}, .anchor = MiddleLeft});
-    add(city, button(kBlueButton, "SettingView_IntoSeting", {this, &SettingView::showMore}), {800, kMiddle});
+    add(city, button(kGreenButton, "SettingView_IntoSeting", {this, &SettingView::showMore}), {800, kMiddle});
     return city;
 }
 
@@ -123,9 +123,9 @@ Node* SettingView::accountSection() {
     Node* account = section("SettingView_AccountMgr");
     const std::string server = text("SettingView_CurrentServer") + ServerConfigInfo::serverData.getName();
     add(account, label(server), {.at = {40, kMiddle}, .anchor = MiddleLeft});
-    add(account, button(kBlueButton, "SettingView_AccountMgr", {this, &SettingView::showAccountView}),
+    add(account, button(kGreenButton, "SettingView_AccountMgr", {this, &SettingView::showAccountView}),
         {480, kMiddle});
-    add(account, button(kBlueButton, "AccountViewMgr_ChangeAccount", {this, &SettingView::changeAccount}),
+    add(account, button(kGreenButton, "AccountViewMgr_ChangeAccount", {this, &SettingView::changeAccount}),
         {640, kMiddle});
     add(account, button(kRedButton, "SettingView_ExistGame", {this, &SettingView::showExitView}),
         {800, kMiddle});
@@ -154,9 +154,9 @@ Node* SettingView::agreementSection() {
     const std::string edition = text("SettingView_ServerInfo", DataConfig::shared()->getPRO_Name());
     add(agreement, label(edition), {.at = {40, kMiddle}, .anchor = MiddleLeft});
     if (!DataConfig::shared()->getRateItNow().empty())
-        add(agreement, button(kBlueButton, "SettingView_RateItNow", {this, &SettingView::rateGame}),
+        add(agreement, button(kGreenButton, "SettingView_RateItNow", {this, &SettingView::rateGame}),
             {640, kMiddle});
-    add(agreement, button(kBlueButton, "SettingView_UserProtocol", {this, &SettingView::showAgreeInfo}),
+    add(agreement, button(kGreenButton, "SettingView_UserProtocol", {this, &SettingView::showAgreeInfo}),
         {800, kMiddle});
     return agreement;
 }

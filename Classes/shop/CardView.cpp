@@ -18,7 +18,6 @@ REGISTER_SCREEN(CardView);
 namespace {
 
 constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size2", .colour = "white_1"};
-constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png", "dis_btn_3_n.png"};
 constexpr Place lineAt(float y) {
     return {.at = {200, y}, .anchor = Centre};
 }

@@ -37,6 +37,7 @@ bool OnlineRewardDialogView::init() {
     constexpr Style kValue{.colour = "color3"};
     constexpr Size kSize{400, 320};
     if (!initWH(kSize.width, kSize.height)) return false;
+    getForm()->setTitle("OnlineRewardDialogView_Title");
     time_ = label("", {.size = "size2", .box = {kSize.width - 40, 0}, .align = Align::Centre});
     countdown_ = CountDownNode::countDownNode(0, kValue, {this, &OnlineRewardDialogView::updateTime},
                                               CountDownNode::Shortest);

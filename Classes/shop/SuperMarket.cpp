@@ -23,7 +23,7 @@ bool SuperMarket::init() {
     if (!GoodsPage::init(Gear, &ProductCell::productCell, {this, &SuperMarket::buymenuItemCallBack}))
         return false;
     gameWorld()->getModelShopModelData();
-    add(this, Purse::create(), {700, 612});
+    add(this, Purse::create(), {700, 616});
     notify_.addObserver(13241, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(10513, this, &SuperMarket::receiveBuyShopItemResponse);
     return true;

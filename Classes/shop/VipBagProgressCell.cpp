@@ -27,7 +27,7 @@ int progressOf(int level, int gold) {
 } // namespace
 
 bool VipBagProgressCell::init() {
-    constexpr Style kNumber{.colour = "gold", .outline = "color1"};
+    constexpr Style kNumber{.colour = "gold"};
     Sprite* const ground = picture("vip_progress_bg_new.png");
     const Size size = ground->getContentSize();
     setContentSize(size);

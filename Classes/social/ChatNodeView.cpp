@@ -69,8 +69,9 @@ void ChatNodeView::returnToItsLayer() {
 void ChatNodeView::moveTo(int z) {
     constexpr float kArmies = 186;
     const bool isOverField = z > ActiveOption::kOver;
+    height_ = isOverField ? kArmies * adapterGetScaleY() : 0;
     setZOrder(z);
-    setPosition(adapterGetdScnVisibleOrigin() + Point{0, isOverField ? kArmies * adapterGetScaleY() : 0});
+    setPosition(adapterGetdScnVisibleOrigin() + Point{0, height_});
     button_->setVisible(!isCity() || isOverField);
 }
 
@@ -132,9 +133,10 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 
 void ChatNodeView::showToTwoChatContent() {
     constexpr size_t kMost = 2;
-    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300, kLongest = 480; // with its margins
+    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300; // with its margins
     constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
-    const bool isAboveBar = !button_->isVisible();
+    const bool isAboveBar = !button_->isVisible(), isOverField = height_ > 0;
+    const float longest = isOverField ? 380 : 480; // a field has its panels beside the button and the strip
     float width = kLeast;
     lines().addWaitQueue();
     lines_->removeAllChildren();
@@ -142,15 +144,15 @@ void ChatNodeView::showToTwoChatContent() {
         const size_t count = lines_->getChildren().size();
         if (count == kMost) break;
         if (line.temporary) continue;
-        ChatCell* const cell = ChatCell::chatItemCell(line, kLongest - 2 * kFirst.x);
+        ChatCell* const cell = ChatCell::chatItemCell(line, longest - 2 * kFirst.x);
         if (!cell) continue;
         add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
         width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
     }
     if (lines_->getChildren().empty()) return removeChatContent();
-    lines_->setScale(std::min(1.0f, kLongest / width)); // for a very long name
-    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, kLongest), 80}));
-    preview_->setPosition(isAboveBar ? kAboveBar : kBesideButton);
+    lines_->setScale(std::min(1.0f, longest / width)); // for a very long name
+    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, longest), 80}));
+    preview_->setPosition(isOverField ? Point{0, -height_} : isAboveBar ? kAboveBar : kBesideButton);
     preview_->setVisible(true);
     scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
 }

@@ -29,6 +29,7 @@ private:
     void showToTwoChatContent();
     void removeChatContent();
 
+    float height_ = 0;                 // above the screen's edge
     engine::Ref<engine::Node> corner_; // with all that follows
     engine::Ref<engine::MenuItem> button_;
     engine::Ref<engine::MenuItemSprite> preview_;

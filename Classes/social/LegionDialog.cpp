@@ -6,9 +6,10 @@
 using namespace engine;
 using namespace ui;
 
-bool LegionDialog::init(Size size) {
+bool LegionDialog::init(Size size, const Text& title) {
     if (!Layer::init()) return false;
     form_ = SFForm::formWithWidthAndHeight(size.width, size.height);
+    form_->setTitle(title);
     form_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form_);
     constexpr float kAside = 110, kUp = 50;

@@ -15,7 +15,7 @@ public:
     static constexpr int kOverPage = 5;
 
 protected:
-    bool init(engine::Size size); // with the two buttons below
+    bool init(engine::Size size, const ui::Text& title); // with the two buttons below
 
     struct Field {
         engine::Size size;

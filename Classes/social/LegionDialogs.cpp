@@ -15,7 +15,7 @@ using namespace ui;
 
 namespace {
 
-constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kHeading{.font = "font1"};
+constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 
 std::string orElse(const std::string& words, const std::string& usual) {
     return words.empty() ? usual : words;
@@ -31,19 +31,18 @@ std::string randomLegionName(int kingdom) {
 // --- applying
 
 bool LegionApplyInLayer::init(LegionOrder* apply, const LegionInfo& legion) {
-    if (!LegionDialog::init({480, 320})) return false;
+    const std::string title = text("LegionApplyInLayer_ApplyJoinLegion") + legion.getName();
+    if (!LegionDialog::init({480, 320}, title)) return false;
     apply_ = apply;
     legion_ = legion.getId();
-    Label* const whom = label(text("LegionApplyInLayer_ApplyJoinLegion") + legion.getName(), kCaption);
-    add(getBox(), {{fitWidth(whom, 420), {.at = {30, 70}, .from = MiddleLeft, .anchor = MiddleLeft}},
-                   {label("LegionApplyInLayer_LeagueDeclaration", kCaption),
-                    {.at = {30, 36}, .from = MiddleLeft, .anchor = MiddleLeft}}});
+    add(getBox(), label("LegionApplyInLayer_LeagueDeclaration", kCaption),
+        {.at = {30, 66}, .from = MiddleLeft, .anchor = MiddleLeft});
     words_ = addField({.size = {420, 80},
                        .typed = 100,
                        .most = legion::kLongestWords,
                        .tooLong = "LegionApplyInLayer_DeclarationCanNotMT40",
                        .prompt = text("LegionApplyInLayer_LeagueDeclarationMax40")},
-                      {0, -26});
+                      {0, 0});
     return true;
 }
 
@@ -73,7 +72,7 @@ void LegionNameDialog::getDataResult() {
 // --- founding
 
 bool LegionFoundLayer::init(LegionOrder* found) {
-    if (!LegionDialog::init({560, 360})) return false;
+    if (!LegionDialog::init({560, 330}, "LegionFoundLayer_CreateLegion500Military")) return false;
     found_ = found;
     proposal_ = randomLegionName(gameWorld()->getModelPlayerInfo()->getKindomId());
     const auto before = [](float y) {
@@ -82,8 +81,7 @@ bool LegionFoundLayer::init(LegionOrder* found) {
     const auto after = [](float y) {
         return Place{.at = {390, y}, .from = MiddleLeft, .anchor = MiddleLeft};
     };
-    add(getBox(), {{label("LegionFoundLayer_CreateLegion500Military"), {.at = {0, 90}, .from = Centre}},
-                   {label(text("legion_legionName") + ":", kCaption), before(44)},
+    add(getBox(), {{label(text("legion_legionName") + ":", kCaption), before(44)},
                    {label("legion_legionNameRestrict"), after(44)},
                    {label(text("legion_legionDeclaration") + ":", kCaption), before(-26)},
                    {label("legion_legionDeclarationRestrict"), after(-26)}});
@@ -125,16 +123,15 @@ void LegionFoundLayer::take(const std::string& name) {
 // --- another name, another declaration
 
 bool LegionChangeNameLayer::init(LegionOrder* rename) {
-    if (!LegionDialog::init({440, 340})) return false;
+    if (!LegionDialog::init({440, 250}, "LegionChangeNameLayer_Des")) return false;
     rename_ = rename;
-    add(getBox(), label("LegionChangeNameLayer_Des", kHeading), {.at = {0, 70}, .from = Centre});
     const LegionInfo* const own = legions()->getMyLegionInfo();
     name_ = addField({.size = {300, 44},
                       .most = legion::kLongestName,
                       .tooLong = "LegionFoundLayer_LegionNameMaxLen6",
                       .prompt = text("LegionFoundLayer_LegionNameMaxLen6"),
                       .words = own ? own->getName() : ""},
-                     {0, 10});
+                     {0, 20});
     return true;
 }
 
@@ -149,10 +146,8 @@ void LegionChangeNameLayer::take(const std::string& name) {
 }
 
 bool LegionDecChangeLayer::init(LegionOrder* declare) {
-    if (!LegionDialog::init({440, 340})) return false;
+    if (!LegionDialog::init({440, 310}, "LegionDecChangeLayer_ModifyLegionDeclaration")) return false;
     declare_ = declare;
-    add(getBox(), label("LegionDecChangeLayer_ModifyLegionDeclaration", kHeading),
-        {.at = {0, 80}, .from = Centre});
     const LegionInfo* const own = legions()->getMyLegionInfo();
     declaration_ = addField({.size = {380, 100},
                              .typed = 150,
@@ -160,7 +155,7 @@ bool LegionDecChangeLayer::init(LegionOrder* declare) {
                              .tooLong = "LegionFoundLayer_LegionDeclarationMaxLen40",
                              .prompt = text("LegionDecChangeLayer_InputLegionDeclarationLT40"),
                              .words = own ? own->getDeclaration() : ""},
-                            {0, 0});
+                            {0, 20});
     Draft::keep(declaration_, declare->getDraft());
     return true;
 }

@@ -20,7 +20,9 @@ int mostToday() {
 } // namespace
 
 bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
-    if (!LegionDialog::init({500, 360})) return false;
+    const auto& arts = legions()->technologyRawInfoVecotor();
+    const bool isKnown = technology >= 0 && size_t(technology) < arts.size();
+    if (!LegionDialog::init({500, 330}, isKnown ? arts[size_t(technology)].getName() : "")) return false;
     donation_ = donation;
     technology_ = technology;
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
@@ -37,10 +39,10 @@ bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
                                                  SFControl::ValueChanged);
     const std::string today = formatString("%d / %d", givenToday(), mostToday());
     add(getBox(), {{line({label("LegionDonateLayer_TodayDonations", kCaption), label(today)}, 10),
-                    {.at = {50, 80}, .from = MiddleLeft}},
+                    {.at = {50, 64}, .from = MiddleLeft}},
                    {line({label("LegionDonateLayer_CurrentDonations", kCaption), amount_}, 10),
-                    {.at = {50, 30}, .from = MiddleLeft}},
-                   {slider_, {.at = {0, -24}, .from = Centre}}});
+                    {.at = {50, 18}, .from = MiddleLeft}},
+                   {slider_, {.at = {0, -32}, .from = Centre}}});
     return true;
 }
 

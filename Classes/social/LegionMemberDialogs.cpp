@@ -6,17 +6,16 @@
 using namespace engine;
 using namespace ui;
 
-bool LegionWordsLayer::init(LegionOrder* order, Size size, const char* heading, const Field& field) {
-    if (!LegionDialog::init(size)) return false;
+bool LegionWordsLayer::init(LegionOrder* order, Size size, const char* title, const Field& field) {
+    if (!LegionDialog::init(size, title)) return false;
     order_ = order;
-    add(getBox(), label(heading, {.font = "font1"}), {.at = {0, -78}, .from = UpCentre, .anchor = Centre});
-    words_ = addField(field, {0, -6});
+    words_ = addField(field, {0, 20});
     Draft::keep(words_, order->getDraft());
     return true;
 }
 
 bool LegionMailToAllLayer::init(LegionOrder* mail) {
-    return LegionWordsLayer::init(mail, {560, 360}, "LegionMailToAllLayer_InputQuFaEmailcontent",
+    return LegionWordsLayer::init(mail, {560, 340}, "LegionMailToAllLayer_InputQuFaEmailcontent",
                                   {.size = {440, 130},
                                    .typed = 300,
                                    .most = legion::kLongestMail,
@@ -30,7 +29,7 @@ bool LegionMailToAllLayer::confirm() {
 }
 
 bool LegionLeaveWordLayer::init(LegionOrder* change) {
-    return LegionWordsLayer::init(change, {440, 340}, "LegionLeaveWordLayer_ModfyMsg",
+    return LegionWordsLayer::init(change, {440, 310}, "LegionLeaveWordLayer_ModfyMsg",
                                   {.size = {380, 100},
                                    .typed = 100,
                                    .most = legion::kLongestWords,

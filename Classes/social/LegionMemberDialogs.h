@@ -6,7 +6,7 @@
 
 class LegionWordsLayer : public LegionDialog {
 protected:
-    bool init(LegionOrder* order, engine::Size size, const char* heading, const Field& field);
+    bool init(LegionOrder* order, engine::Size size, const char* title, const Field& field);
     std::string getWords() const { return words_->getString(); }
 
     engine::Weak<LegionOrder> order_;

@@ -82,16 +82,11 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
     if (shows(AttributeKey)) attributes.push_back(caption("ArmyTrainningModeChoice_Attributes"));
     if (shows(AttributeKey) && mode_ == Narrow) addRow(std::exchange(attributes, {}));
     if (shows(AttributeInfo)) {
-        const struct {
-            const char* key;
-            int value;
-        } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", row.getLeadership()},
-                           {"ArmyTrainningModeChoice_Yong", row.getCourage()},
-                           {"ArmyTrainningModeChoice_Chile", row.getIntelligence()}};
-        for (size_t i = 0; i < std::size(kAttributes); ++i) {
+        const int values[] = {row.getLeadership(), row.getCourage(), row.getIntelligence()};
+        for (size_t i = 0; i < std::size(values); ++i) {
             const int added = hero ? hero->getAddAttributeItem(i) : 0;
-            attributes.push_back(caption(kAttributes[i].key));
-            attributes.push_back(label(kAttributes[i].value + added, kValue));
+            attributes.push_back(picture(formatString("hero_attribute_%d.png", i))); // his card names them
+            attributes.push_back(label(values[i] + added, kValue));
         }
     }
     if (!attributes.empty()) addRow(attributes);

@@ -26,3 +26,11 @@ CCWinForm* CCWinForm::uppermost() {
     }
     return nullptr;
 }
+
+Node* CCWinForm::around(Node* part) {
+    for (Node* node = part; node; node = node->getParent()) {
+        const auto* const form = dynamic_cast<const CCWinForm*>(node);
+        if (form && form->isWindow()) return node;
+    }
+    return part;
+}

@@ -22,6 +22,10 @@ public:
 
     static CCWinForm* uppermost(); // that can be seen; else nothing
 
+    // The window that something stands in, or else itself. What is put there lies over all of it, the tabs
+    // and the close button included.
+    static engine::Node* around(engine::Node* part);
+
 private:
     Kind kind_;
     bool isMainScrene_ = false;

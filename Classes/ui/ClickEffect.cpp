@@ -36,6 +36,7 @@ void ExitView::ask() {
 
 bool ExitView::init() {
     if (!SFForm::init({400, 240}, {})) return false;
+    setTitle("SettingView_ExistGame");
     Node* box = getContainer();
     add(box, label("SettingView_ComfirmQuit", {.font = "font1", .colour = "white_1"}), {200, 128});
     add(box, button(kRedButton, "PayChannelViewWithOC_Comfirm", {this, &ExitView::ExitBtnOnClick}),

@@ -38,8 +38,11 @@ struct ButtonLook {
     const char* pressed = normal;
     const char* disabled = "";
 };
+// Red does it and stands on the left, blue declines, green leads on to another screen. Some older buttons
+// have a colour of their own: there the caption and the place say what is what.
 inline constexpr ButtonLook kRedButton{"btn_3_n.png", "btn_3_t.png", "dis_btn_3_n.png"};
 inline constexpr ButtonLook kBlueButton{"btn_2_n.png", "btn_2_t.png", "btn_2_n_disable.png"};
+inline constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png", "dis_btn_3_n.png"};
 inline constexpr ButtonLook kWideButton{"btn_6_n.png", "btn_6_t.png"};
 inline constexpr ButtonLook kCloseButton{"btn_close_n.png", "btn_close_t.png"};
 

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
 
@@ -111,10 +112,12 @@ void SFForm::addCloseButton(const ButtonLook& look, Point fromUpRight) {
 }
 
 void SFForm::setTitle(const Text& title) {
+    constexpr float kOrnament = 76, kClose = 110;
     if (title_) title_->removeFromParent();
     if (titleBar_) titleBar_->setFlipX(false);
-    title_ = add(container_, label(title, kFormTitle),
-                 {.at = {76, -24}, .from = UpLeft, .anchor = MiddleLeft, .z = 100});
+    const float room = container_->getContentSize().width - kOrnament - kClose;
+    title_ = add(container_, fitWidth(label(title, kFormTitle), room),
+                 {.at = {kOrnament, -24}, .from = UpLeft, .anchor = MiddleLeft, .z = 100});
 }
 
 void SFForm::setCloseCallBack(const Callback& callback) {

@@ -59,7 +59,7 @@ void ResourceInfoView::initLabels() {
     const std::string amount = convertToString(yield) + (holding && holding->getRushharvest() ? " x2" : "");
     const std::string holder =
         holding && !holding->getHolder().getNickName().empty()
-            ? formatString("%s Lv%d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
+            ? formatString("%s, Lv. %d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
             : text("ResourceInfoView_LocalForcesOrPlayers ");
     const int64_t left = occupyLeftTimeInSeconde(holding);
     Node* const time = left > 0

@@ -160,13 +160,13 @@ void ResourceView::updateToType(enResType type) {
             {.at = {corner.x + 160, bottom}}); // beside the chat's button
     if (type == SilverMine) {
         add(content_.get(),
-            button(kBlueButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
+            button(kGreenButton, "ResourceView_LastZone", {this, &ResourceView::lastPage}, caption),
             {.at = {middle - 130, bottom}})
             ->setPressedFast(true);
         add(content_.get(), panel("res_page.png", {90, 40}), {.at = {middle, bottom}});
         page_ = add(content_.get(), label("", {.size = "size3"}), {.at = {middle, bottom}});
         add(content_.get(),
-            button(kBlueButton, "ResourceView_NextZone", {this, &ResourceView::nextPage}, caption),
+            button(kGreenButton, "ResourceView_NextZone", {this, &ResourceView::nextPage}, caption),
             {.at = {middle + 130, bottom}})
             ->setPressedFast(true);
     } else {

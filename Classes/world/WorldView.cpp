@@ -27,7 +27,7 @@ REGISTER_SCREEN(WorldView);
 
 namespace {
 
-enum Tags { kNames = 1, kSieges = 100, kCities = 300 };
+enum Tags { kSieges = 100, kCities = 300, kNames = 10000 };
 constexpr float kClosest = 1.25f;
 constexpr Style kName{
     .font = "font2", .size = "size11", .colour = "white_1", .outline = "Stroke1", .outlineWidth = 1};
@@ -84,10 +84,11 @@ bool WorldMapLayer::init() {
     Sprite* const ground = picture("world_bg.webp");
     if (!DraggedMap::init(ground->getContentSize(), kClosest)) return false;
     add(this, ground, {.anchor = DownLeft});
-    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,                      //
-                        10901, this, &WorldMapLayer::reflashCities,                      //
-                        10902, this, &WorldMapLayer::receiveMigrate,                     //
-                        10903, this, &WorldMapLayer::receiveInvest,                      //
+    names_ = add(this, Node::create(), {.z = 1});                    // no flag of another city covers one
+    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,  //
+                        10901, this, &WorldMapLayer::reflashCities,  //
+                        10902, this, &WorldMapLayer::receiveMigrate, //
+                        10903, this, &WorldMapLayer::receiveInvest,  //
                         10904, this, &WorldMapLayer::receiveSelectKindom,                //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
@@ -117,13 +118,15 @@ void WorldMapLayer::reflashCities() {
 // In place of the one that stood there: as large as its picture, with its name below.
 Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image) {
     removeChildByTag(tag);
+    names_->removeChildByTag(kNames + tag);
     Sprite* town = picture(image);
     const Size size = town->getContentSize();
     Node* node = add(this, Node::create(), {.at = placeOf(row), .tag = tag});
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
     add(node, town, {.at = middleOf(node)});
-    add(node, label(row.getName(), kName), {.at = {size.width / 2, -2}, .anchor = UpCentre, .tag = kNames})
+    add(names_, label(row.getName(), kName),
+        {.at = placeOf(row) - Point{0, size.height / 2 + 2}, .anchor = UpCentre, .tag = kNames + tag})
         ->setScale(nameScale());
     return node;
 }
@@ -135,9 +138,8 @@ float WorldMapLayer::nameScale() const {
 
 void WorldMapLayer::setScale(float x, float y) {
     DraggedMap::setScale(x, y);
-    for (const Ref<Node>& city : getChildren()) {
-        if (Node* const name = city->getChildByTag(kNames)) name->setScale(nameScale());
-    }
+    if (!names_) return;
+    for (const Ref<Node>& name : names_->getChildren()) name->setScale(nameScale());
 }
 
 void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {

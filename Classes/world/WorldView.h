@@ -47,6 +47,7 @@ private:
 
     int city_ = 0; // the one tapped last
     engine::Weak<CCWinForm> form_;
+    engine::Ref<engine::Node> names_; // of the cities, by their tags
     engine::Ref<engine::Label> king_;
     engine::Ref<engine::Node> palace_, mines_; // the ways into the wars
     MineFightEntry mineFight_;

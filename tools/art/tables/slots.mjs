@@ -2,6 +2,7 @@
 
 import { gold, jade, qualities, wood } from '../lib/palette.mjs';
 import { button, round, states } from '../recipes/buttons.mjs';
+import { sign } from '../recipes/controls.mjs';
 import { tablet } from '../recipes/plates.mjs';
 import { brackets, equipmentPanel, slot, tag, tabs } from '../recipes/slots.mjs';
 import { ribbon } from '../recipes/frames.mjs';
@@ -34,6 +35,9 @@ export const pictures = [
     ...tabs('skil_btn', 'Skill', 'bowman', { w: 136, h: 122 }),
     ...tabs('spell_btn', 'Strategy', 'handheld-fan', { w: 136, h: 122 }),
     ...tabs('support_btn', 'Support', 'drum', { w: 136, h: 122 }),
+    // what a hero is good at: leadership, courage, intelligence
+    ...[['flying-flag', '#8bdb6b'], ['fist', '#ff8068'], ['open-book', '#8fc9ff']].map(([symbol, colour], n) =>
+        [`hero_attribute_${n}.png`, sign, { w: 26, symbol, colour }]),
     ['physical_icon.png', tablet, { size: 50, symbol: 'crossed-swords', colours: red }],
     ['skill_icon.png', tablet, { size: 50, symbol: 'bowman', colours: green }],
     ['spell_icon.png', tablet, { size: 50, symbol: 'handheld-fan', colours: purple }],

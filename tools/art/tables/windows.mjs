@@ -4,7 +4,8 @@ import { gold, jade, kingdoms, lacquer, qualities, silver, wood } from '../lib/p
 import { icon } from '../lib/icons.mjs';
 import { linear } from '../lib/svg.mjs';
 import { button, states } from '../recipes/buttons.mjs';
-import { filling, mark, sign as small, trough } from '../recipes/controls.mjs';
+import { filling, mark, trough } from '../recipes/controls.mjs';
+import { rewardIcon } from '../recipes/equipment-wares.mjs';
 import { board, sign } from '../recipes/frames.mjs';
 import { chest, heap } from '../recipes/treasure.mjs';
 import { title } from '../recipes/war.mjs';
@@ -46,7 +47,7 @@ export const pictures = [
     ['vip_progress_duan.png', ticks, {}],
     ['vip_progress_current.png', mark, { w: 30, symbol: 'mark-triangle', turn: -90 }],
     ...states('btn_buy_', { normal: 'n.png', down: 't.png' }, button, { w: 176, h: 62, caption: 'Recharge', symbol: 'gold-stack', size: 20 }),
-    ['btn_lab_n.png', button, { w: 176, h: 42, caption: 'More gold', face: 'dark', size: 16 }],
+    ['btn_lab_n.png', button, { w: 176, h: 42, caption: 'See the prices', face: 'dark', size: 16 }],
     ['giftbag_gold.webp', reward, { colours: red, draw: (size) => heap(size / 2, size * 0.72, size * 0.34, 3), quality: 92 }],
     ['giftbag_silver.webp', reward, { colours: blue, draw: (size) => heap(size / 2, size * 0.72, size * 0.34, 3, { metal: silver }), quality: 92 }],
     ['giftbag_jg.webp', reward, { colours: purple, draw: symbol('medal'), quality: 92 }],
@@ -76,9 +77,9 @@ export const pictures = [
     ['choujiang_yaogan.webp', leverKnob, { quality: 95 }],
 
     // signs of money, merit and mail
-    ['wei.webp', small, { w: 38, symbol: 'crown', colour: '#ff9a6c', quality: 95 }],
-    ['gong.webp', small, { w: 38, symbol: 'medal', colour: purple.light, quality: 95 }],
-    ['bing.webp', small, { w: 46, h: 42, symbol: 'samurai-helmet', colour: silver.light, quality: 95 }],
+    ['wei.webp', rewardIcon, { of: 'prestige', w: 38, h: 38, quality: 95 }],
+    ['gong.webp', rewardIcon, { of: 'merit', w: 38, h: 38, quality: 95 }],
+    ['bing.webp', rewardIcon, { of: 'soldiers', w: 46, h: 42, quality: 95 }],
     ['icon_dolor.png', title, { w: 26, h: 40, words: '$', size: 38, fit: 26, colours: silver, back: false, glowing: false, line: false }],
     ['unclick.png', mark, { w: 54, h: 46, symbol: 'envelope', size: 44 }],
     ['read_button.png', mark, { w: 54, h: 46, symbol: 'love-letter', size: 44, colours: { bright: '#d8cdb8', light: '#a89a82', mid: '#6f6453' } }],
