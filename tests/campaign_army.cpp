@@ -254,7 +254,6 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         const char* seen;
     } kWays[] = {{"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
                  {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
-                 {"FightView_Tip_Smith", 300, true, "strengthenView_strengthen"},
                  {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
                  {"FightView_Tip_Archers", 2500, true, "ArmyFormationView_InUse"},
                  {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};

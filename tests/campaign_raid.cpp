@@ -97,10 +97,12 @@ TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
         player.press("TeamNpcView_Attack");
         ASSERT_TRUE(player.patiently(
             [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
-        player.pass(2);
-        player.press("MultiFightView_Result");
-        player.pass(2);
+        ASSERT_TRUE(player.sees("MultiFightView_Result"));
+        player.pass(3);
         player.save("raid_tenth_battle");
+        player.host.stage.back(); // to the result
+        player.pass(2);
+        player.save("raid_tenth_result");
         player.press("FightView_Btn_Back");
         player.pass(2);
     }

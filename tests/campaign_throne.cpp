@@ -44,6 +44,9 @@ public:
 
 TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     Candidate player;
+    player.server.edit([](Json::Value& document) { // the kingdom's best contend, and he is better
+        for (Json::Value& level : (*document["players"].begin())["science"]["scl"]) level = 900;
+    });
     player.wait(14, 5);
     player.open();
     const auto unanswered = [&](const char* request, const std::function<void()>& order) {
@@ -52,7 +55,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
         EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }))
             << request;
         player.server.fail(request, practice::Fault::None);
-        player.pass(3); // these words are gone
+        player.pass(5); // these words are gone
     };
     unanswered("2901", [&] { player.press("KingFightView_ClickRivalryLeftCrownPrince"); });
     player.press("KingFightView_ClickRivalryLeftCrownPrince");
@@ -89,7 +92,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     for (const practice::Lord& lord : world.realm.lords()) (lord.kingdom ? stranger : subject) = lord.name;
     const auto appoint = [&](const std::string& name) {
         const std::string office = text("KingOffcialView_OffcialName3");
-        player.pass(3); // earlier words are gone
+        player.pass(5); // earlier words are gone
         player.tap(office);
         EXPECT_TRUE(player.reads(text("KingOffcialView_PleaseInputXXXName", office)));
         player.press("Common_Comfirm");
@@ -104,7 +107,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     appoint(subject);
     EXPECT_TRUE(player.sees("ModelKingCompetition_SetSuccess"));
     EXPECT_TRUE(player.reads(subject));
-    player.pass(3);
+    player.pass(5);
     player.save("throne_court");
 }
 
@@ -123,14 +126,14 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
     player.wait(21, 1);
     EXPECT_TRUE(player.sees("KingFightView_ThroneQuiz"));
     player.tap("40000 silver");
-    player.pass(3);
+    player.pass(5);
     player.save("throne_bets");
     const int silver = player.number("sl");
     player.server.fail("2902", practice::Fault::Hanging);
     player.press("KingFightView_Sure");
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
     player.server.fail("2902", practice::Fault::None);
-    player.pass(3);
+    player.pass(5);
     for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_Sure")); // in a hurry
     EXPECT_TRUE(player.sees("KingFightView_AwardMustBeElectedKing"));
     EXPECT_EQ(player.complaint(), "");
@@ -169,7 +172,7 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
         EXPECT_TRUE(player.reads("1 / 1"));
         player.press("KingHistoryView_NextPage");
         EXPECT_TRUE(player.sees("KingHistoryView_LastPage"));
-        player.pass(3);
+        player.pass(5);
         player.save("throne_history");
         player.press("KingHistoryView_BtnBack");
         EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));

@@ -1,6 +1,7 @@
 // The store house, played by taps: what lies there, and what is sold, collected and added.
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/Screens.h"
+#include "battle/ModelEquipmentDefine.h"
 #include "tests/gear_owner.h"
 #include "tests/models.h"
 
@@ -41,7 +42,9 @@ TEST(EquipmentStore, asksBeforeItSellsWhatIsWorthSomething) {
 
         player.choose(kFirst + 2);
         player.press("Common_sell");
-        EXPECT_TRUE(player.reads(text("TarroShare_ReducedTo1Sell", "Lamellar Vest", 0)));
+        using Smith = ModelEquipmentDefine;
+        const int spent = Smith::getDegradeObtain(Smith::getPrice(1, Smith::ARMOR_TYPE, 1));
+        EXPECT_TRUE(player.reads(text("TarroShare_ReducedTo1Sell", "Lamellar Vest", spent)));
         player.save("store_sale");
         player.press("Common_Cancle");
         EXPECT_EQ(player.silver(), 61);

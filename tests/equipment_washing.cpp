@@ -276,7 +276,7 @@ TEST(Refining, showsAnItemInTheChat) {
         receiveArguments(10300, formatString(R"([%d, "", "Zhao", "{}"])", channel));
         host.stage.step(0.2f);
         EXPECT_TRUE(host.stage.sees(success));
-        host.stage.step(3);
+        host.stage.step(5);
     }
     LoadingMgr::shared()->reset();
     host.stage.tap(text("WashView_BTN_ShowEquipm"));

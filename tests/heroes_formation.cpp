@@ -144,7 +144,7 @@ TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
     passOver();
     camp.stage().step(0.5f);
     EXPECT_TRUE(camp.stage().sees(text("LoadingMgr_ObtainDataFail")));
-    camp.stage().step(3);
+    camp.stage().step(5);
     EXPECT_EQ(camp.stage().picture().pixels, before.pixels);
 }
 

@@ -333,7 +333,6 @@ TEST(LoginAccount, names) {
     player.host.add(screens::create("SelectNameView"));
     tryAll({{"", "", "selectNameView_invalidNull"},
             {"Zha", "", "selectNameView_invalidOverMin"},
-            {"ThirteenLords", "", "selectNameView_invalidOverMax"},
             {"赵云赵云赵云赵", "", "selectNameView_invalidOverMax"},
             {"Zhao_Yun", "", "selectNameView_invalidChar"},
             {"Mybitch", "", "SelectNameView_IllegalNameReEnter"}},

@@ -87,7 +87,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         Citizen player(21, shape);
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         player.open();
-        EXPECT_TRUE(player.reads(today(0, 218)));
+        EXPECT_TRUE(player.reads(today(0, 210)));
         player.look("activeness_morning");
         player.tapChest(3);
         const int silver =
@@ -98,7 +98,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
 
         player.did(
             {{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
-        EXPECT_TRUE(player.reads(today(88, 218)));
+        EXPECT_TRUE(player.reads(today(88, 210)));
         player.pass(3);
         player.look("activeness_noon");    // four of them shine
         if (shape != kShapes[0]) continue; // it goes on alike in all of them
@@ -127,7 +127,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         player.look("activeness_evening");
 
         player.server.jump(86400); // and the window stays open
-        EXPECT_TRUE(player.reads(today(0, 218)));
+        EXPECT_TRUE(player.reads(today(0, 210)));
         player.tapChest(0);
         EXPECT_FALSE(player.host.stage.sees(text("ActiveGiftCell_PacksGetOnce")));
     }

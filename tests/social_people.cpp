@@ -158,7 +158,7 @@ TEST(SocialPeople, comeInTimeOrNotAtAll) {
     asksInVain();
     EXPECT_TRUE(isGivenUp());
     EXPECT_EQ(answerComes(), 0) << "nobody waits for it any more";
-    player.pass(3); // those words are gone
+    player.pass(5); // those words are gone
 
     asksInVain();
     player.server.push(115, json::parse(R"([1, "A-1"])"));
