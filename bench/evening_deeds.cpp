@@ -85,6 +85,8 @@ Json::Value EveningLord::purse() {
 }
 
 Json::Value EveningLord::letters() {
+    gameWorld()->getModelMailData()->requestMails(true); // some may still wait for him
+    rest();
     const MailStore& mails = gameWorld()->getModelMailData()->getStore();
     Json::Value letters = Json::arrayValue;
     for (const int id : mails.selectTypeWithTeamEmail(MailStore::Inbox, MailStore::Every))

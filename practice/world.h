@@ -54,10 +54,10 @@ public:
 
     struct RaidTeam {
         int id, corps;
-        std::vector<int> members;   // lords and players, the founder first
-        std::vector<int> unwanted;  // whom he has sent away
-        int level, kingdom, legion; // whom he takes; -1 and 0: of any
-        int64_t nextLord, march;    // when another lord comes; when lords march by themselves, else 0
+        std::vector<int> members = {};           // lords and players, the founder first
+        std::vector<int> unwanted = {};          // whom he has sent away
+        int level = 0, kingdom = -1, legion = 0; // whom he takes; -1 and 0: of any
+        int64_t nextLord = 0, march = 0; // when another lord comes; when lords march by themselves, else 0
     };
     std::vector<RaidTeam> raids; // that gather now
 

@@ -98,10 +98,9 @@ TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
         ASSERT_TRUE(player.patiently(
             [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
         ASSERT_TRUE(player.sees("MultiFightView_Result"));
-        player.pass(3);
         player.save("raid_tenth_battle");
-        player.host.stage.back(); // to the result
-        player.pass(2);
+        player.skipUntil("MultiFightView_Result",
+                         [&] { return player.host.stage.sees(text("FightView_Btn_Back")); });
         player.save("raid_tenth_result");
         player.press("FightView_Btn_Back");
         player.pass(2);

@@ -273,9 +273,7 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
         }
         EXPECT_TRUE(player.sees("FightView_Result"));
         EXPECT_FALSE(isTold());
-        player.pass(1);
-        player.press("FightView_Result");
-        EXPECT_TRUE(player.patiently(isTold));
+        player.skipUntil("FightView_Result", isTold);
         player.save("mines_after_duel");
 
         player.tapNamed("aside");

@@ -211,6 +211,14 @@ void Player::endBattle() {
     pass(2);
 }
 
+void Player::skipUntil(const char* button, const std::function<bool()>& isSo) {
+    for (int seconds = 0; seconds < 60 && !isSo(); ++seconds) {
+        if (host.stage.sees(text(button))) host.stage.tap(text(button));
+        pass(1);
+    }
+    EXPECT_TRUE(isSo()) << button;
+}
+
 void Player::leaveBattle() {
     endBattle();
     press("FightView_Btn_Back");

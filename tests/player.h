@@ -50,7 +50,8 @@ public:
     std::vector<const engine::MenuItem*> buttons() const;
     bool leavesAt(Point place) const;
 
-    void endBattle(); // as soon as he may
+    void endBattle();                                                      // as soon as he may
+    void skipUntil(const char* button, const std::function<bool()>& isSo); // the curtain may still be down
     void leaveBattle();
 
     void hearNotice(); // the operators', in the castle

@@ -205,8 +205,8 @@ TEST(ShopActivities, takeGiftCodes) {
             EXPECT_TRUE(player.sees(says)) << code;
             EXPECT_EQ(player.purse("gl"), gold) << code;
         } else {
-            EXPECT_TRUE(player.reads("Your gift: 7000 Silver、20 Gold、20 Prestige、100 Merit、5 Orders、"
-                                     "1 x War Banner、1 x Tower Shields"));
+            EXPECT_TRUE(player.reads("Your gift: 7000 Silver, 20 Gold, 20 Prestige, 100 Merit, 5 Orders, "
+                                     "1 x War Banner, 1 x Tower Shields"));
             EXPECT_EQ(player.purse("gl"), gold + 20);
             player.save("activities_code");
             player.press("Common_Comfirm");
@@ -218,7 +218,7 @@ TEST(ShopActivities, takeGiftCodes) {
     player.host.stage.back();
     player.openDays();
     player.server.push(12400, json::parse("[0, 1]"));
-    EXPECT_TRUE(player.reads("Your gift: 7000 Silver、"));
+    EXPECT_TRUE(player.reads("Your gift: 7000 Silver, "));
     player.press("Common_Comfirm");
     player.host.stage.back();
     player.openActivities();
@@ -233,7 +233,7 @@ TEST(ShopActivities, takeGiftCodes) {
         tables.add("gift.json", R"([{"gl": 5, "jl": 2}])");
         player.server.answer("2400", json::parse("[0, 0]"));
         player.press("PrizeView_Recieve");
-        EXPECT_TRUE(player.reads("Your gift: 5 Gold、2 Orders"));
+        EXPECT_TRUE(player.reads("Your gift: 5 Gold, 2 Orders"));
     }
     files().setResourceFolder(texts.parent_path());
 }

@@ -61,7 +61,7 @@ private:
 std::string contentOf(const ModelGift& card) {
     std::string words;
     const auto tell = [&words](int amount, const std::string& what) {
-        if (amount) words += (words.empty() ? "" : "、") + what;
+        if (amount) words += (words.empty() ? "" : ", ") + what;
     };
     for (const Reward& good : std::initializer_list<Reward>{{Reward::Silver, card.getSilver()},
                                                             {Reward::Gold, card.getGold()},

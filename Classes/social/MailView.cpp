@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -118,17 +119,12 @@ size_t MailView::updateMails() {
     return added;
 }
 
-// The next one below it that is still there, else above it. Where there is none he begins with the first
-// mail, as soon as it is known which that is.
+// Where there is none he begins with the first mail, as soon as it is known which that is.
 int MailView::getNeighbour(const std::vector<int>& before, int gone) const {
-    const auto isThere = [this](int id) { return std::ranges::count(mails_, id) > 0; };
-    if (const auto place = std::ranges::find(before, gone); place != before.end()) {
-        if (const auto below = std::find_if(place, before.end(), isThere); below != before.end())
-            return *below;
-        const auto above = std::find_if(std::reverse_iterator(place), before.rend(), isThere);
-        if (above != before.rend()) return *above;
-    }
-    return mails_.empty() || gameWorld()->getModelMailData()->isAwaited() ? 0 : mails_.front();
+    const bool isFirstKnown = !gameWorld()->getModelMailData()->isAwaited();
+    if (!isFirstKnown && std::ranges::count(before, gone) == 0) return 0;
+    const int place = followChoice(before, gone, mails_);
+    return place < 0 ? 0 : mails_[size_t(place)];
 }
 
 // There may be thousands: the next ones get their cells when he comes near the end.

@@ -1,6 +1,5 @@
 #include "engine/draw/font.h"
 
-#include "engine/base/characters.h"
 #include "engine/base/names.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"

@@ -4,6 +4,7 @@
 // screen full of text uses a few textures, and a new text makes none.
 #pragma once
 
+#include "engine/base/characters.h"
 #include "engine/draw/texture.h"
 
 #include <array>
@@ -85,8 +86,5 @@ private:
 };
 
 Fonts& fonts();
-
-// The next character of a UTF-8 text. What is broken or cut off reads as 0, byte by byte.
-char32_t nextCharacter(std::string_view text, size_t& at);
 
 } // namespace engine

@@ -144,11 +144,6 @@ void gatherLords(World& world, int corps) {
     for (auto count = std::ranges::count_if(world.raids, isOfLords); count < kTeamsOfLords; ++count) {
         RaidTeam team{.id = newId(world),
                       .corps = corps,
-                      .members = {},
-                      .unwanted = {},
-                      .level = 0,
-                      .kingdom = -1,
-                      .legion = 0,
                       .nextLord = world.now() + kLordsPause,
                       .march = world.now() + world.random(3, 8) * 60};
         for (int i = 0; i <= count; ++i) {
@@ -299,15 +294,7 @@ void leaveRaid(World& world, int player) {
 }
 
 int lordsAgainst(World& world, int corps, bool& isWon) {
-    RaidTeam team{.id = world.random(1, INT_MAX),
-                  .corps = corps,
-                  .members = {},
-                  .unwanted = {},
-                  .level = 0,
-                  .kingdom = -1,
-                  .legion = 0,
-                  .nextLord = 0,
-                  .march = 0};
+    RaidTeam team{.id = world.random(1, INT_MAX), .corps = corps};
     Team attackers{"", {}, rowOf(world, corps)["continuousWinMaxNum"].asInt()};
     while (team.members.size() < roomOf(world, team)) {
         const int lord = volunteer(world, team);
@@ -355,12 +342,10 @@ void addRaids(Messages& m) {
         RaidTeam team{.id = newId(world),
                       .corps = corps,
                       .members = {p["pi"]},
-                      .unwanted = {},
                       .level = level,
                       .kingdom = restriction == kKingdom ? p["kid"] : -1,
                       .legion = restriction == kLegionOnly ? p["legionId"] : 0,
-                      .nextLord = world.now() + kHaste,
-                      .march = 0};
+                      .nextLord = world.now() + kHaste};
         const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
         if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
         world.raids.push_back(std::move(team));
