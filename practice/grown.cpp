@@ -105,6 +105,11 @@ void place(Player& p) {
 
 } // namespace
 
+int daysUntil(int level) {
+    level = std::clamp(level, 1, kHighestLevel);
+    return level * level / 480; // as bench/beginner_days tells
+}
+
 void grow(Player& p, int level) {
     level = std::min(level, kHighestLevel);
     march(p, level);

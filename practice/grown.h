@@ -7,5 +7,6 @@ namespace practice {
 class Player;
 
 void grow(Player& player, int level); // once he has a kingdom
+int daysUntil(int level);             // in which a diligent player comes so far, as the lords round him do
 
 } // namespace practice

@@ -1,4 +1,5 @@
 // The practice server as a program: ./play starts it beside the game.
+#include "practice/grown.h"
 #include "practice/server.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --store MOOD     refuses, silent or late: what its store does when somebody buys gold there. Late is half a
                    minute later, and the receipt comes twice; the gold does not
   --skip-tutorial  new players know the game already
-  --level NUMBER   new players have come so far, and know the game
+  --level NUMBER   new players have come so far, and know the game; the world has aged as well
   --talk           prints which requests it is asked
   --await          starts none, but waits until one answers
   --help
@@ -87,6 +88,7 @@ int main(int count, char** words) {
             options.season = seasonOf(value);
         } else if (name == "--level" && value) {
             level = std::atoi(value);
+            options.days = practice::daysUntil(level);
             skipsTutorial = true;
         } else if (name == "--store" && value && std::ranges::count(kMoods, std::string_view(value))) {
             mood = value;

@@ -28,6 +28,7 @@ struct Options {
     int64_t start = kNoon;
     int hour = -1;   // of the day at which it begins, when that is still to come tomorrow at the latest
     int season = -1; // 0 spring to 3 winter: the age of the server decides, so it becomes some days older
+    int days = 0;    // for which lords have lived here at least
     std::function<int64_t()> clock =
         {};             // by which seconds pass; empty: the machine's. Called from the server's threads
     uint32_t seed = 0;  // of its luck; 0: another one each time

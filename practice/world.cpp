@@ -198,11 +198,12 @@ World::World(const Options& options)
         const int64_t second = (now() + clock.zone()) % kDay;
         clock.jump(double((options.hour * kHour - second + kDay) % kDay));
     }
+    int64_t due = std::max<int64_t>(age(), options.days);
     if (options.season >= 0) { // and old enough for all that happens then
-        int64_t due = std::max<int64_t>(age(), events::kThrone.days);
+        due = std::max<int64_t>(due, events::kThrone.days);
         while (due % 4 != options.season) ++due;
-        document["opened"] = Json::Int64(document["opened"].asInt64() - (due - age()) * kDay);
     }
+    document["opened"] = Json::Int64(document["opened"].asInt64() - (due - age()) * kDay);
 }
 
 calendar::Hour World::hourAt(int64_t time) const {

@@ -74,7 +74,7 @@ bool TeamNpcView::init() {
     box_ = form->getContainer();
     showRaid();
 
-    notify_.addObserver(12000, this, &TeamNpcView::showTeams,   //
+    notify_.addObserver(12000, this, &TeamNpcView::hearOfTeams, //
                         12001, this, &TeamNpcView::showOwnSide, //
                         10701, this, &TeamNpcView::makeWay);
     for (const int reply : {12002, 12003, 12004, 12005, 12006, 12007, 12008})
@@ -136,6 +136,11 @@ void TeamNpcView::showRaid() {
 
 // --- the teams
 
+void TeamNpcView::hearOfTeams() {
+    hasHeard_ = true;
+    showTeams();
+}
+
 void TeamNpcView::showTeams() {
     const Point place = teams_ ? teams_->getRollPosition() : Point();
     if (teams_) teams_->removeFromParent();
@@ -167,6 +172,9 @@ void TeamNpcView::showTeams() {
         teams_->addNode(line);
     }
     teams_->setRollPosition(place);
+    if (hasHeard_ && raid()->getTeamList().empty())
+        add(teams_.get(), label("TeamNpcView_NoTeams", {.box = {440, 0}, .align = Align::Centre}),
+            {.from = Centre, .anchor = Centre});
 }
 
 void TeamNpcView::showOwnSide() {

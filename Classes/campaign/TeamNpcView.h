@@ -21,6 +21,7 @@ private:
 
     void showRaid();
     void lookAgain();
+    void hearOfTeams();
     void showTeams();
     void showOwnSide(); // his team, or how to found one
     void showFounding();
@@ -48,6 +49,7 @@ private:
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
+    bool hasHeard_ = false; // of the teams that gather
     bool isFounder_ = false;
     int kicked_ = 0; // the member in question
     int limitLevel_ = 0, limit_ = ForAll;

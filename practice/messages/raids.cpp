@@ -176,7 +176,9 @@ void dismiss(World& world, RaidTeam& team, int member) {
 // Lords who are further than the host send only as many men as still have something to win there. So it makes
 // no difference on which day of the world one meets it, and its ranks alone decide how hard it is.
 Json::Value armyOfLord(World& world, int corps, int lord) {
-    return world.realm.armyOf(lord, levelOf(world, corps));
+    Json::Value army = world.realm.armyOf(lord, levelOf(world, corps));
+    army["lev"] = world.realm.find(lord)->level; // by which everybody knows him
+    return army;
 }
 
 // The host's armies are such as lords of its level lead.
