@@ -81,7 +81,8 @@ void attack(benchmark::State& state) {
     ActiveOption::openBattleView();
     lord.host.stage.until([&] { return lord.seesNextArmy(); });
     for (auto _ : state) {
-        SFGameSimulator::shared()->sendActionRequest(601, kMap, 1000 * (kMap + 1) + 1, false, false);
+        SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, kMap, 1000 * (kMap + 1) + 1, false,
+                                                     false);
         do director().runFrame(1.0f / 60);
         while (!findTroop(lord.host.scene()));
         director().runFrame(1.0f / 60);

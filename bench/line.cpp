@@ -166,8 +166,8 @@ bool Line::isTheMoment(Wire& wire, bool isFromGame, const std::string& message) 
     if (!isAwaited_) return false;
     const bool isAnswer = blow_.moment >= Answering;
     if (!isFromGame)
-        return wire.isAsked &&
-               (wire.isWeb || number(message, 2) == practice::replyTo(std::stoi(blow_.request)));
+        return wire.isAsked && (wire.isWeb || ReplyId(number(message, 2)) ==
+                                                  practice::replyTo(RequestId(std::stoi(blow_.request))));
     const std::string name =
         wire.isWeb ? message.substr(0, message.find('\r')) : std::to_string(number(message, 2));
     const bool isIt = wire.isWeb ? name.find('/' + blow_.request) != name.npos : name == blow_.request;

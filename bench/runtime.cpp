@@ -30,7 +30,7 @@ class Bar : public Node {
 public:
     static Bar* create() { return make<Bar>(); }
     bool init() override {
-        notify_.addObserver(kPlayerRecord, this, &Bar::receive);
+        notify_.addObserver(messages.player, this, &Bar::receive);
         for (const char* field : {".playerInfo.gl", ".playerInfo.sl", ".playerInfo.lv"}) {
             notify_.attention(field, this, &Bar::show);
         }
@@ -67,7 +67,7 @@ public:
 };
 
 // 5,000 messages of 500 bytes a second, from the socket over models and observers: "cores" below 0.25.
-void messages(benchmark::State& state) {
+void flood(benchmark::State& state) {
     constexpr int kFrames = 60, kPerFrame = 84;
     Game game;
     const Ref<Bar> bar(Bar::create());
@@ -103,7 +103,7 @@ void messages(benchmark::State& state) {
     state.counters["bytes"] = double(frame.size()) / kPerFrame;
     state.counters["late"] = sent - bar->received; // a frame's worth at most
 }
-BENCHMARK(messages)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(flood)->Name("messages")->Unit(benchmark::kMillisecond)->Iterations(5);
 
 // A tick with nothing to do: under 20 microseconds.
 void idleTick(benchmark::State& state) {

@@ -256,7 +256,7 @@ March marchOut(Player& p, bool isCareful) {
 }
 
 void announce(Player& player, const std::string& report, int type) {
-    player.push(10701, {player.world.document["nextReport"], report, type});
+    player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
 }
 
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils) {

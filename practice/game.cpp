@@ -14,7 +14,6 @@ namespace practice {
 namespace {
 
 constexpr size_t kHeader = 12, kLongest = 32767;
-constexpr int kLogin = 12, kRoleInfo = 202, kTime = 1800;
 
 uint32_t number(const std::string& bytes, size_t at, int width) {
     uint32_t value = 0;
@@ -164,7 +163,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
     }
 
     const Messages::Handler* const handle = messages_.find(request);
-    const int id = replyTo(request);
+    const auto asked = RequestId(request);
     Reply reply = -1;
     if (const auto answer = world_.answers.find(service); answer != world_.answers.end()) {
         reply.msg = answer->second;
@@ -172,7 +171,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
         note("request %d is not known yet", request);
     } else if (present == Fault::None || present == Fault::Unheard) {
         const Json::Value text = parseJson(body);
-        if (request == kLogin) {
+        if (asked == messages.logIn) {
             withdraw(session);
             session.told = {};
         }
@@ -190,22 +189,22 @@ void Game::handle(Session& session, int request, const std::string& body) {
     }
     tellChanges();
     if (present == Fault::Nonsense) {
-        send(session, id, Json::Value("<html>"));
+        send(session, replyTo(asked), Json::Value("<html>"));
     } else if (!reply.msg.isNull()) {
-        send(session, id, reply);
+        send(session, replyTo(asked), reply);
     }
     deliverPushes();
-    if (request == kRoleInfo && session.client.player) {
+    if (asked == messages.findRole && session.client.player) {
         session.told = world_.document["players"][std::to_string(session.client.player)];
         notePresent();
     }
-    if (request == kLogin && !session.client.openId.empty()) { // one place at a time
+    if (asked == messages.logIn && !session.client.openId.empty()) { // one place at a time
         for (Session& other : sessions_) {
             if (&other == &session || other.client.leaves || other.client.server != session.client.server ||
                 other.client.openId != session.client.openId)
                 continue;
-            constexpr int kFarewell = 10301, kLoggedInElsewhere = 1;
-            send(other, kFarewell, Reply(kLoggedInElsewhere));
+            constexpr int kLoggedInElsewhere = 1;
+            send(other, messages.operatorsNews, Reply(kLoggedInElsewhere));
             withdraw(other); // now: what he enters from here on is not for the old connection to leave
             other.client.leaves = true;
         }
@@ -251,7 +250,8 @@ void Game::passTime() {
 void Game::tellTime(Session& session) {
     if (!world_.clock.isOff(session.lead)) return;
     session.lead = world_.clock.lead();
-    send(session, replyTo(kTime), (*messages_.find(kTime))(session.client, Json::arrayValue));
+    send(session, messages.hour,
+         (*messages_.find(int(messages.hour.request)))(session.client, Json::arrayValue));
 }
 
 void Game::tellChanges() {
@@ -285,7 +285,7 @@ void Game::tell(Session& session) {
         Json::Value& before = session.told[part.name];
         if (now == before) continue;
 
-        const int id = part.message;
+        const ReplyId id = part.message;
         bool isWhole = part.told == Part::Whole;
         if (part.told == Part::Members) {
             Json::Value changed;
@@ -313,10 +313,10 @@ void Game::tell(Session& session) {
             Json::Value rest = now, restBefore = before;
             rest.removeMember(part.list);
             restBefore.removeMember(part.list);
-            const bool isRestChanged = rest != restBefore;
-            isWhole = !part.gone && (isRestChanged || !gone.empty());
+            const bool isRestChanged = rest != restBefore, isGoneTold = part.gone != ReplyId();
+            isWhole = !isGoneTold && (isRestChanged || !gone.empty());
             if (isWhole) changed.clear();
-            if (part.gone) {
+            if (isGoneTold) {
                 for (const auto& [name, old] : gone) send(session, part.gone, Reply(name));
                 if (isRestChanged) send(session, replyTo(part.request), Reply(rest));
             }
@@ -338,16 +338,16 @@ void Game::deliverPushes() {
     }
 }
 
-void Game::send(Session& session, int id, const Reply& reply) {
+void Game::send(Session& session, ReplyId id, const Reply& reply) {
     Json::Value body = reply.body;
     body["msg"] = reply.msg;
     send(session, id, body);
 }
 
-void Game::send(Session& session, int id, const Json::Value& body) {
+void Game::send(Session& session, ReplyId id, const Json::Value& body) {
     const std::string text = body.isString() ? body.asString() : writeJson(body);
     if (kHeader + text.size() > kLongest) {
-        note("message %d is too long", id);
+        note("message %d is too long", int(id));
         return;
     }
     append(session.out, uint32_t(kHeader + text.size()), 2);

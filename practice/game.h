@@ -40,8 +40,8 @@ private:
     void tellTime(Session& session);
     void deliverPushes();
     void passTime();
-    static void send(Session& session, int id, const Json::Value& body);
-    static void send(Session& session, int id, const Reply& reply);
+    static void send(Session& session, ReplyId id, const Json::Value& body);
+    static void send(Session& session, ReplyId id, const Reply& reply);
 
     World& world_;
     const Messages messages_;

@@ -546,7 +546,7 @@ int Legions::expel(Player& p, int who) {
     if (!legion::mayExpel(officeOf(p.state), member->office)) return -1;
     admit(who, 0, p.now);
     if (world_.realm.find(who)) return 0;
-    p.push(who, 11721, {0});
+    p.push(who, messages.expelled, {0});
     sendMail(world_, who, p["pi"], "You are no longer one of us.", Letter::ToLegion);
     return 0;
 }

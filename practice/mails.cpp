@@ -26,12 +26,11 @@ void removeFirst(Json::Value& list) {
 }
 
 void tellOfMail(World& world, int player) {
-    constexpr int kNewMail = 11406;
     const auto isTold = [player](const World::Push& push) {
-        return push.player == player && push.message == kNewMail;
+        return push.player == player && push.message == messages.newMail;
     };
     if (std::ranges::none_of(world.pushes, isTold))
-        world.pushes.push_back({player, kNewMail, Json::arrayValue});
+        world.pushes.push_back({player, messages.newMail, Json::arrayValue});
 }
 
 // News make room for what comes later. Letters don't: whoever writes another one hears that nobody reads

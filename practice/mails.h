@@ -1,13 +1,13 @@
 // Mailboxes: what people write to one another, and what the server tells players of the time when they were
-// away. Whoever hears of a new mail (11406) asks how many wait (1406), and fetches them with 1400.
+// away. Whoever hears of a new mail asks how many wait, and fetches them.
 //
 //     sendMail(world, lord, player, "Lend me your ladders.");
 //     sendNews(world, player, time, News::Field, {{"pn", "Zhang"}, {"iaw", true}, {"ba", report}});
 //
-// No mail is lost on its way: 1400 hands over the oldest ones, as many as a message holds, and forgets them
-// when it is asked again on the same connection. So a client asks again as soon as it has kept what came,
-// until nothing more comes, and never before the last answer is in. Whoever is cut off in between gets the
-// same mails once more after his next login, under the same "id", which no other mail of his ever has.
+// No mail is lost on its way: an answer hands over the oldest ones, as many as a message holds, and forgets
+// them when it is asked again on the same connection. So a client asks again as soon as it has kept what
+// came, until nothing more comes, and never before the last answer is in. Whoever is cut off in between gets
+// the same mails once more after his next login, under the same "id", which no other mail of his ever has.
 #pragma once
 
 #include "practice/player.h"

@@ -2,7 +2,7 @@
 // player; one that lacks an argument, or comes from a client without a player, is refused with -1 before the
 // handler runs.
 //
-//     on(1301, [](Player& p, int soldiers) -> Reply {
+//     on(messages.conscript, [](Player& p, int soldiers) -> Reply {
 //         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
 //         if (!p.pay(kFood, foodFor(p, soldiers))) return 1;
 //         p.gain(kSoldiers, soldiers);
@@ -60,15 +60,15 @@ public:
     using Handler = std::function<Reply(Client&, const Json::Value& arguments)>;
 
     Messages();
-    const Handler* find(int request) const;
+    const Handler* find(int request) const; // as it came over the wire
 
     template <class F>
-    void on(int request, F handler) {
-        handlers_[request] = wrap(std::function(handler));
+    void on(RequestId request, F handler) {
+        handlers_[int(request)] = wrap(std::function(handler));
     }
-    // What a request brings besides, whoever answers it. A client who comes into his castle asks 2500, and
-    // can hear from then on what has waited for him.
-    void also(int request, const std::function<void(Player&)>& act);
+    // What a request brings besides, whoever answers it. A client who comes into his castle asks for his
+    // target, and can hear from then on what has waited for him.
+    void also(RequestId request, const std::function<void(Player&)>& act);
 
 private:
     static bool read(const Json::Value& from, Json::Value& to) { return to = from, true; }
@@ -111,7 +111,8 @@ private:
     std::map<int, Handler> handlers_;
 };
 
-int replyTo(int request); // the id of its answer
+// Its answer's number. Whoever asks what nobody knows is refused, too.
+ReplyId replyTo(RequestId request);
 
 // Each file of messages/ adds its own.
 void addLogin(Messages&);

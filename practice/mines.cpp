@@ -124,7 +124,7 @@ void Mines::tellMap() {
     for (Man& man : men_ | std::views::reverse) {
         if (!isPlayer(man.id)) return;
         Json::Value map = mapFor(man).msg;
-        if (map != man.told) world_.pushes.push_back({man.id, 13100, man.told = std::move(map)});
+        if (map != man.told) world_.pushes.push_back({man.id, messages.mineFight, man.told = std::move(map)});
     }
 }
 
@@ -165,7 +165,7 @@ void Mines::finish() {
         const int id = row["pid"].asInt();
         if (!isPlayer(id) || !find(id)) continue;
         result["mr"] = row;
-        world_.pushes.push_back({id, 13114, Reply(result).msg});
+        world_.pushes.push_back({id, messages.mineResults, Reply(result).msg});
     }
     men_.clear();
     day_ = -1;
@@ -321,7 +321,7 @@ void Mines::tellDefender(const Man& defender, const Man& attacker, bool isWon) {
     if (!isWon) praise(defender.id, 2);
     const Reply news(isWon ? kLost : kHeld, !field_.hasSilver(defender.spot), defender.defences,
                      world_.realm.nameOf(attacker.id), part["tokens"]);
-    world_.pushes.push_back({defender.id, 13111, news.msg});
+    world_.pushes.push_back({defender.id, messages.attackedAtMine, news.msg});
 }
 
 // Players fight it out. Lords among themselves need no more than their forces and a look at the dice.
@@ -362,7 +362,7 @@ std::optional<std::string> Mines::disturb(const Man& man, int spot) {
         }
         Json::Value& end = partOf(foe.id)["mic"];
         end = Json::Int64(std::max(end.asInt64(), time_) + kDisturbance);
-        world_.pushes.push_back({foe.id, 13112, Reply(0, name, end).msg});
+        world_.pushes.push_back({foe.id, messages.disturbedAtMine, Reply(0, name, end).msg});
     }
     return disturbed;
 }
@@ -427,7 +427,7 @@ void Mines::praise(int player, int deeds) {
     if (done < kForAToken || missing.empty()) return;
     done = 0;
     tokens[missing[size_t(random(0, int(missing.size()) - 1))]] = 1;
-    world_.pushes.push_back({player, 13107, showMen(player).msg});
+    world_.pushes.push_back({player, messages.mineBoosts, showMen(player).msg});
 }
 
 Reply Mines::showMen(int player) const {

@@ -2,6 +2,8 @@
 // part, and how a client hears that it has changed.
 #pragma once
 
+#include "battle/Messages.h"
+
 #include <span>
 
 namespace practice {
@@ -9,18 +11,18 @@ namespace practice {
 struct Part {
     enum Told { Whole, Members, Entries, NamedEntries };
 
-    const char* name; // in new_player.json and in the saved file
-    int request;      // that shows it
+    const char* name;  // in new_player.json and in the saved file
+    RequestId request; // that shows it
 
     // How a change is told: by the request's reply again, or by a message with the changed members, or by one
     // for each changed entry of a list, with the entry's name before it or without.
     Told told = Whole;
-    int message = 0;
+    ReplyId message = {};
     const char* list = nullptr;
     const char* key = nullptr; // what names an entry; its place does when there is nothing
 
     bool status = false; // a 0 stands before the part
-    int gone = 0;        // a message that names an entry which is no longer there
+    ReplyId gone = {};   // a message that names an entry which is no longer there
 };
 
 std::span<const Part> parts();

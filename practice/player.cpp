@@ -116,7 +116,7 @@ void Player::wait(int id, int64_t seconds) {
     cooldown["lc"] = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
 }
 
-void Player::push(int player, int message, std::initializer_list<Json::Value> msg) {
+void Player::push(int player, ReplyId message, std::initializer_list<Json::Value> msg) {
     World::Push& push = world.pushes.emplace_back(World::Push{player, message, Json::arrayValue});
     for (const Json::Value& value : msg) push.msg.append(value);
 }

@@ -78,8 +78,8 @@ public:
     int sellWares(bool isExport);                          // the whole stock; the silver that came in
 
     // Sent after the reply, to him or to anybody who is in the game.
-    void push(int message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }
-    void push(int player, int message, std::initializer_list<Json::Value> msg);
+    void push(ReplyId message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }
+    void push(int player, ReplyId message, std::initializer_list<Json::Value> msg);
 
     void pass();   // brings him to the present: what grows, ends or begins anew with time
     void settle(); // works out what follows from the rest: capacities, the yield of a levy, the day's price

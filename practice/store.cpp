@@ -37,7 +37,7 @@ void tell(Player& p, const Json::Value& order, int status, const std::string& wo
         msg.append(value);
     const int id = p["pi"];
     if (p.world.present.contains(id))
-        p.world.pushes.push_back({id, kPayment, msg});
+        p.world.pushes.push_back({id, messages.paid, msg});
     else
         p.state["payments"].append(msg);
 }

@@ -8,8 +8,6 @@
 
 namespace practice {
 
-inline constexpr int kPayment = 115; // the message by which a player hears how one has ended
-
 extern const std::vector<FormService> kStoreServices;
 
 } // namespace practice

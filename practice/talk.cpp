@@ -12,8 +12,8 @@ namespace practice {
 namespace {
 
 constexpr int64_t kMinute = 60;
-constexpr int64_t kFresh = 10 * kMinute;                // what is older is no news
-constexpr int kLine = 10300, kNews = 10000, kRank = 10; // the message, and what is added to a channel
+constexpr int64_t kFresh = 10 * kMinute; // what is older is no news
+constexpr int kNews = 10000, kRank = 10; // what is added to a channel
 
 enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn }; // of a remark
 
@@ -157,7 +157,7 @@ std::vector<int> Talk::hearersOf(int speaker, int channel) {
 }
 
 void Talk::tell(const std::vector<int>& players, const Json::Value& line) {
-    for (const int player : players) world_.pushes.push_back({player, kLine, line});
+    for (const int player : players) world_.pushes.push_back({player, messages.speak, line});
 }
 
 // --- news

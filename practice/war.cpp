@@ -432,9 +432,8 @@ War::Result War::fightOut(int battle) {
 }
 
 void War::tellWatchers(const Json::Value& report) {
-    constexpr int kBattleBegins = 13318;
     for (const auto& [player, isFighter] : world_.atWar)
-        world_.pushes.push_back({player, kBattleBegins, Reply(0, report).msg});
+        world_.pushes.push_back({player, messages.warBattle, Reply(0, report).msg});
 }
 
 void War::decide(int battle) {

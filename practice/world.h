@@ -4,6 +4,7 @@
 
 #include "battle/Calendar.h"
 #include "battle/FightTables.h"
+#include "battle/Messages.h"
 #include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/mines.h"
@@ -47,7 +48,8 @@ public:
     bool ended = false;
 
     struct Push {
-        int player, message;
+        int player;
+        ReplyId message;
         Json::Value msg;
     };
     std::vector<Push> pushes; // on their way

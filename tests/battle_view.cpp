@@ -35,14 +35,16 @@ std::string shapeName(Size shape) {
 class Campaign : public Object {
 public:
     bool init() {
-        for (int id : {-1000, -998, -948, -997}) notify_.addObserver(id, this, &Campaign::hear);
+        for (const auto id : {LocalMessage::BattleLeft, LocalMessage::AdviseAfterBattle,
+                              LocalMessage::RewardAfterBattle, LocalMessage::BattleLost})
+            notify_.addObserver(id, this, &Campaign::hear);
         notices().observe("FIGHTENDNOTIFY", {this, &Campaign::end});
         return true;
     }
     std::string heard;
 
 private:
-    void hear(SFActionEvent* event) { heard += std::to_string(event->getSourceMsgId()) + " "; }
+    void hear(SFActionEvent* event) { heard += std::to_string(int(event->getSourceMsgId())) + " "; }
     void end() { heard += "end "; }
     ViewNotify notify_;
 };
@@ -192,7 +194,7 @@ TEST(BattleView, ComesFromTheServer) {
     EXPECT_TRUE(player.sees("FightMgr_NullTips"));
     EXPECT_FALSE(FightCurtain::get());
 
-    SFGameSimulator::shared()->sendActionRequest(601, 0, 1001, false, true);
+    SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, 0, 1001, false, true);
     EXPECT_TRUE(player.reads("Zhao Lv. 1"));
     player.pass(3);
     player.press("FightView_Result");
@@ -370,7 +372,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
     EXPECT_TRUE(tap({600, 215}) && field.stage.sees("Ma Chao")); // and his horse's feet
     EXPECT_TRUE(tap({950, 150}) || tap({850, 130}));             // the last of the right army
     field.look("battle_troop");
-    SFGameSimulator::shared()->sendActionRequest(LocalMessage::Tutor, 4);
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, 4);
     field.stage.step(0.1f);
     EXPECT_FALSE(field.battle());
 }

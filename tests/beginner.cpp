@@ -48,7 +48,7 @@ Beginner::Beginner(Server& server, const std::string& name) : server_(server), c
 void Beginner::arrive() {
     team_ = {};
     clock_ = ask(1800)[0];
-    for (const Part& part : parts()) ask(part.request);
+    for (const Part& part : parts()) ask(int(part.request));
     ask(600, "[0]");
     lookRound();
 }
@@ -74,7 +74,7 @@ void Beginner::hear(int message, const Json::Value& msg) {
     }
     for (const Part& part : parts()) {
         Json::Value& known = known_[part.name];
-        if (message == replyTo(part.request)) {
+        if (const auto id = ReplyId(message); id == replyTo(part.request)) {
             const Json::Value& told = msg[part.status ? 1 : 0];
             if (!told.isObject()) continue;
             for (const std::string& member : told.getMemberNames()) {
@@ -89,14 +89,14 @@ void Beginner::hear(int message, const Json::Value& msg) {
                 }
                 known[member] = told[member];
             }
-        } else if (part.list && (message == part.message || message == part.gone)) {
+        } else if (part.list && (id == part.message || id == part.gone)) {
             const bool isNamed = part.told == Part::NamedEntries;
             const Json::Value& entry = msg[isNamed ? 1 : 0];
-            const Json::Value name = isNamed || message == part.gone ? msg[0] : entry[part.key];
+            const Json::Value name = isNamed || id == part.gone ? msg[0] : entry[part.key];
             Json::Value& entries = known[part.list];
             Json::ArrayIndex place = part.key ? 0 : name.asUInt();
             while (part.key && place < entries.size() && entries[place][part.key] != name) ++place;
-            if (message == part.gone) {
+            if (id == part.gone) {
                 Json::Value removed;
                 entries.removeIndex(place, &removed);
             } else {

@@ -31,7 +31,7 @@ public:
         EXPECT_TRUE(patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 2000; }));
         constexpr int kArmour = 6; // put on, it can be strengthened
         SFGameSimulator::shared()->sendActionRequest(
-            804, gameWorld()->getModelGeneral()->getActiveListItem(0).getRid(), kArmour);
+            messages.putOn, gameWorld()->getModelGeneral()->getActiveListItem(0).getRid(), kArmour);
     }
 
     void note(std::initializer_list<const char*> names) {

@@ -127,7 +127,7 @@ TEST(CityManagement, cooldowns) {
     for (const Size shape : kShapes) {
         Mayor player(12, shape);
         player.host.scene()->addChild(CDLayer::create());
-        SFGameSimulator::shared()->sendActionRequest(1309); // levies
+        SFGameSimulator::shared()->sendActionRequest(messages.levy); // levies
         player.rest();
         const float left = adapterGetdScnVisibleOrigin().x;
         player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});

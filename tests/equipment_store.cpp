@@ -205,6 +205,6 @@ TEST(EquipmentStore, asksOnceWhatBecameOfAnOverduePiece) {
         host.stage.step(0.1f);
         EXPECT_TRUE(host.stage.sees("00:00:00"));
     }
-    SFGameSimulator::shared()->sendActionRequest(1234);
+    SFGameSimulator::shared()->sendActionRequest(RequestId(1234));
     EXPECT_EQ(requests.get(3), "500 [] 500 [] 1234 []"); // once for each deadline
 }

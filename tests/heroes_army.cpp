@@ -113,7 +113,7 @@ TEST(Army, aNewPlayerPutsHisHeroesIntoTheirPlaces) {
     constexpr Point kSecond{199, 508}, kThird{83, 400}, kRight{612, 220}, kUpper{479, 353};
     General player(0);
     player.own("general", "crl", json::parse("[14, 26]"));
-    for (const int hero : {14, 26}) SFGameSimulator::shared()->sendActionRequest(807, hero);
+    for (const int hero : {14, 26}) SFGameSimulator::shared()->sendActionRequest(messages.recruitHero, hero);
     player.open(ArmyView::Formation);
     player.tapAt(kSecond);
     EXPECT_TRUE(player.reads("Gongsun Zan"));
@@ -150,7 +150,7 @@ TEST(Army, fightsInTheFormationThatThePlayerChooses) {
     player.press("ArmyFormationView_UseThisFormation");
     EXPECT_TRUE(player.sees("TipMgr_hero_set_default_formation_resp31")); // nobody stands there
 
-    SFGameSimulator::shared()->sendActionRequest(807, 14);
+    SFGameSimulator::shared()->sendActionRequest(messages.recruitHero, 14);
     player.rest();
     player.host.stage.drag({83, 508}, {612, 353});
     player.press("ArmyFormationView_UseThisFormation");

@@ -43,7 +43,7 @@ public:
     }
 
     std::string asked() { // since the last time
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(99);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(RequestId(99));
         std::string all;
         while (!all.ends_with("99 []")) all += requests_.get(1);
         return all.substr(0, all.size() - 5);

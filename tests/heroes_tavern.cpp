@@ -172,7 +172,7 @@ TEST(HeroCardView, sellsItsPortrait) {
     player.fill("gl", 50);
     player.press("ArmyRecruitView_SetAvatar");
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.reads(TipMgr::getTip(10205, 0)));
+    EXPECT_TRUE(player.reads(TipMgr::getTip(messages.choosePortrait, 0)));
     EXPECT_EQ(player.has("playerInfo", "hi"), 14);
     EXPECT_FALSE(player.host.stage.sees(text("ArmyRecruitView_SetAvatar")));
 }
@@ -222,7 +222,7 @@ TEST(HeroCardView, staysUntilTheServerHasDismissedHim) {
     EXPECT_EQ(requests.get(1), "808 [14]");
     host.stage.back();
     EXPECT_TRUE(host.stage.sees("Gongsun Zan"));
-    LoadingMgr::shared()->recvRespond(10812);
+    LoadingMgr::shared()->recvRespond(messages.dismissHero);
     host.stage.back();
     EXPECT_FALSE(host.stage.sees("Gongsun Zan"));
 }

@@ -243,7 +243,7 @@ public:
                 json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
         });
         wait(9, 30);
-        SFGameSimulator::shared()->sendActionRequest(3300, 0);
+        SFGameSimulator::shared()->sendActionRequest(messages.signUpForWar, 0);
         rest();
     }
     void enter(KindomFightPanelView::Tag way) {
@@ -308,7 +308,7 @@ TEST(KingdomwarLive, isAWholeEvening) {
         if (shape != kShapes[0]) continue;
 
         player.wait(21, 21); // now he has lost, and looks on
-        SFGameSimulator::shared()->sendActionRequest(3311);
+        SFGameSimulator::shared()->sendActionRequest(messages.warKing);
         const KingDetailModelData* const king = gameWorld()->getKingDetailModelData();
         EXPECT_TRUE(player.patiently([&] { return king->getFailKindomId() >= 0; }));
         player.own("playerInfo", "kid", king->getFailKindomId());

@@ -257,7 +257,7 @@ TEST(KingdomwarMines, areFoughtForByTaps) {
         player.server.edit([](Json::Value& document) {
             (*document["players"].begin())["mines"]["tokens"] = json::parse("[1, 1, 1, 1]");
         });
-        SFGameSimulator::shared()->sendActionRequest(3107);
+        SFGameSimulator::shared()->sendActionRequest(messages.mineBoosts);
         player.rest();
         player.server.jump(61);
         EXPECT_TRUE(player.patiently([&] { return player.map()->canMove(); }));

@@ -61,7 +61,7 @@ public:
     }
     void setWar(const std::function<void(Json::Value& war)>& change) {
         server.edit([&](Json::Value& document) { change(document["realm"]["war"]); });
-        SFGameSimulator::shared()->sendActionRequest(3311); // he hears of it
+        SFGameSimulator::shared()->sendActionRequest(messages.warKing); // he hears of it
         rest();
     }
     void open() {                      // by the palace on the map

@@ -39,7 +39,7 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     zhao.wait(calendar::Summer, 0, 1);
     crownWu(zhao.server);
     zhao.wait(20, 30);
-    SFGameSimulator::shared()->sendActionRequest(3300, int(Wei));
+    SFGameSimulator::shared()->sendActionRequest(messages.signUpForWar, int(Wei));
     EXPECT_EQ(liu.status(3300, "[1]"), 0);
     zhao.wait(21, 0);
     liu.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 50; });
@@ -102,7 +102,7 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     tapSpot(4);
     EXPECT_TRUE(zhao.reads("Please pick another mine."));
     EXPECT_EQ(map()->getPlayerAtMineId(), 0);
-    SFGameSimulator::shared()->sendActionRequest(3100);
+    SFGameSimulator::shared()->sendActionRequest(messages.mineFight);
     zhao.save("two_players_mines");
     tapSpot(4);
     EXPECT_TRUE(zhao.sees("FightView_Result"));

@@ -75,8 +75,8 @@ void receiveArguments(int id, const std::string& arguments) {
 }
 
 void passOver() {
-    LoadingMgr::shared()->recvRespond(11800);
-    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(11800); // as often as it may have been asked
+    LoadingMgr::shared()->recvRespond(messages.hour);
+    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(messages.hour); // as often as it may have been asked
 }
 
 void receiveHour(int season, int hour, int minute, int second) {

@@ -448,7 +448,8 @@ TEST(ModelsWorld, localMessages) {
         std::string heard;
         ViewNotify notify;
     } screen;
-    screen.notify.addObserver(-952, &screen, &Screen::giftsChanged, -953, &screen, &Screen::warIsOver);
+    screen.notify.addObserver(LocalMessage::GiftsChanged, &screen, &Screen::giftsChanged,
+                              LocalMessage::OpenMineResults, &screen, &Screen::warIsOver);
     receiveArguments(13221, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 3}, {"id": 1}]}])");
     receiveArguments(13114, "[{}]");
     host.stage.step(0.1f);

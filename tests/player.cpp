@@ -32,10 +32,10 @@ constexpr int kEcho = 9999;
 class Echo : public Object {
 public:
     static Ref<Echo> ask() {
-        constexpr int kAnswer = 10000 + kEcho;
+        constexpr ReplyId kAnswer{10000 + kEcho};
         Echo* const echo = make<Echo>();
         echo->notify_.addObserver(kAnswer, echo, &Echo::hear);
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kEcho);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(RequestId(kEcho));
         return echo;
     }
     bool init() { return true; }

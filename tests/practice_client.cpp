@@ -103,7 +103,7 @@ Json::Value PracticeClient::ask(int request, const std::string& arguments) {
     int message = 0;
     Json::Value msg;
     while (receive(message, msg)) {
-        if (message == practice::replyTo(request)) return msg;
+        if (message == int(practice::replyTo(RequestId(request)))) return msg;
         pushed[std::to_string(message)] = msg;
     }
     return {};

@@ -136,7 +136,7 @@ TEST(Legions, LordsAnswerWithinTheHourAndPlayersWhenTheyPlease) {
     EXPECT_EQ(legions.expel(zhao, 1002), -1);
     EXPECT_EQ(legions.expel(qian, 1001), 0);
     EXPECT_EQ(zhao["legionId"], 0);
-    EXPECT_EQ(here.world.pushes.back().message, 11721);
+    EXPECT_EQ(here.world.pushes.back().message, ReplyId(messages.expelled));
 
     // A lord whom a player has made the leader may go; somebody leads it all the same.
     const int lord = here.world.realm.findLegion(3)->members.front();

@@ -31,7 +31,7 @@ struct Evening {
         world.present.insert(1001);
     }
     Json::Value ask(int request, const std::string& arguments = "[]") {
-        return (*messages.find(request))(client, parseJson(arguments)).msg;
+        return (*handlers.find(request))(client, parseJson(arguments)).msg;
     }
     std::vector<World::Push> pass(int seconds = 1) {
         world.clock.jump(seconds);
@@ -40,7 +40,7 @@ struct Evening {
     }
 
     World world;
-    const Messages messages;
+    const Messages handlers;
     Client client{.world = world, .player = 1001};
 };
 
@@ -205,18 +205,18 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
                 evening.ask(3103, "[" + std::to_string(spot) + "]");
             evening.ask(3104);
             for (const World::Push& push : evening.pass()) {
-                if (push.message == 13100) {
+                if (push.message == messages.mineFight) {
                     changes += push.msg[1] != owners;
                     owners = push.msg[1];
                     const bool isAlliedNow = push.msg[2] != parseJson("[0, 0, 0]");
                     alliances += isAlliedNow && !isAllied;
                     isAllied = isAlliedNow;
-                } else if (push.message == 13111) {
+                } else if (push.message == messages.attackedAtMine) {
                     ++attacks;
                     defeats += push.msg[1].asBool();
                     EXPECT_GE(evening.world.now(), attackedAt + 2 * kMinute);
                     attackedAt = evening.world.now();
-                } else if (push.message == 13114) {
+                } else if (push.message == messages.mineResults) {
                     ranking = push.msg[0];
                 }
             }

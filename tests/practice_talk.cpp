@@ -38,7 +38,7 @@ struct Listener {
             passWorld(world);
             world.talk.pass();
             for (const World::Push& push : std::exchange(world.pushes, {})) {
-                if (push.message == 10300) lines.push_back(push.msg);
+                if (push.message == messages.speak) lines.push_back(push.msg);
             }
         }
         return lines;

@@ -289,13 +289,13 @@ constexpr Place kPlaces[] = {
     {"sign-up",
      [] {
          ActiveOption::openWorldView();
-         SFGameSimulator::shared()->sendActionRequest(2801, kSieged, true);
+         SFGameSimulator::shared()->sendActionRequest(messages.signUpForSiege, kSieged, true);
      },
      calendar::Spring, 12, 0}, // before others take the places
     {"siege",
      [] {
          ActiveOption::openWorldView();
-         SFGameSimulator::shared()->sendActionRequest(2802, kSieged);
+         SFGameSimulator::shared()->sendActionRequest(messages.joinSiege, kSieged);
          hooks::SeigeTeamView::open(kSieged);
      },
      calendar::Spring, 20, 5},

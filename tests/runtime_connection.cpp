@@ -24,7 +24,7 @@ public:
     static Listener* create() { return make<Listener>(); }
     template <class... Ids>
     void listen(Ids... ids) {
-        (notify_.addObserver(ids, this, &Listener::receive), ...);
+        (notify_.addObserver(ReplyId(ids), this, &Listener::receive), ...);
     }
     void showTruth() { ++truths; }
     std::vector<int> ids;
@@ -33,7 +33,7 @@ public:
 
 private:
     void receive(SFActionEvent* event) {
-        ids.push_back(event->getSourceMsgId());
+        ids.push_back(int(event->getSourceMsgId()));
         bodies.push_back(event->getSourceMsg().getBody());
     }
     ViewNotify notify_;
@@ -82,7 +82,7 @@ TEST_F(RuntimeConnection, logsInFirst) {
     account["timestamp"] = "t1";
     ServerConfigInfo::loginInfo.load(account);
     startConnecting(server.getPort());
-    simulator()->sendActionRequest(400); // too early: nobody is logged in
+    simulator()->sendActionRequest(messages.player); // too early: nobody is logged in
     ASSERT_TRUE(stage.until([&] { return server.accept(); }));
     ASSERT_TRUE(stage.until([&] { return connector()->isConnected(); }));
 
@@ -238,9 +238,9 @@ TEST_F(RuntimeConnection, staysIdleWhenTheServerTakesNobody) {
 
 TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
     connect();
-    simulator()->sendActionRequest(201, std::string(8191, 'x'));
+    simulator()->sendActionRequest(messages.createRole, std::string(8191, 'x'));
     EXPECT_FALSE(isBusy());
-    simulator()->sendActionRequest(202, "next");
+    simulator()->sendActionRequest(messages.findRole, "next");
     EXPECT_TRUE(isBusy());
     ASSERT_TRUE(stage.until([&] { return server.find(202); }));
     EXPECT_FALSE(server.find(201));
@@ -251,8 +251,10 @@ TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
 TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
     connect();
     const Ref<Listener> screen = Listener::create();
-    Answer answer(10509);
-    const auto ask = [&] { return answer.ask({screen.get(), &Listener::showTruth}, 509, 3); };
+    Answer answer(messages.employFiveTimes);
+    const auto ask = [&] {
+        return answer.ask({screen.get(), &Listener::showTruth}, messages.employFiveTimes, 3);
+    };
     const auto growImpatient = [&] {
         const size_t heard = server.getReceived().size();
         EXPECT_TRUE(ask());
@@ -268,7 +270,7 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
     };
     growImpatient();
     stage.save("slow_server");
-    server.send(Server::reply(10509, 0) + Server::reply(11800, Json::arrayValue));
+    server.send(Server::reply(10511, 0) + Server::reply(11800, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
     stage.step(1);
     EXPECT_EQ(screen->truths, 0);
@@ -292,8 +294,8 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
 // it.
 TEST_F(RuntimeConnection, staysBusyWhileAnOrderMayBeDone) {
     connect();
-    simulator()->sendActionRequest(1800); // the game's own question, which is slow, too
-    simulator()->sendActionRequest(1307, 1);
+    simulator()->sendActionRequest(messages.hour); // the game's own question, which is slow, too
+    simulator()->sendActionRequest(messages.buyFood, 1);
     stage.step(31);
     ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 4; })); // with the login
     server.send(Server::reply(11800, Json::arrayValue));

@@ -67,7 +67,7 @@ TEST_F(RuntimeEvents, reachModelsThenScreens) {
     gameWorld()->getModel<Counter>("castle");
     gameWorld()->getModel<Counter>("Zoo");
     const Ref<Ear> screen = ear("screen");
-    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+    screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
     send(-940);
     EXPECT_EQ(notes, (Notes{".Zoo-940", ".castle-940", ".world-940", "screen-940"}));
     Counter::notes = nullptr;
@@ -92,13 +92,14 @@ TEST_F(RuntimeEvents, makeNeededModelsFirst) {
 
 TEST_F(RuntimeEvents, waitForTheNextTick) {
     const Ref<Ear> first = ear("1"), second = ear("2");
-    first->notify.addObserver(-940, first.get(), &Ear::hear, -941, first.get(), &Ear::hear);
+    first->notify.addObserver(LocalMessage::ClockKnown, first.get(), &Ear::hear, LocalMessage::AskForQuests,
+                              first.get(), &Ear::hear);
     // What a handler sends or registers counts from the next tick on, and so does its farewell.
     first->action = [&] {
         first->action = nullptr;
         SFGameSimulator::sendLocal(-941);
-        second->notify.addObserver(-940, second.get(), &Ear::hear);
-        second->notify.addObserver(-941, second.get(), &Ear::hear);
+        second->notify.addObserver(LocalMessage::ClockKnown, second.get(), &Ear::hear);
+        second->notify.addObserver(LocalMessage::AskForQuests, second.get(), &Ear::hear);
         first->notify.destory();
     };
     SFGameSimulator::sendLocal(-940);
@@ -110,9 +111,9 @@ TEST_F(RuntimeEvents, waitForTheNextTick) {
 
 TEST_F(RuntimeEvents, forgetWhoCameAndWentBetweenTwoTicks) {
     const Ref<Ear> screen = ear("");
-    screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+    screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
     screen->notify.destory();
-    screen->notify.addObserver(-941, screen.get(), &Ear::hear);
+    screen->notify.addObserver(LocalMessage::AskForQuests, screen.get(), &Ear::hear);
     send(-940);
     send(-941);
     EXPECT_EQ(notes, Notes{"-941"});
@@ -123,7 +124,7 @@ TEST_F(RuntimeEvents, reachWhoLeftAndCameBackBetweenTwoTicks) {
     const Ref<Ear> screen = ear("");
     for (int visit = 0; visit < 2; ++visit) {
         screen->notify.destory();
-        screen->notify.addObserver(-940, screen.get(), &Ear::hear);
+        screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
         screen->notify.attention(".playerInfo.gl", screen.get(), &Ear::see);
     }
     send(-940);
@@ -134,14 +135,14 @@ TEST_F(RuntimeEvents, reachWhoLeftAndCameBackBetweenTwoTicks) {
 // A list that builds its rows anew: the new row often lives where the old one did.
 TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
     Ref<Ear> row = ear("old");
-    row->notify.addObserver(-940, row.get(), &Ear::hear);
+    row->notify.addObserver(LocalMessage::ClockKnown, row.get(), &Ear::hear);
     row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
     send(-941);
     for (int i = 0; i < 50; ++i) { // one of them is sure to get the address
         row = nullptr;
         Object::releaseFrame();
         row = ear("new");
-        row->notify.addObserver(-940, row.get(), &Ear::hear);
+        row->notify.addObserver(LocalMessage::ClockKnown, row.get(), &Ear::hear);
         row->notify.attention(".playerInfo.gl", row.get(), &Ear::see);
     }
     send(-940);
@@ -153,8 +154,8 @@ TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
 TEST_F(RuntimeEvents, skipWhoIsGoneWithinTheTick) {
     const Ref<Ear> killer = ear("1");
     Ref<Ear> victim = ear("2");
-    killer->notify.addObserver(-940, killer.get(), &Ear::hear);
-    victim->notify.addObserver(-940, victim.get(), &Ear::hear);
+    killer->notify.addObserver(LocalMessage::ClockKnown, killer.get(), &Ear::hear);
+    victim->notify.addObserver(LocalMessage::ClockKnown, victim.get(), &Ear::hear);
     Object::releaseFrame(); // only we hold them
     killer->action = [&] { victim = nullptr; };
     send(-940);
@@ -180,7 +181,7 @@ TEST_F(RuntimeEvents, comeFromOtherThreadsAtAnyTime) {
     other.join();
     stage.frame();
     const Ref<Ear> screen = ear("");
-    screen->notify.addObserver(-9000, screen.get(), &Ear::hear);
+    screen->notify.addObserver(LocalMessage::Id(-9000), screen.get(), &Ear::hear);
     send(-9000);
     EXPECT_EQ(notes, Notes{"-9000"});
 }

@@ -23,7 +23,7 @@ public:
         MenuItem* leave = MenuItemImage::create("btn_3_n.png", "btn_3_n.png", {this, &LeaveView::leave});
         leave->setPosition(480, 320);
         addChild(leave);
-        notify_.addObserver(-940, this, &LeaveView::hear);
+        notify_.addObserver(LocalMessage::ClockKnown, this, &LeaveView::hear);
         notify_.attention(".playerInfo.gl", this, &LeaveView::hear);
         return Layer::init();
     }
@@ -32,7 +32,7 @@ public:
 private:
     void leave(MenuItem* button) {
         SFGameSimulator::shared()->changeAccount();
-        SFGameSimulator::shared()->sendActionRequest(400);
+        SFGameSimulator::shared()->sendActionRequest(messages.player);
         SFGameSimulator::sendLocal(-940);
         button->setEnabled(false);
         left = true;

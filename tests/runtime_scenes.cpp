@@ -96,41 +96,46 @@ TEST_F(RuntimeScenes, openScreensByTheirClass) {
     EXPECT_EQ(scenes->getScene("window")->getChildren().size(), 1u);
     EXPECT_TRUE(scenes->getScene("window")->isShown());
 
-    LoadingMgr::shared()->waitRespond(201); // also while the overlay comes along
+    LoadingMgr::shared()->waitRespond(messages.createRole); // also while the overlay comes along
     ASSERT_TRUE(scenes->open("elsewhere", "TestScreen", 7));
     EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
 }
 
 TEST_F(RuntimeScenes, showThatTheGameIsBusy) {
     LoadingMgr* loading = LoadingMgr::shared();
-    for (const int request : {401, 404, 9999}) {
+    for (const RequestId request :
+         {RequestId(messages.stillHere), RequestId(messages.earnLessonGift), RequestId(9999)}) {
         loading->waitRespond(request);
-        EXPECT_FALSE(isBusy()) << request;
+        EXPECT_FALSE(isBusy()) << int(request);
     }
     // The requests, and the replies until it goes.
     const struct {
-        std::vector<int> requests, replies;
+        std::vector<RequestId> requests;
+        std::vector<ReplyId> replies;
     } kCases[] = {
-        {{201}, {10201}},  {{405, 406}, {10402, 10403}},   {{406, 407}, {10403}},
-        {{512}, {10500}},  {{822}, {10202, 10829}},        {{1204}, {11200}},
-        {{3110}, {13110}}, {{1720, 2806}, {12806, 11720}},
+        {{messages.createRole}, {messages.createRole}},
+        {{messages.openLessonGift, messages.lookUpPlayer}, {messages.openLessonGift, messages.lookUpPlayer}},
+        {{messages.rebirth}, {messages.findRole, messages.rebirth}},
+        {{messages.mines}, {messages.farms}},
+        {{messages.mines, messages.farms}, {messages.farms}},
+        {{messages.writeToLegion, messages.siegeTeams}, {messages.siegeTeams, messages.writeToLegion}},
     };
     for (const auto& [requests, replies] : kCases) {
-        for (const int request : requests) loading->waitRespond(request);
-        for (const int reply : replies) {
-            EXPECT_TRUE(isBusy()) << requests[0];
+        for (const RequestId request : requests) loading->waitRespond(request);
+        for (const ReplyId reply : replies) {
+            EXPECT_TRUE(isBusy()) << int(requests[0]);
             loading->recvRespond(reply);
         }
-        EXPECT_FALSE(isBusy()) << requests[0];
+        EXPECT_FALSE(isBusy()) << int(requests[0]);
     }
 }
 
 TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     LoadingMgr* loading = LoadingMgr::shared();
-    loading->waitRespond(201);
+    loading->waitRespond(messages.createRole);
     host.stage.step();
     host.stage.frame(20);
-    loading->waitRespond(202);
+    loading->waitRespond(messages.findRole);
     scenes->switchWith("castleScene", true);
     host.stage.frame(9.9f);
     EXPECT_TRUE(isBusy()) << "also on the next screen";
@@ -138,8 +143,8 @@ TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     host.stage.step(0.2f);
     EXPECT_FALSE(isBusy());
     EXPECT_TRUE(host.stage.sees(text("LoadingMgr_ObtainDataFail")));
-    loading->waitRespond(203);
-    loading->recvRespond(10203);
+    loading->waitRespond(messages.checkName);
+    loading->recvRespond(messages.checkName);
     EXPECT_FALSE(isBusy()) << "the others have been given up";
 }
 

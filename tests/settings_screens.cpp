@@ -70,7 +70,7 @@ public:
     std::vector<int> heard;
 
 private:
-    void hear(SFActionEvent* event) { heard.push_back(event->getSourceMsgId()); }
+    void hear(SFActionEvent* event) { heard.push_back(int(event->getSourceMsgId())); }
     ViewNotify notify_;
 };
 

@@ -99,7 +99,7 @@ TEST(ShopChests, comeBackTheNextDay) {
     int last = 0;
     while (minutesOf(last + 1)) ++last;
     player.own("online", "next", last);
-    SFGameSimulator::shared()->sendActionRequest(2300);
+    SFGameSimulator::shared()->sendActionRequest(messages.onlineChest);
     player.passOnServer((minutesOf(last) - 1) * kMinute);
     player.tapNamed("chest");
     player.passOnServer(kMinute);

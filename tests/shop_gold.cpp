@@ -44,7 +44,7 @@ public:
         pass(1); // and looks at the prices
     }
     void settle() { // until what the game has asked for unseen is answered, too: answers come in their order
-        SFGameSimulator::shared()->sendActionRequest(400);
+        SFGameSimulator::shared()->sendActionRequest(messages.player);
         rest();
     }
     void waitForOrder(int number) { // until the store has had a say

@@ -27,7 +27,7 @@ public:
     // Until all that he has done is answered, and what that has led to. Answers come in their order.
     void settle() {
         for (int i = 0; i < 2; ++i) {
-            SFGameSimulator::shared()->sendActionRequest(400);
+            SFGameSimulator::shared()->sendActionRequest(messages.player);
             EXPECT_TRUE(host.stage.until([this] { return !isBusy(); }));
         }
     }

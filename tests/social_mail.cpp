@@ -156,7 +156,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     const Json::Value one = mail(1, "one"), two = mail(2, "two"), three = mail(3, "three");
     Reader player;
     player.post({one, two});
-    SFGameSimulator::shared()->sendActionRequest(1400);
+    SFGameSimulator::shared()->sendActionRequest(messages.mails);
     std::this_thread::sleep_for(
         std::chrono::milliseconds(100)); // the answer is there, and nobody looks at it
     player.comeBack();

@@ -144,10 +144,10 @@ TEST(UiNotices, repliesSayWhatWentWrong) {
         {11003, "[]", nullptr},
     };
     for (const auto& [id, arguments, key] : kCases) {
-        EXPECT_EQ(TipMgr::getTip(id, json::parse(arguments)), key ? text(key) : "")
+        EXPECT_EQ(TipMgr::getTip(ReplyId(id), json::parse(arguments)), key ? text(key) : "")
             << id << ": " << arguments;
     }
-    EXPECT_EQ(TipMgr::getTip(11201, -1001), text("TipMgr_resource_farmland_attack_resp_10011"));
+    EXPECT_EQ(TipMgr::getTip(messages.takeFarm, -1001), text("TipMgr_resource_farmland_attack_resp_10011"));
     LangBundleMgr::shared()->destory();
 }
 

@@ -257,16 +257,15 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
 }
 
 TEST(UiWindows, theBackKeyWaitsForAnAnswerButNotForLong) {
-    constexpr int kRequest = 201, kAnswer = 10201;
     for (const auto& [seconds, isOpen] : {std::pair(0.5f, false), {5.0f, true}}) {
         Host host;
         const Ref<Panel> window = host.add(Panel::create());
-        LoadingMgr::shared()->waitRespond(kRequest);
+        LoadingMgr::shared()->waitRespond(messages.createRole);
         host.stage.step(0.1f);
         director().keyBack();
         host.stage.step(seconds);
         EXPECT_TRUE(window->isRunning());
-        LoadingMgr::shared()->recvRespond(kAnswer);
+        LoadingMgr::shared()->recvRespond(messages.createRole);
         host.stage.step(0.5f);
         EXPECT_EQ(window->isRunning(), isOpen) << seconds;
     }

@@ -175,7 +175,7 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         EXPECT_TRUE(player.sees("ResourceCell_ProductionDouble"));
         EXPECT_EQ(player.number("gl"), gold - 20);
         player.own("goods", "5101", 1); // an iron plough: half as much again
-        SFGameSimulator::shared()->sendActionRequest(3243, 5101, 0);
+        SFGameSimulator::shared()->sendActionRequest(messages.useGood, 5101, 0);
         EXPECT_TRUE(player.reads("Output: x3"));
         EXPECT_FALSE(player.host.stage.sees(text("ResourceInfoView_Possess"))) << "an unseen grid";
         const int food = player.number("fd");

@@ -51,7 +51,7 @@ const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::s
 } // namespace
 
 FightMgr::FightMgr() {
-    notify_.addObserver(10701, this, &FightMgr::fightReport);
+    notify_.addObserver(messages.battleReport, this, &FightMgr::fightReport);
     engine::scheduler().everyFrame({this, &FightMgr::update});
 }
 
@@ -133,7 +133,7 @@ void FightMgr::forgetWar() {
 void FightMgr::leaveWar() {
     if (!std::exchange(isWarShown_, false)) return;
     forgetWar();
-    SFGameSimulator::shared()->sendActionRequest(3304);
+    SFGameSimulator::shared()->sendActionRequest(messages.leaveWar);
 }
 
 // --- the next one

@@ -33,8 +33,8 @@ public:
     void leaveWar(); // when the battle on the screen is one of these
     bool isBusy() const { return !battles_.empty() || !isFree(); }
 
-    void fightReport(SFActionEvent* event); // 10701
-    void update(float dt);                  // by itself
+    void fightReport(SFActionEvent* event);
+    void update(float dt); // by itself
 
 private:
     struct Battle {

@@ -310,10 +310,9 @@ bool FightView::keyBackClicked() { // nobody leaves a battle before its result
 }
 
 void FightView::back() {
-    SFGameSimulator* game = SFGameSimulator::shared();
-    game->sendActionRequest(LocalMessage::BattleLeft, 1);
-    game->sendActionRequest(LocalMessage::AdviseAfterBattle, 1);
-    game->sendActionRequest(LocalMessage::RewardAfterBattle);
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+    SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);
     fight_.clear();
     leave();
     guideAfterBattle();

@@ -57,7 +57,7 @@ bool MultiFightResultView::init(MultiFightView* battle) {
     if (!Layer::init()) return false;
     battle_ = battle;
     setModal(TouchPriority::Results);
-    notify_.addObserver(13313, this, &MultiFightResultView::getCheerRewardResp);
+    notify_.addObserver(messages.claimCheer, this, &MultiFightResultView::getCheerRewardResp);
     Node* page = Node::create();
     page->setContentSize(adapterGetWindowSize());
     page->setPosition(adapterGetLeftBottomOffset());
@@ -175,7 +175,7 @@ void MultiFightResultView::back() {
 }
 
 void MultiFightResultView::askForCheerReward() {
-    SFGameSimulator::shared()->sendActionRequest(3313);
+    SFGameSimulator::shared()->sendActionRequest(messages.claimCheer);
 }
 
 void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {

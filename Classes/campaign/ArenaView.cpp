@@ -62,11 +62,11 @@ bool ArenaView::init() {
     initRecords();
     initRewards();
     arenaOfPlayer(); // must be there to hear the answer
-    notify_.addObserver(12600, this, &ArenaView::receiveArenaUpdateResponse,          //
-                        12601, this, &ArenaView::receiveAreanClearCdResponse,         //
-                        12602, this, &ArenaView::receiveArenaBuyChallengeNumResponse, //
-                        12604, this, &ArenaView::receiveArenaDrawRewardResponse,      //
-                        12605, this, &ArenaView::receiveArenaAttackEnemyResponse);
+    notify_.addObserver(messages.arena, this, &ArenaView::receiveArenaUpdateResponse,                  //
+                        messages.restForArena, this, &ArenaView::receiveAreanClearCdResponse,          //
+                        messages.buyArenaFight, this, &ArenaView::receiveArenaBuyChallengeNumResponse, //
+                        messages.claimArenaPrize, this, &ArenaView::receiveArenaDrawRewardResponse,    //
+                        messages.fightInArena, this, &ArenaView::receiveArenaAttackEnemyResponse);
     notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
     return true;
 }
@@ -74,7 +74,7 @@ bool ArenaView::init() {
 void ArenaView::onEnter() {
     Layer::onEnter();
     isFighting_ = false;
-    SFGameSimulator::shared()->sendActionRequest(2600);
+    SFGameSimulator::shared()->sendActionRequest(messages.arena);
 }
 
 // --- what stands where
@@ -261,7 +261,7 @@ void ArenaView::clickEnemyHeadButton(Node* head) {
     if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
         return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
     isFighting_ = true;
-    duel_.ask({this, &ArenaView::receiveBattlePlayEndResponse}, 2605, enemy.getPlayerId(),
+    duel_.ask({this, &ArenaView::receiveBattlePlayEndResponse}, messages.fightInArena, enemy.getPlayerId(),
               enemy.getEnemyRanking(), arenaOfPlayer()->getCurrentRanking());
 }
 
@@ -304,7 +304,7 @@ void ArenaView::clickClearCdButton() {
 }
 
 void ArenaView::clearCd() {
-    SFGameSimulator::shared()->sendActionRequest(2601);
+    SFGameSimulator::shared()->sendActionRequest(messages.restForArena);
 }
 
 void ArenaView::receiveAreanClearCdResponse(SFActionEvent* event) {
@@ -319,7 +319,7 @@ void ArenaView::clickBuyChallengeTimesButton() {
 }
 
 void ArenaView::buyChallenge() {
-    SFGameSimulator::shared()->sendActionRequest(2602);
+    SFGameSimulator::shared()->sendActionRequest(messages.buyArenaFight);
 }
 
 void ArenaView::receiveArenaBuyChallengeNumResponse(SFActionEvent* event) {
@@ -332,7 +332,7 @@ void ArenaView::receiveArenaBuyChallengeNumResponse(SFActionEvent* event) {
 
 void ArenaView::clickDrawRewardButton() {
     if (arenaOfPlayer()->getIsGetReward()) return FlyWordView::showFlyWord("ArenaView_AreadyReceivingAward");
-    SFGameSimulator::shared()->sendActionRequest(2604);
+    SFGameSimulator::shared()->sendActionRequest(messages.claimArenaPrize);
 }
 
 void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {

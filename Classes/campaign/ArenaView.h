@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Node> drawLine_; // his last reward, while it waits
     engine::Ref<SFMenuItemImage> buy_;
     bool isFighting_ = false; // he has not yet watched the duel that he asked for
-    Answer duel_{12605};
+    Answer duel_{messages.fightInArena};
     ProfileLink profile_{ProfileLink::Arena};
     ViewNotify notify_;
 };

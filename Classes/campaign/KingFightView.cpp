@@ -116,13 +116,13 @@ std::string KingFightView::getScoreRate() {
 
 bool KingFightView::init() {
     if (!Layer::init()) return false;
-    notify_.addObserver(12900, this, &KingFightView::receiveContest,      //
-                        12901, this, &KingFightView::receiveStageMsg,     //
-                        12902, this, &KingFightView::receiveChallengeMsg, //
-                        12903, this, &KingFightView::receivceBetMsg,      //
-                        12904, this, &KingFightView::receivceRewardMsg,   //
-                        12907, this, &KingFightView::receivceClearCDMsg,  //
-                        12909, this, &KingFightView::receivceFightMsg);
+    notify_.addObserver(messages.throne, this, &KingFightView::receiveContest,               //
+                        messages.throneChanged, this, &KingFightView::receiveStageMsg,       //
+                        messages.challengePrince, this, &KingFightView::receiveChallengeMsg, //
+                        messages.betOnPrince, this, &KingFightView::receivceBetMsg,          //
+                        messages.claimBet, this, &KingFightView::receivceRewardMsg,          //
+                        messages.restForThrone, this, &KingFightView::receivceClearCDMsg,    //
+                        messages.throneDuel, this, &KingFightView::receivceFightMsg);
     page_ = add(this, Node::create());
     initReportRoll();
     return true;

@@ -68,7 +68,8 @@ private:
     int stage_ = 0;             // that is shown
     int duel_ = kNone;          // whose report is awaited
     bool hasFoundSeat_ = false; // a free one, and will hear which
-    Answer challenge_{12902}, bet_{12903}, reward_{12904}, rest_{12907}, report_{12909};
+    Answer challenge_{messages.challengePrince}, bet_{messages.betOnPrince}, reward_{messages.claimBet},
+        rest_{messages.restForThrone}, report_{messages.throneDuel};
     engine::Ref<engine::Node> page_, nothing_;
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;

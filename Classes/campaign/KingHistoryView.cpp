@@ -40,7 +40,7 @@ bool KingHistoryView::init() {
     pages_ = add(this, Pages::create(kPage, {this, &KingHistoryView::requestPage}, kWords), {{480, 56}});
     add(this, button(kBlueButton, "KingHistoryView_BtnBack", {this, &KingHistoryView::clickBack}),
         {{840, 56}});
-    notify_.addObserver(12906, this, &KingHistoryView::receiveHistory);
+    notify_.addObserver(messages.pastKings, this, &KingHistoryView::receiveHistory);
     request(0, 0);
     return true;
 }

@@ -34,8 +34,8 @@ bool isKing() { // the player
 bool KingOffcialView::init() {
     if (!Layer::init()) return false;
     initSp();
-    notify_.addObserver(12905, this, &KingOffcialView::updateView, //
-                        12908, this, &KingOffcialView::receiveOffcialSetMsg);
+    notify_.addObserver(messages.court, this, &KingOffcialView::updateView, //
+                        messages.appoint, this, &KingOffcialView::receiveOffcialSetMsg);
     askForCourt();
     return true;
 }
@@ -111,7 +111,7 @@ void KingOffcialView::showComfireView() {
 }
 
 void KingOffcialView::setOfficeRank() {
-    appointment_.ask({this, &KingOffcialView::askForCourt}, 2907, office_, name_,
+    appointment_.ask({this, &KingOffcialView::askForCourt}, messages.appoint, office_, name_,
                      gameWorld()->getModelPlayerInfo()->getKindomId());
     if (input_) input_->removeFromParent();
 }

@@ -33,7 +33,7 @@ private:
 
     int office_ = 0; // that is to be given
     std::string name_;
-    Answer appointment_{12908};
+    Answer appointment_{messages.appoint};
     engine::Weak<DialogueView> input_;
     engine::Ref<engine::Label> holders_[kOffices];
     engine::Callback history_, fight_;

@@ -38,10 +38,10 @@ bool Maplayer::init(int map, const Callback& chosen) {
     chosen_ = chosen;
     updateMaps();
     setTouchEnabled(true);
-    notify_.addObserver(10600, this, &Maplayer::receiveMap,                     //
-                        10603, this, &Maplayer::updateModel,                    //
-                        10450, this, &Maplayer::updateModel,                    //
-                        10700, this, &Maplayer::updateModel,                    //
+    notify_.addObserver(messages.campaignMap, this, &Maplayer::receiveMap,      //
+                        messages.mapEntered, this, &Maplayer::updateModel,      //
+                        messages.mapsChanged, this, &Maplayer::updateModel,     //
+                        messages.campaignChanged, this, &Maplayer::updateModel, //
                         LocalMessage::BattleLeft, this, &Maplayer::updateModel, //
                         LocalMessage::Tutor, this, &Maplayer::cmd_handder);
     notify_.attention(".playerInfo.gs", this, &Maplayer::updateModel); // may open the next map
@@ -76,7 +76,7 @@ void Maplayer::updateModel() {
         if (campaign()->isMapExist(map))
             static_cast<MapPage*>(page.get())->updateTroolList();
         else if (map <= furthestMap())
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(600, map);
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
     }
 }
 

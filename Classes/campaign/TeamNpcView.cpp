@@ -57,7 +57,7 @@ Node* rule() {
 }
 
 template <class... Arguments>
-void request(int id, const Arguments&... arguments) {
+void request(RequestId id, const Arguments&... arguments) {
     SFGameSimulator::shared()->sendActionRequest(id, arguments...);
 }
 
@@ -74,12 +74,13 @@ bool TeamNpcView::init() {
     box_ = form->getContainer();
     showRaid();
 
-    notify_.addObserver(12000, this, &TeamNpcView::hearOfTeams, //
-                        12001, this, &TeamNpcView::showOwnSide, //
-                        10701, this, &TeamNpcView::makeWay);
-    for (const int reply : {12002, 12003, 12004, 12005, 12006, 12007, 12008})
-        notify_.addObserver(reply, this, &TeamNpcView::receiveReply);
-    notify_.addObserver(10300, this, &TeamNpcView::receiveInvitation);
+    notify_.addObserver(messages.raidTeams, this, &TeamNpcView::hearOfTeams, //
+                        messages.raidTeam, this, &TeamNpcView::showOwnSide,  //
+                        messages.battleReport, this, &TeamNpcView::makeWay);
+    notify_.addObserver({messages.foundTeam, messages.disbandTeam, messages.joinTeam, messages.leaveTeam,
+                         messages.expelFromTeam, messages.placedInTeam, messages.attackAsTeam},
+                        this, &TeamNpcView::receiveReply);
+    notify_.addObserver(messages.speak, this, &TeamNpcView::receiveInvitation);
     raid()->requestTeam();
     schedule({this, &TeamNpcView::lookAgain}, kEvery);
     showOwnSide();
@@ -263,11 +264,11 @@ void TeamNpcView::found() {
     limitLevel_ = level_->getIndex() * kLevelStep;
     limit_ = restriction_->getRadioSelectIndex();
     const int corps = raid()->getCropId();
-    request(2002, mapOf(corps), corps, limitLevel_, limit_, true);
+    request(messages.foundTeam, mapOf(corps), corps, limitLevel_, limit_, true);
 }
 
 void TeamNpcView::join(Node* item) {
-    request(2004, item->getTag(), true);
+    request(messages.joinTeam, item->getTag(), true);
 }
 
 void TeamNpcView::askToKick(Node* item) {
@@ -277,7 +278,7 @@ void TeamNpcView::askToKick(Node* item) {
 }
 
 void TeamNpcView::kick() {
-    request(2006, raid()->getTeamId(), kicked_);
+    request(messages.expelFromTeam, raid()->getTeamId(), kicked_);
 }
 
 void TeamNpcView::askToDisband() {
@@ -292,15 +293,15 @@ void TeamNpcView::ask(const Text& words, const Callback& confirmed) {
 }
 
 void TeamNpcView::disband() {
-    request(2003, raid()->getTeamId());
+    request(messages.disbandTeam, raid()->getTeamId());
 }
 
 void TeamNpcView::quit() {
-    request(2005, raid()->getTeamId());
+    request(messages.leaveTeam, raid()->getTeamId());
 }
 
 void TeamNpcView::attack() {
-    request(2008, raid()->getTeamId());
+    request(messages.attackAsTeam, raid()->getTeamId());
 }
 
 void TeamNpcView::invite() {
@@ -313,7 +314,7 @@ void TeamNpcView::invite() {
     if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
     const int corps = raid()->getCropId();
-    request(300, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
+    request(messages.speak, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
             player()->getPlayerId());
 }
 
@@ -341,19 +342,20 @@ void TeamNpcView::receiveInvitation(SFActionEvent* event) {
 }
 
 void TeamNpcView::receiveReply(SFActionEvent* event) {
-    constexpr int kFounded = 12002, kJoined = 12004, kNoOrders = 1;
-    const int reply = event->getSourceMsgId(), status = event->getStatus();
+    constexpr int kNoOrders = 1;
+    const ReplyId reply = event->getSourceMsgId();
+    const int status = event->getStatus();
     const std::string words = status == -1 ? "" : TipMgr::getTip(reply, event->getArguments());
     if (!words.empty() || status != 0)
         FlyWordView::showFlyWord(words.empty() ? text("TipMgr_IllegalOpt") : words);
-    if ((reply == kFounded || reply == kJoined) && status == kNoOrders)
+    if ((reply == messages.foundTeam || reply == messages.joinTeam) && status == kNoOrders)
         SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
-    if (reply == kFounded || reply == kJoined) {
-        isFounder_ = reply == kFounded;
+    if (reply == messages.foundTeam || reply == messages.joinTeam) {
+        isFounder_ = reply == messages.foundTeam;
         // An invitation tells of the team as it stands in the list. Nothing is pressed before that, also not
         // the back key: who is in the team has then been told, and it can be left.
-        request(2000, mapOf(raid()->getCropId()), raid()->getCropId());
+        request(messages.raidTeams, mapOf(raid()->getCropId()), raid()->getCropId());
     }
     showOwnSide();
 }

@@ -40,8 +40,8 @@ bool WarpathArmyView::init() {
     if (!initWH(kForm.width, kForm.height)) return false;
     frames().loadSheet("attack_animation.plist");
     frames().loadSheet("cjImage.plist");
-    notify_.addObserver(10600, this, &WarpathArmyView::updateCondition, //
-                        10605, this, &WarpathArmyView::showRecords,     //
+    notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::updateCondition, //
+                        messages.armyRecords, this, &WarpathArmyView::showRecords,     //
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
@@ -183,7 +183,7 @@ void WarpathArmyView::chanllage() {
     if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
         FlyWordView::showFlyWord("WarpathArmyView_CDCooling");
     else
-        SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, true);
+        SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, map_, army_, false, true);
     hooks::StoryMgr::defeated(army_, "fightView");
 }
 
@@ -192,7 +192,7 @@ void WarpathArmyView::showChanllageConfirmView() {
 }
 
 void WarpathArmyView::chanllageWithGaps() {
-    SFGameSimulator::shared()->sendActionRequest(601, map_, army_, false, false);
+    SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, map_, army_, false, false);
 }
 
 void WarpathArmyView::raid() {
@@ -213,7 +213,7 @@ void WarpathArmyView::openFormation() {
 }
 
 void WarpathArmyView::askForRecords() {
-    SFGameSimulator::shared()->sendActionRequest(603, map_, army_);
+    SFGameSimulator::shared()->sendActionRequest(messages.armyRecords, map_, army_);
 }
 
 void WarpathArmyView::showRecords() {

@@ -66,12 +66,12 @@ bool WarpathView::init() {
     map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));
     buildFrame();
 
-    notify_.addObserver(10601, this, &WarpathView::receiveChallenge,                     //
-                        10604, this, &WarpathView::tellStory,                            //
-                        11900, this, &WarpathView::updateCD,                             //
-                        11901, this, &WarpathView::updateCD,                             //
-                        11902, this, &WarpathView::receiveClearCD,                       //
-                        12506, this, &WarpathView::noteReward,                           //
+    notify_.addObserver(messages.attackArmy, this, &WarpathView::receiveChallenge,       //
+                        messages.armyBeaten, this, &WarpathView::tellStory,              //
+                        messages.cooldowns, this, &WarpathView::updateCD,                //
+                        messages.cooldownChanged, this, &WarpathView::updateCD,          //
+                        messages.endCooldown, this, &WarpathView::receiveClearCD,        //
+                        messages.claimMap, this, &WarpathView::noteReward,               //
                         LocalMessage::BattleLost, this, &WarpathView::noteDefeat,        //
                         LocalMessage::AdviseAfterBattle, this, &WarpathView::showAdvice, //
                         LocalMessage::RewardAfterBattle, this, &WarpathView::showReward, //

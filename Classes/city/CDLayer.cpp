@@ -35,7 +35,8 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
         {.at = {72, 0}, .from = MiddleLeft});
     button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight, .tag = id_});
     updatItemCell(cooldown);
-    if (cooldown->getType() == ModelCD::Train) notify_.addObserver(10803, this, &CDItemCell::updateTrain);
+    if (cooldown->getType() == ModelCD::Train)
+        notify_.addObserver(messages.trainings, this, &CDItemCell::updateTrain);
     return true;
 }
 
@@ -80,10 +81,10 @@ bool CDLayer::init() {
     tab_ = add(this, button({"warn_out_n.png", "warn_out_t.png"}, {this, &CDLayer::pull}),
                {.at = edge, .anchor = MiddleLeft});
 
-    notify_.addObserver(11900, this, &CDLayer::responseCdInfo);
-    notify_.addObserver(11901, this, &CDLayer::responseCdInofUpdate);
-    notify_.addObserver(11902, this, &CDLayer::responseClearCD);
-    notify_.addObserver(11903, this, &CDLayer::responseAddBuildQueue);
+    notify_.addObserver(messages.cooldowns, this, &CDLayer::responseCdInfo);
+    notify_.addObserver(messages.cooldownChanged, this, &CDLayer::responseCdInofUpdate);
+    notify_.addObserver(messages.endCooldown, this, &CDLayer::responseClearCD);
+    notify_.addObserver(messages.addBuilder, this, &CDLayer::responseAddBuildQueue);
     setTouchEnabled(true);
     setKeypadEnabled(true);
     return true;

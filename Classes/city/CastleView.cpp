@@ -64,7 +64,7 @@ bool CastleView::init() {
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 
-    notify_.addObserver(13202, this, &CastleView::VipGiftNotify,                        //
+    notify_.addObserver(messages.vipBagWaits, this, &CastleView::VipGiftNotify,         //
                         LocalMessage::ShowNotice, this, &CastleView::showBrocastView,   //
                         LocalMessage::OpenLink, this, &CastleView::gotoUrl,             //
                         LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb, //
@@ -91,13 +91,13 @@ void CastleView::askServer() {
     web->getNews(ServerInfoItem::getPayChannelURL(), {this, &CastleView::payChannelRespon});
     web->getNews(ServerInfoItem::getNoticeScroll(), {this, &CastleView::receiveShowScrollNoticeHttpResponse});
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
-    if (player->getFlag_()) SFGameSimulator::shared()->sendActionRequest(400);
+    if (player->getFlag_()) SFGameSimulator::shared()->sendActionRequest(messages.player);
     player->setFlag_(false);
     gameWorld()->getModelKingCompetition()->requestModelKingOffcialRankList();
 
     // Who has won the first map moves on to his kingdom's next city.
     if (player->getGameStep() == kFirstMap && player->getCityId() == kFirstCity) {
-        SFGameSimulator::shared()->sendActionRequest(901, kNextCity);
+        SFGameSimulator::shared()->sendActionRequest(messages.moveCastle, kNextCity);
         scenes()->getCurrentScene()->removeChildByTag(kOldHome);
     }
     hooks::SFGameWorld::getGuideListener(); // follows the campaign from now on

@@ -124,8 +124,8 @@ bool CityPanelView::init(int buildingId) {
     if (buildingId == Barracks) initFormWithBarrack();
     updateBuildLab();
 
-    notify_.addObserver(11001, this, &CityPanelView::updateBuildLab);
-    notify_.addObserver(11003, this, &CityPanelView::upgradeBuild);
+    notify_.addObserver(messages.buildingChanged, this, &CityPanelView::updateBuildLab);
+    notify_.addObserver(messages.raiseBuilding, this, &CityPanelView::upgradeBuild);
     notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
@@ -163,8 +163,8 @@ void CityPanelView::initFormWithBarrack() {
                             {line({next_, clock_}, 10), {{350, 38}}},
                         });
     gameWorld()->getModelConscription();
-    notify_.addObserver(11300, this, &CityPanelView::updateConscription);
-    notify_.addObserver(11302, this, &CityPanelView::receive_freeConscription_resp);
+    notify_.addObserver(messages.conscription, this, &CityPanelView::updateConscription);
+    notify_.addObserver(messages.conscriptFreely, this, &CityPanelView::receive_freeConscription_resp);
 }
 
 void CityPanelView::updateBuildLab() {
@@ -223,7 +223,7 @@ void CityPanelView::upgrade() {
 }
 
 void CityPanelView::sendUpgrade() {
-    SFGameSimulator::shared()->sendActionRequest(1001, buildingId_);
+    SFGameSimulator::shared()->sendActionRequest(messages.raiseBuilding, buildingId_);
 }
 
 void CityPanelView::sendClearBuildCd() {
@@ -231,7 +231,7 @@ void CityPanelView::sendClearBuildCd() {
 }
 
 void CityPanelView::callFree() {
-    SFGameSimulator::shared()->sendActionRequest(1302);
+    SFGameSimulator::shared()->sendActionRequest(messages.conscriptFreely);
 }
 
 void CityPanelView::cmd_handder(SFActionEvent* event) {

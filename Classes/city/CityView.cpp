@@ -81,8 +81,8 @@ bool CityView::init() {
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
 
-    notify_.addObserver(11000, this, &CityView::castleModelUpdate,                   //
-                        11001, this, &CityView::updateBuilding,                      //
+    notify_.addObserver(messages.castle, this, &CityView::castleModelUpdate,         //
+                        messages.buildingChanged, this, &CityView::updateBuilding,   //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
                         LocalMessage::Tutor, this, &CityView::cmd_handder,           //

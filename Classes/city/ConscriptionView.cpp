@@ -43,7 +43,7 @@ bool ConscriptionView::init() {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("ConscriptionView_EnlistedSoldiers");
     initLayer();
-    notify_.addObserver(11301, this, &ConscriptionView::receiveConscription);
+    notify_.addObserver(messages.conscript, this, &ConscriptionView::receiveConscription);
     return true;
 }
 
@@ -105,7 +105,7 @@ void ConscriptionView::changeCount(SFSlider* slider) {
 }
 
 void ConscriptionView::recruit() {
-    SFGameSimulator::shared()->sendActionRequest(1301, count_);
+    SFGameSimulator::shared()->sendActionRequest(messages.conscript, count_);
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {

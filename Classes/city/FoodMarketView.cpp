@@ -23,19 +23,21 @@ constexpr float kLeft = 50;
 constexpr int kUnit = 100; // food is traded in hundreds
 
 struct TradeInfo {
-    int request;
+    RequestId request;
     const char *given, *gained, *button;
     ButtonLook look;
     Reward::Kind reward;
     const char *poor, *full; // why it may fail
 };
 constexpr TradeInfo kTrades[] = {
-    {1306, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage", "FoodMarketView_BlackMarket",
-     kBlueButton, Reward::Food, "Common_SilverNotEnough", "FoodMarketView_FoodReachLimitToBuy"},
-    {1305, "FoodMarketView_SellForage", "FoodMarketView_GetSilverCoins", "FoodMarketView_SellForage",
-     kRedButton, Reward::Silver, "FoodMarketView_ForageInadequate", "FoodMarketView_FoodReachLimitToSell"},
-    {1304, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage", "FoodMarketView_BuyForage", kRedButton,
-     Reward::Food, "Common_SilverNotEnough", "FoodMarketView_FoodReachLimitToBuy"},
+    {messages.buyFoodSecretly, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage",
+     "FoodMarketView_BlackMarket", kBlueButton, Reward::Food, "Common_SilverNotEnough",
+     "FoodMarketView_FoodReachLimitToBuy"},
+    {messages.sellFood, "FoodMarketView_SellForage", "FoodMarketView_GetSilverCoins",
+     "FoodMarketView_SellForage", kRedButton, Reward::Silver, "FoodMarketView_ForageInadequate",
+     "FoodMarketView_FoodReachLimitToSell"},
+    {messages.buyFood, "FoodMarketView_SilverCoins", "FoodMarketView_GetForage", "FoodMarketView_BuyForage",
+     kRedButton, Reward::Food, "Common_SilverNotEnough", "FoodMarketView_FoodReachLimitToBuy"},
 };
 
 double price() {
@@ -57,10 +59,10 @@ bool FoodMarketView::init() {
     gameWorld()->getModelFoodMarket();
     initTopLayer();
     for (const Trade trade : {BlackMarket, Sell, Buy}) initSlide(trade);
-    notify_.addObserver(11303, this, &FoodMarketView::updateTopLayer);
-    notify_.addObserver(11304, this, &FoodMarketView::receive_food_buy_resp);
-    notify_.addObserver(11305, this, &FoodMarketView::receive_food_sell_resp);
-    notify_.addObserver(11306, this, &FoodMarketView::receive_black_buy_resp);
+    notify_.addObserver(messages.foodMarket, this, &FoodMarketView::updateTopLayer);
+    notify_.addObserver(messages.buyFood, this, &FoodMarketView::receive_food_buy_resp);
+    notify_.addObserver(messages.sellFood, this, &FoodMarketView::receive_food_sell_resp);
+    notify_.addObserver(messages.buyFoodSecretly, this, &FoodMarketView::receive_black_buy_resp);
     notify_.attention(".playerInfo.fd", this, &FoodMarketView::updateTopLayer);
     notify_.attention(".playerInfo.fdm", this, &FoodMarketView::updateTopLayer);
     updateTopLayer();
@@ -69,7 +71,7 @@ bool FoodMarketView::init() {
 
 void FoodMarketView::onEnter() {
     Layer::onEnter();
-    SFGameSimulator::shared()->sendActionRequest(1303);
+    SFGameSimulator::shared()->sendActionRequest(messages.foodMarket);
     hooks::GuideMgr::triggerGuideEvent(20005);
 }
 

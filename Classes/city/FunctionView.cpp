@@ -184,10 +184,10 @@ bool FunctionView::init() {
                       ".playerInfo.gs", this, &FunctionView::showFunctionButtons);
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
-                        11703, this, &FunctionView::showBadges,                                   //
-                        12500, this, &FunctionView::showBadges,                                   //
-                        12100, this, &FunctionView::showBadges,                                   //
-                        11500, this, &FunctionView::showBadges,                                   //
+                        messages.legionApplicants, this, &FunctionView::showBadges,               //
+                        messages.target, this, &FunctionView::showBadges,                         //
+                        messages.quests, this, &FunctionView::showBadges,                         //
+                        messages.dailyQuests, this, &FunctionView::showBadges,                    //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
                         LocalMessage::OfferGold, this, &FunctionView::gotoVipShop,                //
@@ -348,7 +348,8 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
 // --- quests and war events
 
 void FunctionView::updateQuestState() {
-    for (const int request : {2500, 2100, 1500}) SFGameSimulator::shared()->sendActionRequest(request);
+    for (const RequestId request : {messages.target, messages.quests, messages.dailyQuests})
+        SFGameSimulator::shared()->sendActionRequest(request);
 }
 
 void FunctionView::updateLargeActivity() {
@@ -361,7 +362,7 @@ void FunctionView::kindomDataUpdate() {
     showBadges();
     if (gameWorld()->getModelGameInfo()->getGameSeason() == calendar::Summer &&
         gameWorld()->getModelPlayerInfo()->getLevel() > kLevelBeforeWorld)
-        SFGameSimulator::shared()->sendActionRequest(3311);
+        SFGameSimulator::shared()->sendActionRequest(messages.warKing);
 }
 
 // --- gold

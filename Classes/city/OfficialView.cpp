@@ -107,8 +107,8 @@ bool OfficialView::init() {
     offices_ = SFGrideTableView::gridViewWithGrids({kCell.width, 380}, {.cell = kCell});
     add(this, offices_, {.at = {40, 480}, .anchor = UpLeft});
     initBottomLine();
-    notify_.addObserver(11600, this, &OfficialView::receiveLevelUp);
-    notify_.addObserver(11601, this, &OfficialView::receiveSalary);
+    notify_.addObserver(messages.riseInOffice, this, &OfficialView::receiveLevelUp);
+    notify_.addObserver(messages.drawSalary, this, &OfficialView::receiveSalary);
     notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
     notify_.attention(".playerInfo.ww", this, &OfficialView::updateBottomLine);
     return true;
@@ -179,7 +179,7 @@ void OfficialView::updateRightArea() {
 // --- what the player does
 
 void OfficialView::clickDrawSalaryButton() {
-    SFGameSimulator::shared()->sendActionRequest(1601);
+    SFGameSimulator::shared()->sendActionRequest(messages.drawSalary);
 }
 
 void OfficialView::clickOfficialUpgradeOfficialButton() {
@@ -188,7 +188,7 @@ void OfficialView::clickOfficialUpgradeOfficialButton() {
     if (isHighest) return FlyWordView::showFlyWord("OfficialView_ReachedHighesoffice");
     if (gameWorld()->getModelPlayerInfo()->getWieWang() < office(level_ + 1).getRequireWeiWang())
         return FlyWordView::showFlyWord("OfficialView_PrestigeNotEnough");
-    SFGameSimulator::shared()->sendActionRequest(1600);
+    SFGameSimulator::shared()->sendActionRequest(messages.riseInOffice);
 }
 
 void OfficialView::obey(SFActionEvent* event) {

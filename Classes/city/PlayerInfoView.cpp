@@ -123,18 +123,18 @@ constexpr Door kDoors[] = {
 
 // What may be free, and after which news it may be so no longer, or only now. A window that has claimed
 // something may be closed before the answer.
-enum Requests { kLoginDays = 2502, kRecharges = 2505, kCardState = 2507, kDraws = 3232 };
 constexpr struct {
-    int news, request;
+    ReplyId news;
+    RequestId request;
 } kAskedAfter[] = {
-    {12503, kLoginDays},
-    {12504, kRecharges},
-    {12508, kCardState},
-    {13230, kDraws},
-    {13231, kDraws},
-    {13233, kDraws},
-    {LocalMessage::PaymentCredited, kRecharges},
-    {LocalMessage::PurchaseEnded, kCardState},
+    {messages.claimLoginDay, messages.loginDays},
+    {messages.claimRecharge, messages.recharges},
+    {messages.claimCard, messages.card},
+    {messages.drawLottery, messages.lottery},
+    {messages.buyDraws, messages.lottery},
+    {messages.drawsLeft, messages.lottery},
+    {ReplyId(LocalMessage::PaymentCredited), messages.recharges},
+    {ReplyId(LocalMessage::PurchaseEnded), messages.card},
 };
 
 // What the Java side wants to know of the player, in the order in which it expects it.
@@ -196,20 +196,21 @@ bool PlayerInfoView::init() {
         }
     }
     notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
-    notify_.addObserver(11800, this, &PlayerInfoView::updateSeason,                        //
-                        11406, this, &PlayerInfoView::reciver_email_action,                //
-                        10401, this, &PlayerInfoView::reciver_buy_junling,                 //
+    notify_.addObserver(messages.hour, this, &PlayerInfoView::updateSeason,                //
+                        messages.newMail, this, &PlayerInfoView::reciver_email_action,     //
+                        messages.buyOrder, this, &PlayerInfoView::reciver_buy_junling,     //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
                         LocalMessage::ShowVipBag, this, &PlayerInfoView::showVipBag,       //
-                        11407, this, &PlayerInfoView::getMailNumResp,                      //
+                        messages.countMails, this, &PlayerInfoView::getMailNumResp,        //
                         LocalMessage::CountMail, this, &PlayerInfoView::updateMailNum,     //
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
-                        13244, this, &PlayerInfoView::getBuffItemResp,                     //
+                        messages.effects, this, &PlayerInfoView::getBuffItemResp,          //
                         LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
     for (const auto& [news, request] : kAskedAfter)
         notify_.addObserver(news, this, &PlayerInfoView::askAgain);
-    for (const int id : {12502, 12505, 13232}) notify_.addObserver(id, this, &PlayerInfoView::markRewards);
-    notify_.addObserver(12507, this, &PlayerInfoView::markCard);
+    notify_.addObserver({messages.loginDays, messages.recharges, messages.lottery}, this,
+                        &PlayerInfoView::markRewards);
+    notify_.addObserver(messages.card, this, &PlayerInfoView::markCard);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
     runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
     return true;
@@ -217,7 +218,7 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
-    SFGameSimulator::shared()->sendActionRequest(3244);
+    SFGameSimulator::shared()->sendActionRequest(messages.effects);
     askWhatIsFree();
 }
 
@@ -377,7 +378,7 @@ void PlayerInfoView::buyJunLing() {
 }
 
 void PlayerInfoView::sendBuyJunLing() {
-    SFGameSimulator::shared()->sendActionRequest(403);
+    SFGameSimulator::shared()->sendActionRequest(messages.buyOrder);
 }
 
 void PlayerInfoView::reciver_buy_junling(SFActionEvent* event) {
@@ -413,7 +414,7 @@ void PlayerInfoView::showTime() {
 
 void PlayerInfoView::reciver_email_action() {
     setBadge(NewMails, countUnreadMails() + 1); // until the server has said how many
-    SFGameSimulator::shared()->sendActionRequest(1406);
+    SFGameSimulator::shared()->sendActionRequest(messages.countMails);
 }
 
 void PlayerInfoView::getMailNumResp(SFActionEvent* event) { // those that the server still has
@@ -423,7 +424,7 @@ void PlayerInfoView::getMailNumResp(SFActionEvent* event) { // those that the se
 
 void PlayerInfoView::updateMailNum() { // some may have come while he was away, or while he read the others
     setBadge(NewMails, countUnreadMails());
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(1406);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.countMails);
 }
 
 void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his items last for a time
@@ -434,7 +435,7 @@ void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his
 }
 
 void PlayerInfoView::askWhatIsFree() {
-    for (const int request : {kLoginDays, kRecharges, kCardState, kDraws})
+    for (const RequestId request : {messages.loginDays, messages.recharges, messages.card, messages.lottery})
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
 }
 

@@ -80,14 +80,14 @@ bool TaxView::init() {
     initTopLayer();
     initBottomLayer();
     showCD();
-    notify_.addObserver(11308, this, &TaxView::updateTaxLayer);
+    notify_.addObserver(messages.taxes, this, &TaxView::updateTaxLayer);
     notify_.attention(".playerInfo.rg", this, &TaxView::updateTaxLayer); // his VIP level has its own prices
-    notify_.addObserver(11311, this, &TaxView::tax_incidentChoice);
-    notify_.addObserver(11901, this, &TaxView::showCD);
-    notify_.addObserver(11902, this, &TaxView::showCD);
-    notify_.addObserver(11309, this, &TaxView::tax_impose_resq);
-    notify_.addObserver(11310, this, &TaxView::tax_forceImpose_resq);
-    SFGameSimulator::shared()->sendActionRequest(1308);
+    notify_.addObserver(messages.settleIncident, this, &TaxView::tax_incidentChoice);
+    notify_.addObserver(messages.cooldownChanged, this, &TaxView::showCD);
+    notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
+    notify_.addObserver(messages.levy, this, &TaxView::tax_impose_resq);
+    notify_.addObserver(messages.forceLevy, this, &TaxView::tax_forceImpose_resq);
+    SFGameSimulator::shared()->sendActionRequest(messages.taxes);
     return true;
 }
 

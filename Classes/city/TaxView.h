@@ -28,9 +28,11 @@ private:
 
     void clearCD();
     void cdConCallBack();
-    void impose() { SFGameSimulator::shared()->sendActionRequest(1309); }
-    void forceImpose() { SFGameSimulator::shared()->sendActionRequest(1310); }
-    void chooseIncident() { SFGameSimulator::shared()->sendActionRequest(1311, choice_->getSelectedIndex()); }
+    void impose() { SFGameSimulator::shared()->sendActionRequest(messages.levy); }
+    void forceImpose() { SFGameSimulator::shared()->sendActionRequest(messages.forceLevy); }
+    void chooseIncident() {
+        SFGameSimulator::shared()->sendActionRequest(messages.settleIncident, choice_->getSelectedIndex());
+    }
 
     void tax_impose_resq(SFActionEvent* event);
     void tax_forceImpose_resq(SFActionEvent* event);

@@ -33,7 +33,7 @@ bool isCityAlive() {
 }
 
 bool Weather::init() {
-    notify_.addObserver(11800, this, &Weather::begin, // the season is known
+    notify_.addObserver(messages.hour, this, &Weather::begin, // the season is known
                         LocalMessage::ShowTownLife, this, &Weather::begin, LocalMessage::HideTownLife, this,
                         &Weather::fade);
     schedule({this, &Weather::begin}, kDuration);

@@ -55,10 +55,10 @@ bool WorkShopView::init() {
         cells_[i]->setVisible(false);
     }
     initBottomLayer();
-    notify_.addObserver(12200, this, &WorkShopView::updateWorkShopView);
-    notify_.addObserver(12201, this, &WorkShopView::receiveWorkShopGiveResponse);
-    notify_.addObserver(12202, this, &WorkShopView::receiveWorkShopSellResponse);
-    notify_.addObserver(12203, this, &WorkShopView::receiveWorkShopEmptyResponse);
+    notify_.addObserver(messages.workshop, this, &WorkShopView::updateWorkShopView);
+    notify_.addObserver(messages.produce, this, &WorkShopView::receiveWorkShopGiveResponse);
+    notify_.addObserver(messages.sellWares, this, &WorkShopView::receiveWorkShopSellResponse);
+    notify_.addObserver(messages.waresSold, this, &WorkShopView::receiveWorkShopEmptyResponse);
     notify_.attention(".playerInfo.gl", this, &WorkShopView::updatePlayerGold);
     notify_.attention(".playerInfo.rg", this, &WorkShopView::updatePlayerGold);
     return true;
@@ -69,7 +69,7 @@ void WorkShopView::onEnter() {
     isNoticeDue_ = true;
     surcharge_->setIsSelected(false);
     updatePlayerGold();
-    SFGameSimulator::shared()->sendActionRequest(2200);
+    SFGameSimulator::shared()->sendActionRequest(messages.workshop);
     hooks::GuideMgr::triggerGuideEvent(20015);
 }
 
@@ -170,7 +170,8 @@ void WorkShopView::clickWareImage(Node* image) {
         notice->addButtonConfirm();
         return addChild(notice, 10);
     }
-    SFGameSimulator::shared()->sendActionRequest(2201, image->getTag(), isLucky, shop()->getHotId());
+    SFGameSimulator::shared()->sendActionRequest(messages.produce, image->getTag(), isLucky,
+                                                 shop()->getHotId());
 }
 
 void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
@@ -256,7 +257,7 @@ void WorkShopView::clickSellSeaEnterButton() {
 }
 
 void WorkShopView::sell(bool isExport) {
-    SFGameSimulator::shared()->sendActionRequest(2202, askedHot_, askedPrice_, isExport);
+    SFGameSimulator::shared()->sendActionRequest(messages.sellWares, askedHot_, askedPrice_, isExport);
 }
 
 void WorkShopView::receiveWorkShopSellResponse(SFActionEvent* event) {

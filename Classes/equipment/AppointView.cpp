@@ -64,12 +64,12 @@ bool AppointView::init() {
     merchants_ = add(this, Node::create());
     brought_ = add(this, Node::create());
     initButtons();
-    notify_.addObserver(10509, this, &AppointView::receiveMerchants);
-    notify_.addObserver(10510, this, &AppointView::receiveAppoint);
-    notify_.addObserver(10511, this, &AppointView::receiveAppoint);
-    notify_.addObserver(10516, this, &AppointView::receiveCall);
-    notify_.addObserver(10503, this, &AppointView::receiveSale);
-    notify_.addObserver(11902, this, &AppointView::receiveClearCD);
+    notify_.addObserver(messages.merchants, this, &AppointView::receiveMerchants);
+    notify_.addObserver(messages.employMerchant, this, &AppointView::receiveAppoint);
+    notify_.addObserver(messages.employFiveTimes, this, &AppointView::receiveAppoint);
+    notify_.addObserver(messages.callMerchant, this, &AppointView::receiveCall);
+    notify_.addObserver(messages.sellGear, this, &AppointView::receiveSale);
+    notify_.addObserver(messages.endCooldown, this, &AppointView::receiveClearCD);
     notify_.addObserver(LocalMessage::Tutor, this, &AppointView::obey);
     return true;
 }
@@ -201,13 +201,13 @@ void AppointView::clickMerchant(Node* merchant) {
 }
 
 void AppointView::clickAppointButton() {
-    if (canEmploy(1)) SFGameSimulator::shared()->sendActionRequest(508, selected_);
+    if (canEmploy(1)) SFGameSimulator::shared()->sendActionRequest(messages.employMerchant, selected_);
 }
 
 void AppointView::clickQuickAppointButton() {
     if (vipLevel() < equipment::kDealsVipLevel) return FlyWordView::showFlyWord("AppointView_dialog_tips1");
     if (!deals_.isAwaited() && canEmploy(equipment::kDeals))
-        deals_.ask({this, &AppointView::updateAppointData}, 509, selected_);
+        deals_.ask({this, &AppointView::updateAppointData}, messages.employFiveTimes, selected_);
 }
 
 bool AppointView::canEmploy(int deals) {
@@ -232,7 +232,7 @@ void AppointView::callMerchant() {
 }
 
 void AppointView::sendCall(Kind kind) {
-    SFGameSimulator::shared()->sendActionRequest(514, int(kind));
+    SFGameSimulator::shared()->sendActionRequest(messages.callMerchant, int(kind));
 }
 
 DialogueView* AppointView::openDialog(const Text& message, Size size) {
@@ -260,7 +260,7 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
     case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
     case kResting: return FlyWordView::showFlyWord("Common_CDNotCooling");
     }
-    const std::string reason = TipMgr::getTip(10510, event->getArguments());
+    const std::string reason = TipMgr::getTip(messages.employMerchant, event->getArguments());
     if (!reason.empty()) FlyWordView::showFlyWord(reason);
 }
 
@@ -333,7 +333,7 @@ void AppointView::keepAnswer(SFCheckBox* never) {
 }
 
 void AppointView::sendSellEquipmentRequest(std::vector<int> items) {
-    SFGameSimulator::shared()->sendActionRequest(503, json::make(items));
+    SFGameSimulator::shared()->sendActionRequest(messages.sellGear, json::make(items));
 }
 
 void AppointView::receiveSale(SFActionEvent* event) {

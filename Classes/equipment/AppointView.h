@@ -55,7 +55,7 @@ private:
     int selected_ = -1, present_[2] = {-1, -1}; // merchants
     int preferred_ = -1;                        // by the player: while he is there no other one is selected
     std::vector<int> results_;
-    Answer deals_{10511}; // to five at once
+    Answer deals_{messages.employFiveTimes}; // to five at once
     engine::Ref<engine::Node> merchants_, brought_;
     engine::Ref<engine::Sprite> frame_;
     engine::Ref<SFMenuItemImage> items_[kMerchants], call_;

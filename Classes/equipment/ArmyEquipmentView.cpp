@@ -95,11 +95,12 @@ bool ArmyEquipmentView::init() {
     addChild(press_);
     setTouchEnabled(true);
 
-    for (const int reply : {10800, 10804, 10805})
-        notify_.addObserver(reply, this, &ArmyEquipmentView::updateModel);
-    for (const int change : {10500, 10507, 10508, 10514, 10807})
-        notify_.addObserver(change, this, &ArmyEquipmentView::refreshSoon);
-    notify_.addObserver(10807, this, &ArmyEquipmentView::checkGuide);
+    notify_.addObserver({messages.heroes, messages.putOn, messages.takeOff}, this,
+                        &ArmyEquipmentView::updateModel);
+    notify_.addObserver(
+        {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
+        this, &ArmyEquipmentView::refreshSoon);
+    notify_.addObserver(messages.heroChanged, this, &ArmyEquipmentView::checkGuide);
     return true;
 }
 
@@ -120,7 +121,7 @@ void ArmyEquipmentView::onExit() {
 void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     constexpr int kArrow = 1800; // of the tutorial
     if (!isRunning()) return;    // what has changed shows when it enters
-    if (event->getSourceMsgId() == 10800) {
+    if (event->getSourceMsgId() == messages.heroes) {
         heroes_->update();
         return refreshSoon();
     }
@@ -130,7 +131,7 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     const std::string outcome = std::exchange(outcome_, "");
     if (event->getStatus() != 0) return;
     if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
-    if (event->getSourceMsgId() != 10804) return;
+    if (event->getSourceMsgId() != messages.putOn) return;
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->removeChildByTag(kArrow);
     hooks::GuideMgr::triggerGuideEvent(77000);
 }
@@ -389,11 +390,11 @@ void ArmyEquipmentView::letGo() {
 }
 
 void ArmyEquipmentView::requestMount(int hero, int item) {
-    putOn_.ask({this, &ArmyEquipmentView::flyHome}, 804, hero, item);
+    putOn_.ask({this, &ArmyEquipmentView::flyHome}, messages.putOn, hero, item);
 }
 
 void ArmyEquipmentView::requsetUnmount(int hero, int item) {
-    takenOff_.ask({this, &ArmyEquipmentView::flyHome}, 805, hero, item);
+    takenOff_.ask({this, &ArmyEquipmentView::flyHome}, messages.takeOff, hero, item);
 }
 
 // --- all about one

@@ -77,7 +77,7 @@ private:
     int markedBefore_ = kNone;
     engine::Ref<CheckLongPress> press_;
 
-    Answer putOn_{10804}, takenOff_{10805};
+    Answer putOn_{messages.putOn}, takenOff_{messages.takeOff};
     std::string outcome_; // of what was asked of the server
     ViewNotify notify_;
 };

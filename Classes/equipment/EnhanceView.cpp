@@ -56,8 +56,8 @@ bool EnhanceView::init() {
     }
     getTabs()->setSelect(selected);
 
-    for (const int change : {10500, 10507, 10508, 10514})
-        notify_.addObserver(change, this, &EnhanceView::countSoon);
+    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear}, this,
+                        &EnhanceView::countSoon);
     return true;
 }
 

@@ -56,12 +56,13 @@ bool EuipUpdateList::init() {
     frames().loadSheet("Enhance.plist");
     initLists();
     initDetails();
-    for (const int news : {10500, 10507, 10508, 10514, 10800, 10807, 10808})
-        notify_.addObserver(news, this, &EuipUpdateList::refreshSoon);
+    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
+                         messages.heroes, messages.heroChanged, messages.heroMoved},
+                        this, &EuipUpdateList::refreshSoon);
     for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
-    notify_.addObserver(10501, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
-    notify_.addObserver(10502, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
+    notify_.addObserver(messages.strengthen, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
+    notify_.addObserver(messages.weaken, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &EuipUpdateList::obey);
     return true;
 }
@@ -216,7 +217,7 @@ void EuipUpdateList::updateEquipInfo() {
 // At another chance, which is another price, the server refuses.
 void EuipUpdateList::strengthen(int item, int chance, bool isCertain) {
     smithed_ = item;
-    SFGameSimulator::shared()->sendActionRequest(501, item, chance, isCertain);
+    SFGameSimulator::shared()->sendActionRequest(messages.strengthen, item, chance, isCertain);
 }
 
 void EuipUpdateList::clickUpgradeCallBack() {
@@ -230,7 +231,7 @@ void EuipUpdateList::clickStrengthenUpgradeCallBack() {
 }
 
 void EuipUpdateList::clickDegradeCallBack() {
-    SFGameSimulator::shared()->sendActionRequest(502, item_);
+    SFGameSimulator::shared()->sendActionRequest(messages.weaken, item_);
 }
 
 void EuipUpdateList::clickUseGoldButton() {

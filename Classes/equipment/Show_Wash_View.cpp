@@ -33,9 +33,10 @@ void show(Label* label, const RefineLine& line) {
 bool Show_Wash_View::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     getForm()->setTitle("washView_washTitle");
-    for (const int news : {10507, 10508, 10518, 10800, 10807, 10808}) // of the item and of the hero
-        notify_.addObserver(news, this, &Show_Wash_View::updateItem);
-    notify_.addObserver(10519, this, &Show_Wash_View::receiveOpenResponse);
+    notify_.addObserver({messages.gearChanged, messages.gearGone, messages.decideRefining, messages.heroes,
+                         messages.heroChanged, messages.heroMoved},
+                        this, &Show_Wash_View::updateItem); // of the item and of the hero
+    notify_.addObserver(messages.openAttribute, this, &Show_Wash_View::receiveOpenResponse);
     return true;
 }
 
@@ -206,18 +207,18 @@ void Show_Wash_View::clickWasButton() {
     if (mode_->getSelectedIndex() == Normal) {
         if (player->getSilver() <= RefineConstant::getRefineSilverFormEquipmentId(item_))
             return FlyWordView::showFlyWord("Common_SilverNotEnough");
-        return SFGameSimulator::shared()->sendActionRequest(515, item_, int(Normal));
+        return SFGameSimulator::shared()->sendActionRequest(messages.refine, item_, int(Normal));
     }
     if (player->getGold() < RefineConstant::getRefineGlodFormEquipmentId(item_)) return refuseForGold();
     Json::Value locks;
     for (const Row& row : rows_) locks.append(row.lock->getIsSelected());
-    SFGameSimulator::shared()->sendActionRequest(515, item_, int(Direct), locks);
+    SFGameSimulator::shared()->sendActionRequest(messages.refine, item_, int(Direct), locks);
 }
 
 void Show_Wash_View::decide(bool takesNew) {
     if (decision_) decision_->removeFromParent();
     if (!getEuqipNewDate()) return closeCCWinForm();
-    SFGameSimulator::shared()->sendActionRequest(516, item_, takesNew);
+    SFGameSimulator::shared()->sendActionRequest(messages.decideRefining, item_, takesNew);
 }
 
 // --- one attribute more
@@ -245,7 +246,8 @@ void Show_Wash_View::sendOpen(int price) {
     if (!item) return closeCCWinForm();
     if (!isStill(price, RefineConstant::getOpenGoldFromEquipmentId(item_))) return;
     if (gameWorld()->getModelPlayerInfo()->getGold() < price) return refuseForGold();
-    if (!item->hasAttForChange()) return SFGameSimulator::shared()->sendActionRequest(517, item_);
+    if (!item->hasAttForChange())
+        return SFGameSimulator::shared()->sendActionRequest(messages.openAttribute, item_);
 
     decision_ = DialogueView::create();
     decision_->addMessage("WashView_ComfirmReplaceOrKeep");

@@ -54,12 +54,12 @@ bool StoreHouseView::init() {
     gear();
     initPlaces();
     initItemPanel();
-    for (const int news : {10500, 10507, 10508, 10514})
-        notify_.addObserver(news, this, &StoreHouseView::refreshSoon);
-    notify_.addObserver(10503, this, &StoreHouseView::receiveSellEquipmentResponse);
-    notify_.addObserver(10505, this, &StoreHouseView::receiveEquipmentEnlargeResponse);
-    notify_.addObserver(10506, this, &StoreHouseView::receiveDrawItemResponse);
-    notify_.addObserver(10515, this, &StoreHouseView::receiveDegradeEquipmentResponse);
+    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear}, this,
+                        &StoreHouseView::refreshSoon);
+    notify_.addObserver(messages.sellGear, this, &StoreHouseView::receiveSellEquipmentResponse);
+    notify_.addObserver(messages.buyStorePlace, this, &StoreHouseView::receiveEquipmentEnlargeResponse);
+    notify_.addObserver(messages.collectGear, this, &StoreHouseView::receiveDrawItemResponse);
+    notify_.addObserver(messages.sellPlainGear, this, &StoreHouseView::receiveDegradeEquipmentResponse);
     return true;
 }
 
@@ -215,7 +215,7 @@ const ModelEquipmentData* StoreHouseView::getSelected() const {
 void StoreHouseView::askWhatBecameOfIt() {
     const ModelEquipmentData* item = getSelected();
     if (item && !item->isHeld() && overdue_.emplace(selected_, item->getDrawDeadLine()).second)
-        SFGameSimulator::shared()->sendActionRequest(500);
+        SFGameSimulator::shared()->sendActionRequest(messages.gear);
 }
 
 // --- what the player does
@@ -250,7 +250,7 @@ void StoreHouseView::sellPreciousItemCallBack() {
 
 void StoreHouseView::sendSellItemRequest(int item) {
     if (!gear()->isEquipmentExist(item)) return FlyWordView::showFlyWord("TipMgr_equipment_sell_resp21");
-    SFGameSimulator::shared()->sendActionRequest(503, json::make(std::vector{item}));
+    SFGameSimulator::shared()->sendActionRequest(messages.sellGear, json::make(std::vector{item}));
 }
 
 StoreHouseView::Plain StoreHouseView::getPlain() {
@@ -270,11 +270,12 @@ void StoreHouseView::clickDegradeButton() {
 }
 
 void StoreHouseView::sendBatchSellItemRequest(int64_t silver) {
-    if (isStill(silver, getPlain().silver)) SFGameSimulator::shared()->sendActionRequest(513);
+    if (isStill(silver, getPlain().silver))
+        SFGameSimulator::shared()->sendActionRequest(messages.sellPlainGear);
 }
 
 void StoreHouseView::clickDrawItemButton() {
-    SFGameSimulator::shared()->sendActionRequest(506, selected_);
+    SFGameSimulator::shared()->sendActionRequest(messages.collectGear, selected_);
 }
 
 void StoreHouseView::clickBuyLocationButton() {
@@ -294,7 +295,7 @@ void StoreHouseView::clickBuyLocationButton() {
 
 void StoreHouseView::sendBuyLocationRequest(int price) {
     if (isStill(price, TarroShare::getBuyStoreHouseCapacityPrice(gear()->getStoreCapacity())))
-        SFGameSimulator::shared()->sendActionRequest(505);
+        SFGameSimulator::shared()->sendActionRequest(messages.buyStorePlace);
 }
 
 // --- what came of it; the list itself follows the model

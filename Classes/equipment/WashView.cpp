@@ -38,7 +38,7 @@ bool WashView::init() {
     if (!Layer::init()) return false;
     heroes_ = add(this, HeroColumn::create({this, &WashView::selectHero}), HeroColumn::kPlace);
     initMainView();
-    for (const int news : {10500, 10514, 10800}) notify_.addObserver(news, this, &WashView::updateModel);
+    notify_.addObserver({messages.gear, messages.moreGear, messages.heroes}, this, &WashView::updateModel);
     notify_.addObserver(LocalMessage::Refined, this, &WashView::updateHeroInfoAndHeroEquipment); // refined
     return true;
 }

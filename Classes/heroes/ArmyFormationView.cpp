@@ -92,11 +92,12 @@ bool ArmyFormationView::init() {
                   {helpButton(1013), {916, 550}},
               });
 
-    for (const int changed : {10800, 10801, 10802, 10807, 10808, 11001})
-        notify_.addObserver(changed, this, &ArmyFormationView::updateModel);
-    notify_.addObserver(10814, this, &ArmyFormationView::receiveFormation);
-    notify_.addObserver(10815, this, &ArmyFormationView::receiveDefault);
-    notify_.addObserver(10816, this, &ArmyFormationView::formation_update);
+    notify_.addObserver({messages.heroes, messages.formations, messages.sciences, messages.heroChanged,
+                         messages.heroMoved, messages.buildingChanged},
+                        this, &ArmyFormationView::updateModel);
+    notify_.addObserver(messages.lineUp, this, &ArmyFormationView::receiveFormation);
+    notify_.addObserver(messages.chooseFormation, this, &ArmyFormationView::receiveDefault);
+    notify_.addObserver(messages.formationChanged, this, &ArmyFormationView::formation_update);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyFormationView::cmd_handder);
     setTouchEnabled(true);
     return true;
@@ -249,7 +250,7 @@ void ArmyFormationView::showHero() {
 }
 
 void ArmyFormationView::requestSetDefault() {
-    SFGameSimulator::shared()->sendActionRequest(811, getFormation());
+    SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
 }
 
 void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
@@ -268,7 +269,8 @@ void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
     if (places == before) return;
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
-    order_.askOn({this, &ArmyFormationView::updateModel}, 810, getFormation(), json::make(places));
+    order_.askOn({this, &ArmyFormationView::updateModel}, messages.lineUp, getFormation(),
+                 json::make(places));
     asked_ = {getFormation(), places};
 }
 

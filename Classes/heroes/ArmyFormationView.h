@@ -66,7 +66,7 @@ private:
     } shown_;
 
     // What the server has been asked for. It is shown at once; the last answer decides.
-    Answer order_{10814};
+    Answer order_{messages.lineUp};
     struct {
         int formation = 0;
         Places places;

@@ -136,8 +136,8 @@ bool ArmySctienceList::init() {
                     {.at = {180, 540}, .anchor = UpLeft});
     nothing_ = add(this, label("ArmyScienceView_Nothing"), {.at = {560, 300}, .anchor = Centre});
 
-    notify_.addObserver(10802, this, &ArmySctienceList::updateCells);
-    notify_.addObserver(10820, this, &ArmySctienceList::upgradeRespone);
+    notify_.addObserver(messages.sciences, this, &ArmySctienceList::updateCells);
+    notify_.addObserver(messages.raiseScience, this, &ArmySctienceList::upgradeRespone);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmySctienceList::cmd_handder);
     notify_.attention(".playerInfo.jg", this, &ArmySctienceList::updateCells);
     return true;
@@ -183,7 +183,7 @@ void ArmySctienceList::requestUpgrade(Node* button) {
 
 void ArmySctienceList::raise(int science) {
     if (const char* obstacle = getObstacle(science)) return FlyWordView::showFlyWord(obstacle);
-    SFGameSimulator::shared()->sendActionRequest(815, science);
+    SFGameSimulator::shared()->sendActionRequest(messages.raiseScience, science);
 }
 
 void ArmySctienceList::upgradeRespone(SFActionEvent* event) {

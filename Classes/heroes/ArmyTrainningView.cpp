@@ -94,7 +94,7 @@ int placePrice() {
 
 // About a hero who may have left since the player was asked.
 template <class... Arguments>
-void request(int id, int hero, const Arguments&... arguments) {
+void request(RequestId id, int hero, const Arguments&... arguments) {
     if (!gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
         return FlyWordView::showFlyWord("Common_HeroHasLeft");
     SFGameSimulator::shared()->sendActionRequest(id, hero, arguments...);
@@ -118,10 +118,11 @@ bool ArmyTrainningView::init() {
     training_->setContentSize(kPanel);
     add(this, helpButton(1005), {.at = {-44, -90}, .from = UpRight});
 
-    for (const int news :
-         {10800, 10803, 10807, 10821, 10822, 10823, 10824, 10825, 10826, 10827, 10828, 10829, 11901, 11902}) {
-        notify_.addObserver(news, this, &ArmyTrainningView::updateModel);
-    }
+    notify_.addObserver({messages.heroes, messages.trainings, messages.heroChanged, messages.train,
+                         messages.trainingChanged, messages.training, messages.changeTraining,
+                         messages.endTraining, messages.drill, messages.buyTrainingPlace, messages.rebirth,
+                         messages.trainingsChanged, messages.cooldownChanged, messages.endCooldown},
+                        this, &ArmyTrainningView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyTrainningView::cmd_handder);
@@ -142,14 +143,14 @@ void ArmyTrainningView::selectHero() {
 
 void ArmyTrainningView::updateModel(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
-    const int id = event->getSourceMsgId();
+    const ReplyId id = event->getSourceMsgId();
     const bool isDone = event->getStatus() == 0;
-    if (id == 10800) heroes_->update();
-    if (id == 10821 && !isDone) // he may be in training already
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(823, heroes_->getHero());
-    if (id == 11902) {
+    if (id == messages.heroes) heroes_->update();
+    if (id == messages.train && !isDone) // he may be in training already
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.training, heroes_->getHero());
+    if (id == messages.endCooldown) {
         const std::optional<Leap> leap = std::exchange(waitingLeap_, std::nullopt);
-        if (leap && isDone) request(819, leap->hero, leap->byGold);
+        if (leap && isDone) request(messages.drill, leap->hero, leap->byGold);
     }
     updateTrainning();
 }
@@ -286,7 +287,7 @@ void ArmyTrainningView::setTimeType(SFRadioButton* button) {
 
 void ArmyTrainningView::requestStart() {
     if (!heroes_->getHero()) return;
-    request(816, heroes_->getHero(), duration_);
+    request(messages.train, heroes_->getHero(), duration_);
     hooks::GuideMgr::triggerGuideEvent(20003);
 }
 
@@ -300,7 +301,7 @@ void ArmyTrainningView::modeChoice() {
 }
 
 void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
-    request(817, choice->getTag(), choice->getMode());
+    request(messages.changeTraining, choice->getTag(), choice->getMode());
 }
 
 void ArmyTrainningView::configFinish() {
@@ -309,7 +310,7 @@ void ArmyTrainningView::configFinish() {
 }
 
 void ArmyTrainningView::requestFinish(int hero) {
-    request(818, hero);
+    request(messages.endTraining, hero);
 }
 
 void ArmyTrainningView::configBuyPosition() {
@@ -318,7 +319,7 @@ void ArmyTrainningView::configBuyPosition() {
 }
 
 void ArmyTrainningView::requestBuyPosition(int price) {
-    if (isStill(price, placePrice())) SFGameSimulator::shared()->sendActionRequest(820);
+    if (isStill(price, placePrice())) SFGameSimulator::shared()->sendActionRequest(messages.buyTrainingPlace);
 }
 
 // --- rebirth
@@ -337,13 +338,13 @@ void ArmyTrainningView::configReborn2(int hero) {
 }
 
 void ArmyTrainningView::requestReborn(int hero) {
-    request(821, hero);
+    request(messages.rebirth, hero);
 }
 
 // --- drills and their cooldown
 
 void ArmyTrainningView::leap(int hero, bool byGold) {
-    if (drillState() != enCDState::Locked) return request(819, hero, byGold);
+    if (drillState() != enCDState::Locked) return request(messages.drill, hero, byGold);
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
     waitingLeap_ = {hero, byGold};
@@ -384,7 +385,8 @@ void ArmyTrainningView::clearCD() {
 
 void ArmyTrainningView::requestClearCD() {
     waitingLeap_.reset();
-    clearing_.ask({this, &ArmyTrainningView::forgetLeap}, 1901, CDConfigs::getCdId(ModelCD::HardTrain, 0));
+    clearing_.ask({this, &ArmyTrainningView::forgetLeap}, messages.endCooldown,
+                  CDConfigs::getCdId(ModelCD::HardTrain, 0));
 }
 
 void ArmyTrainningView::forgetLeap() {

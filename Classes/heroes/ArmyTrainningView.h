@@ -56,7 +56,7 @@ private:
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
     bool clearsAlways_ = false; // the cooldown, before each drill
-    Answer clearing_{11902};
+    Answer clearing_{messages.endCooldown};
     struct Leap {
         int hero;
         bool byGold;

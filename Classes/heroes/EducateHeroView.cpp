@@ -40,8 +40,9 @@ bool EducateHeroView::init() {
     choice_ = add(info_, Node::create());
     add(this, helpButton(1002), {.at = {-44, -90}, .from = UpRight});
 
-    for (const int news : {10800, 10807, 10817, 10818, 10819})
-        notify_.addObserver(news, this, &EducateHeroView::updateModel);
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.educate, messages.takeEducation,
+                         messages.refuseEducation},
+                        this, &EducateHeroView::updateModel);
     notify_.addObserver(LocalMessage::Tutor, this, &EducateHeroView::cmd_handder);
     return true;
 }
@@ -88,7 +89,7 @@ void EducateHeroView::selectHero() {
 
 void EducateHeroView::updateModel(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
-    if (event->getSourceMsgId() == 10800) heroes_->update();
+    if (event->getSourceMsgId() == messages.heroes) heroes_->update();
     updateEducate();
 }
 
@@ -158,15 +159,16 @@ void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
 }
 
 void EducateHeroView::requestWash() {
-    if (heroes_->getHero()) SFGameSimulator::shared()->sendActionRequest(812, heroes_->getHero(), type_);
+    if (heroes_->getHero())
+        SFGameSimulator::shared()->sendActionRequest(messages.educate, heroes_->getHero(), type_);
 }
 
 void EducateHeroView::requestSwitch() {
-    SFGameSimulator::shared()->sendActionRequest(813, heroes_->getHero());
+    SFGameSimulator::shared()->sendActionRequest(messages.takeEducation, heroes_->getHero());
 }
 
 void EducateHeroView::requestKeep() {
-    SFGameSimulator::shared()->sendActionRequest(814, heroes_->getHero());
+    SFGameSimulator::shared()->sendActionRequest(messages.refuseEducation, heroes_->getHero());
 }
 
 void EducateHeroView::cmd_handder(SFActionEvent* event) {

@@ -70,11 +70,11 @@ void HeroNewCell::setSelected(bool selected) {
 
 bool HeroNewView::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
-    notify_.addObserver(12600, this, &HeroNewView::receiveArenaUpdateResponse);
-    for (const int roster : {10800, 10807, 10808})
-        notify_.addObserver(roster, this, &HeroNewView::updateAllsView);
+    notify_.addObserver(messages.arena, this, &HeroNewView::receiveArenaUpdateResponse);
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved}, this,
+                        &HeroNewView::updateAllsView);
     gameWorld()->getModelArena();
-    SFGameSimulator::shared()->sendActionRequest(2600);
+    SFGameSimulator::shared()->sendActionRequest(messages.arena);
 
     Sprite* const hall = add(getContainer(), picture("hero_background.webp"), {{480, 302}});
     hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame

@@ -71,8 +71,9 @@ bool InheritView::init() {
     giver_.hero = HeroColumn::BeginWith::getHero();
     updateModel();
 
-    notify_.addObserver(10830, this, &InheritView::inheritResponse);
-    for (const int news : {10800, 10807, 10808}) notify_.addObserver(news, this, &InheritView::updateModel);
+    notify_.addObserver(messages.inherit, this, &InheritView::inheritResponse);
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved}, this,
+                        &InheritView::updateModel);
     for (const char* purse : {".playerInfo.gl", ".playerInfo.sl"})
         notify_.attention(purse, this, &InheritView::updateHeroes);
     return true;
@@ -236,7 +237,7 @@ void InheritView::dealBeginOnClick() {
 void InheritView::beginInherit(int giver, int receiver, inheritance::Kind kind, bool withEducation) {
     if (!roster().find(giver) || !roster().find(receiver))
         return FlyWordView::showFlyWord("Common_HeroHasLeft");
-    SFGameSimulator::shared()->sendActionRequest(824, giver, receiver, int(kind), withEducation);
+    SFGameSimulator::shared()->sendActionRequest(messages.inherit, giver, receiver, int(kind), withEducation);
 }
 
 void InheritView::inheritResponse(SFActionEvent* event) {

@@ -30,8 +30,8 @@ Ref<Recruiter> Recruiter::shared() {
 
 bool Recruiter::init() {
     gameWorld()->getModelTrain(); // must know who trains before somebody is to leave
-    notify_.addObserver(10811, this, &Recruiter::receiveEnlistResponse);
-    notify_.addObserver(10812, this, &Recruiter::handle_Unlist_resp);
+    notify_.addObserver(messages.recruitHero, this, &Recruiter::receiveEnlistResponse);
+    notify_.addObserver(messages.dismissHero, this, &Recruiter::handle_Unlist_resp);
     return true;
 }
 
@@ -60,11 +60,11 @@ void Recruiter::ask(int heroId, Node* over) {
 }
 
 void Recruiter::requestRecruite(int heroId) {
-    SFGameSimulator::shared()->sendActionRequest(807, heroId);
+    SFGameSimulator::shared()->sendActionRequest(messages.recruitHero, heroId);
 }
 
 void Recruiter::requestFire(int heroId) {
-    SFGameSimulator::shared()->sendActionRequest(808, heroId);
+    SFGameSimulator::shared()->sendActionRequest(messages.dismissHero, heroId);
 }
 
 void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
@@ -79,5 +79,5 @@ void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
 
 void Recruiter::handle_Unlist_resp(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
-    SFGameSimulator::shared()->sendActionRequest(800);
+    SFGameSimulator::shared()->sendActionRequest(messages.heroes);
 }

@@ -85,10 +85,11 @@ bool RecuitViewList::init() {
         this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
         {550, 320});
 
-    for (const int roster : {10800, 10806, 10807, 10808, 10809})
-        notify_.addObserver(roster, this, &RecuitViewList::updateHeroModel);
-    notify_.addObserver(10800, this, &RecuitViewList::lookAround);
-    notify_.addObserver(10811, this, &RecuitViewList::receiveEnlistResponse);
+    notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
+                         messages.heroMoved, messages.heroRecruited},
+                        this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver(messages.heroes, this, &RecuitViewList::lookAround);
+    notify_.addObserver(messages.recruitHero, this, &RecuitViewList::receiveEnlistResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
     return true;
 }

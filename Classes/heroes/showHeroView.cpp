@@ -50,9 +50,9 @@ bool showHeroView::init(const Json::Value& card, bool hasActions) {
     card_ = card;
     if (hasActions) {
         recruiter_ = Recruiter::shared();
-        notify_.addObserver(10205, this, &showHeroView::updateModel);
-        for (const int roster : {10800, 10807, 10808, 10811})
-            notify_.addObserver(roster, this, &showHeroView::updateHeroModel);
+        notify_.addObserver(messages.choosePortrait, this, &showHeroView::updateModel);
+        notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.recruitHero},
+                            this, &showHeroView::updateHeroModel);
     }
     updateHeroInfo();
     return true;
@@ -161,7 +161,8 @@ void showHeroView::setHeadMenuItemCallBack() {
 
 void showHeroView::requestSendSetAvar() {
     if (gameWorld()->getModelPlayerInfo()->getGold() >= city::kPortraitPrice)
-        return SFGameSimulator::shared()->sendActionRequest(205, json::integer(card_, "HI"));
+        return SFGameSimulator::shared()->sendActionRequest(messages.choosePortrait,
+                                                            json::integer(card_, "HI"));
     refuseForGold("DailyTaskView_GoldNotEnough");
 }
 

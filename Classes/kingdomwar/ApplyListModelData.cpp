@@ -14,5 +14,5 @@ void ApplyListModelData::load(const Json::Value& source) {
 }
 
 void ApplyListModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 13301) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.warList) load(event->getArgument(1));
 }

@@ -14,5 +14,5 @@ void BattleHistoryModelData::load(const Json::Value& source) {
 }
 
 void BattleHistoryModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 13312) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.pastWars) load(event->getArgument(1));
 }

@@ -73,10 +73,10 @@ bool KindomFightApplyListView::init() {
                  {{300, 68}});
     pages_->setVisible(false);
     showButton();
-    notify_.addObserver(13301, this, &KindomFightApplyListView::receivePage,       //
-                        13300, this, &KindomFightApplyListView::receiveSignUp,     //
-                        13316, this, &KindomFightApplyListView::receiveWithdrawal, //
-                        13311, this, &KindomFightApplyListView::showButton);
+    notify_.addObserver(messages.warList, this, &KindomFightApplyListView::receivePage,               //
+                        messages.signUpForWar, this, &KindomFightApplyListView::receiveSignUp,        //
+                        messages.withdrawFromWar, this, &KindomFightApplyListView::receiveWithdrawal, //
+                        messages.warKing, this, &KindomFightApplyListView::showButton);
     gameWorld()->getKingDetailModelData(); // must be there to hear the answers
     gameWorld()->getApplyListModelData();
     requestKing();
@@ -85,11 +85,12 @@ bool KindomFightApplyListView::init() {
 }
 
 void KindomFightApplyListView::requestKing() { // says whether he is one of them
-    SFGameSimulator::shared()->sendActionRequest(3311);
+    SFGameSimulator::shared()->sendActionRequest(messages.warKing);
 }
 
 void KindomFightApplyListView::requestPage(Pages* pages) {
-    SFGameSimulator::shared()->sendActionRequest(3301, gameWorld()->getModelPlayerInfo()->getKindomId(),
+    SFGameSimulator::shared()->sendActionRequest(messages.warList,
+                                                 gameWorld()->getModelPlayerInfo()->getKindomId(),
                                                  pages->getFirst(), pages->getEnd());
 }
 
@@ -122,12 +123,12 @@ void KindomFightApplyListView::clickSignUp() {
         DialogueView::ask(this, "KindomFightApplyListView_ConfirmBaoMing",
                           &KindomFightApplyListView::withdraw);
     } else {
-        signUp_.ask({}, 3300, gameWorld()->getModelPlayerInfo()->getKindomId());
+        signUp_.ask({}, messages.signUpForWar, gameWorld()->getModelPlayerInfo()->getKindomId());
     }
 }
 
 void KindomFightApplyListView::withdraw() {
-    withdrawal_.ask({}, 3315);
+    withdrawal_.ask({}, messages.withdrawFromWar);
 }
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {

@@ -26,7 +26,7 @@ private:
     void showButton();
     void openEnd();
 
-    Answer signUp_{13300}, withdrawal_{13316};
+    Answer signUp_{messages.signUpForWar}, withdrawal_{messages.withdrawFromWar};
     engine::Ref<engine::Node> rows_;
     engine::Ref<SFMenuItemImage> button_;
     engine::Ref<Pages> pages_;

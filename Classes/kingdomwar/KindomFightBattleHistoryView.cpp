@@ -65,8 +65,8 @@ bool KindomFightBattleHistoryView::init() {
         add(this, panel("bg1.webp", kGround), {.at = {0, -10}, .from = Centre, .anchor = Centre});
     wars_ = add(ground, Node::create(), {.from = UpLeft});
     BattleHistoryModelData::shared(); // hears the answer
-    notify_.addObserver(13312, this, &KindomFightBattleHistoryView::receiveWars);
-    SFGameSimulator::shared()->sendActionRequest(3312);
+    notify_.addObserver(messages.pastWars, this, &KindomFightBattleHistoryView::receiveWars);
+    SFGameSimulator::shared()->sendActionRequest(messages.pastWars);
     return true;
 }
 

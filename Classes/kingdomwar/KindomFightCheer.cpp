@@ -23,7 +23,7 @@ bool KindomFightCheer::init() {
     add(this, {{panel("seige_box.png", kBox), {.anchor = DownLeft}},
                {button_.get(), {{400, 104}}},
                {label("KindomFight_cheerRewardTips"), startingAt(24, 36)}});
-    notify_.addObserver(13309, this, &KindomFightCheer::receiveCheer);
+    notify_.addObserver(messages.cheer, this, &KindomFightCheer::receiveCheer);
     return true;
 }
 
@@ -56,7 +56,7 @@ void KindomFightCheer::askWhetherToCheer() {
 
 void KindomFightCheer::cheer(int kingdom) {
     constexpr int kLoudness = 5000;
-    if (answer_.ask({}, 3309, kingdom, kLoudness)) cheered_ = kingdom;
+    if (answer_.ask({}, messages.cheer, kingdom, kLoudness)) cheered_ = kingdom;
 }
 
 void KindomFightCheer::receiveCheer(SFActionEvent* event) {
@@ -64,5 +64,5 @@ void KindomFightCheer::receiveCheer(SFActionEvent* event) {
         return showRefusal(event->getStatus(), {"KindomFightView_WatcherBoostTips"},
                            "KindomFightView_WatcherBoostTips1");
     FlyWordView::showFlyWord(text("KindomFight_CheerSucceeded", TarroShare::getKingdomName(cheered_)));
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3316);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warTeams);
 }

@@ -23,6 +23,6 @@ private:
     int cheered_ = -1;           // a kingdom, until the answer
     engine::Ref<SFRadioButtonGroup> choice_;
     engine::Ref<SFMenuItemImage> button_;
-    Answer answer_{13309};
+    Answer answer_{messages.cheer};
     ViewNotify notify_;
 };

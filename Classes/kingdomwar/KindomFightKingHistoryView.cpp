@@ -51,14 +51,14 @@ bool KindomFightKingHistoryView::init() {
     nothing_->setVisible(false);
     pages_ = add(ground, Pages::create(kPage, {this, &KindomFightKingHistoryView::requestPage}),
                  {{kGround.width / 2, kFoot}});
-    notify_.addObserver(13306, this, &KindomFightKingHistoryView::receivePage);
+    notify_.addObserver(messages.warKings, this, &KindomFightKingHistoryView::receivePage);
     gameWorld()->getKingHistoryModelData(); // hears the answer
     pages_->open();
     return true;
 }
 
 void KindomFightKingHistoryView::requestPage(Pages* pages) {
-    SFGameSimulator::shared()->sendActionRequest(3306, pages->getFirst(), pages->getEnd());
+    SFGameSimulator::shared()->sendActionRequest(messages.warKings, pages->getFirst(), pages->getEnd());
 }
 
 void KindomFightKingHistoryView::receivePage() {

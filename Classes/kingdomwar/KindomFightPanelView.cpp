@@ -77,9 +77,9 @@ bool KindomFightPanelView::init() {
     initHead();
     initDescription();
     initButtons();
-    notify_.addObserver(13311, this, &KindomFightPanelView::showKing,    //
-                        13302, this, &KindomFightPanelView::receiveJoin, //
-                        13303, this, &KindomFightPanelView::receiveWatch);
+    notify_.addObserver(messages.warKing, this, &KindomFightPanelView::showKing,    //
+                        messages.joinWar, this, &KindomFightPanelView::receiveJoin, //
+                        messages.watchWar, this, &KindomFightPanelView::receiveWatch);
     phase_ = getPhase(getGameHour());
     gameWorld()->getKingDetailModelData(); // must be there to hear the answer
     gameWorld()->getModelFormation();      // and this one before somebody goes to war
@@ -152,7 +152,7 @@ void KindomFightPanelView::closeCCWinForm() {
 // --- what is true now
 
 void KindomFightPanelView::requestKing() {
-    king_.askOn({this, &KindomFightPanelView::requestKing}, 3311);
+    king_.askOn({this, &KindomFightPanelView::requestKing}, messages.warKing);
 }
 
 void KindomFightPanelView::showKing() {
@@ -207,11 +207,11 @@ void KindomFightPanelView::clickList() {
 }
 
 void KindomFightPanelView::clickWatch() {
-    watch_.ask({}, 3303);
+    watch_.ask({}, messages.watchWar);
 }
 
 void KindomFightPanelView::clickJoin() {
-    if (isFormationReady(this)) join_.ask({}, 3302);
+    if (isFormationReady(this)) join_.ask({}, messages.joinWar);
 }
 
 void KindomFightPanelView::clickReward() {

@@ -39,7 +39,7 @@ private:
     void receiveWatch(SFActionEvent* event);
 
     calendar::war::Phase phase_ = calendar::war::Peace;
-    Answer king_{13311}, join_{13302}, watch_{13303};
+    Answer king_{messages.warKing}, join_{messages.joinWar}, watch_{messages.watchWar};
     struct {
         engine::Ref<engine::Label> name, title, kindom, reign;
     } crown_;

@@ -25,12 +25,12 @@ bool KindomFightRewardView::init() {
                          {collect_, {.at = {kMiddle, 225}, .tag = 1}},
                          {label("KindomFightRewardView_gailv"), {{kMiddle, 160}}},
                          {label("KindomFightRewardView_Note", kNote), {{kMiddle, 100}}}});
-    notify_.addObserver(13310, this, &KindomFightRewardView::receiveReward);
+    notify_.addObserver(messages.claimWarReward, this, &KindomFightRewardView::receiveReward);
     return true;
 }
 
 void KindomFightRewardView::btnOkClicked() {
-    reward_.ask({}, 3310);
+    reward_.ask({}, messages.claimWarReward);
 }
 
 void KindomFightRewardView::receiveReward(SFActionEvent* event) {

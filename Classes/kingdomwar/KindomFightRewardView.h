@@ -15,7 +15,7 @@ private:
     void btnOkClicked();
     void receiveReward(SFActionEvent* event);
 
-    Answer reward_{13310};
+    Answer reward_{messages.claimWarReward};
     engine::Ref<SFMenuItemImage> collect_;
     ViewNotify notify_;
 };

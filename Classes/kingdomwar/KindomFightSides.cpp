@@ -58,7 +58,7 @@ const char* refusalOf(int side) {
 bool KindomFightSides::init() {
     initDuel();
     initBattle();
-    notify_.addObserver(13305, this, &KindomFightSides::receiveVolunteer);
+    notify_.addObserver(messages.volunteer, this, &KindomFightSides::receiveVolunteer);
     return true;
 }
 
@@ -157,7 +157,7 @@ void KindomFightSides::showDuellist(int side) {
 void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
     if (const char* const why = refusalOf(button->getTag() - kPortrait); *why)
         return FlyWordView::showFlyWord(why);
-    if (isFormationReady(getParent())) volunteer_.ask({}, 3305);
+    if (isFormationReady(getParent())) volunteer_.ask({}, messages.volunteer);
 }
 
 void KindomFightSides::receiveVolunteer(SFActionEvent* event) {

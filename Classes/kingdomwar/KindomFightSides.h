@@ -33,6 +33,6 @@ private:
     engine::Ref<CountDownNode> duelClock_, battleClock_;
     engine::Ref<engine::Node> choice_; // for fighters
     engine::Ref<SFCheckBox> saveData_;
-    Answer volunteer_{13305};
+    Answer volunteer_{messages.volunteer};
     ViewNotify notify_;
 };

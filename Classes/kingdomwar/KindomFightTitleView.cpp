@@ -32,7 +32,7 @@ bool KindomFightTitleView::init() {
                          {button(kRedButton, "Common_Comfirm", {this, &KindomFightTitleView::btnOkClicked}),
                           {{kMiddle, 100}}}});
     showTitle(title);
-    notify_.addObserver(13307, this, &KindomFightTitleView::receiveTitle);
+    notify_.addObserver(messages.nameReign, this, &KindomFightTitleView::receiveTitle);
     return true;
 }
 
@@ -42,7 +42,7 @@ void KindomFightTitleView::showTitle(const std::string& title) {
 
 void KindomFightTitleView::btnOkClicked() {
     asked_ = title_->getString();
-    answer_.ask({}, 3307, asked_);
+    answer_.ask({}, messages.nameReign, asked_);
 }
 
 void KindomFightTitleView::receiveTitle(SFActionEvent* event) {
@@ -50,7 +50,7 @@ void KindomFightTitleView::receiveTitle(SFActionEvent* event) {
     case 0:
         FlyWordView::showFlyWord("KindomFightTitleView_Tips0");
         showTitle(asked_);
-        return SFGameSimulator::shared()->sendActionRequest(3311); // for whoever shows the king
+        return SFGameSimulator::shared()->sendActionRequest(messages.warKing); // for whoever shows the king
     case 1: return FlyWordView::showFlyWord("KindomFightTitleView_Tips1");
     case 3: return FlyWordView::showFlyWord("KindomFightTitleView_Tips3");
     default: return FlyWordView::showFlyWord("KindomFightTitleView_Tips");

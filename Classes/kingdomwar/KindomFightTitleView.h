@@ -16,7 +16,7 @@ private:
     void receiveTitle(SFActionEvent* event);
     void showTitle(const std::string& title);
 
-    Answer answer_{13307};
+    Answer answer_{messages.nameReign};
     std::string asked_;
     engine::Ref<engine::Label> present_;
     engine::Ref<engine::EditBox> title_;

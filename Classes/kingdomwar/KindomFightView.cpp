@@ -47,10 +47,10 @@ bool KindomFightView::init() {
 
     // It must be there to hear the answer.
     gameWorld()->getKindomTeamInfoModelData();
-    notify_.addObserver(13317, this, &KindomFightView::showTeams,    //
-                        13308, this, &KindomFightView::receiveBoost, //
-                        13304, this, &KindomFightView::receiveLeave, //
-                        13318, this, &KindomFightView::receiveBattle);
+    notify_.addObserver(messages.warTeams, this, &KindomFightView::showTeams,    //
+                        messages.boostWar, this, &KindomFightView::receiveBoost, //
+                        messages.leaveWar, this, &KindomFightView::receiveLeave, //
+                        messages.warBattle, this, &KindomFightView::receiveBattle);
     requestTeams();
     schedule({this, &KindomFightView::time15SecondsUpdate}, kEvery);
     return true;
@@ -68,7 +68,7 @@ void KindomFightView::onExit() {
 // --- what the server says
 
 void KindomFightView::requestTeams() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3316);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warTeams);
 }
 
 void KindomFightView::time15SecondsUpdate() {
@@ -121,11 +121,11 @@ void KindomFightView::receiveBattle(SFActionEvent* event) {
 // --- what a fighter does for his men
 
 void KindomFightView::boostForGold() {
-    SFGameSimulator::shared()->sendActionRequest(3308, 0);
+    SFGameSimulator::shared()->sendActionRequest(messages.boostWar, 0);
 }
 
 void KindomFightView::boostForMerit() {
-    SFGameSimulator::shared()->sendActionRequest(3308, 1);
+    SFGameSimulator::shared()->sendActionRequest(messages.boostWar, 1);
 }
 
 void KindomFightView::receiveBoost(SFActionEvent* event) {
@@ -149,7 +149,7 @@ void KindomFightView::quit() {
 }
 
 void KindomFightView::leave() {
-    war()->isFighter() ? SFGameSimulator::shared()->sendActionRequest(3304) : closeCCWinForm();
+    war()->isFighter() ? SFGameSimulator::shared()->sendActionRequest(messages.leaveWar) : closeCCWinForm();
 }
 
 bool KindomFightView::keyBackClicked() {

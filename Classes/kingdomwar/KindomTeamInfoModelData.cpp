@@ -16,7 +16,7 @@ void KindomTeamInfoModelData::load(const Json::Value& source) {
 }
 
 void KindomTeamInfoModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 13317) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.warTeams) load(event->getArgument(1));
 }
 
 KindomTeamInfoModelData::Side KindomTeamInfoModelData::getSide(int side) const {

@@ -27,9 +27,9 @@ bool LargeActivitiesView::init() {
     gameWorld()->getModelSeigeCity();
     gameWorld()->getKingDetailModelData();
     gameWorld()->getModelFormation();
-    notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain, //
-                        12800, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp,      //
-                        11700, this, &LargeActivitiesView::updateScollRightList);
+    notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain,     //
+                        messages.siege, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp, //
+                        messages.legion, this, &LargeActivitiesView::updateScollRightList);
     gameWorld()->getModelLegion()->requesetModelData();
     updateLargeActivityView();
     return true;
@@ -44,8 +44,8 @@ void LargeActivitiesView::lookAgain() { // once, also when hours have passed in 
 void LargeActivitiesView::updateLargeActivityView() {
     constexpr int kOwnCity = -1;
     gameWorld()->getModelKingCompetition()->requestModelCompetitionInfo();
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3311);
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2800, kOwnCity);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warKing);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siege, kOwnCity);
     updateScollRightList();
 }
 

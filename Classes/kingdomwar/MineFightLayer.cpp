@@ -64,8 +64,8 @@ bool MineFightLayer::init() {
     player_->setVisible(false);
     setPosition(
         boundLayerPos({0, -map.height})); // all camps in sight, and mountains below the screen's panel
-    for (const int reply : {13103, 13106, 13110})
-        notify_.addObserver(reply, this, &MineFightLayer::showAroundTarget);
+    notify_.addObserver({messages.moveToMine, messages.disturbMine, messages.attackMine}, this,
+                        &MineFightLayer::showAroundTarget);
     return true;
 }
 
@@ -222,18 +222,18 @@ void MineFightLayer::clickSpot(int id) {
     if (!hasToken && !canMove()) return FlyWordView::showFlyWord("MineFight_ActionCoolingdown");
     switch (getDeed(id)) {
     case mines::Nothing: return refuse(id);
-    case mines::Disturb: disturbed_.ask(unanswered, 3106, id); break;
+    case mines::Disturb: disturbed_.ask(unanswered, messages.disturbMine, id); break;
     case mines::Move:
         if (hasToken)
-            moved_.ask(unanswered, 3103, id, true);
+            moved_.ask(unanswered, messages.moveToMine, id, true);
         else
-            moved_.askOn(unanswered, 3103, id);
+            moved_.askOn(unanswered, messages.moveToMine, id);
         break;
     case mines::Raid:
         if (hasToken)
-            attacked_.askOn(unanswered, 3110, id, true);
+            attacked_.askOn(unanswered, messages.attackMine, id, true);
         else
-            attacked_.askOn(unanswered, 3110, id);
+            attacked_.askOn(unanswered, messages.attackMine, id);
     }
     target_ = id;
     showAroundTarget();

@@ -5,7 +5,7 @@
 //     map_->updateStatus(event->getArgument(1));              // the owners, by the ids of the spots
 //     if (!map_->showTokenFromId(mines::Disturb)) showFlyWord("MineFight_NoEnemyAround");
 //
-// The answers (13103, 13106, 13110) are for the screen around it, which then tells where the token stands.
+// The answers are for the screen around it, which then tells where the token stands.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -61,6 +61,6 @@ private:
     int current_ = -1, target_ = -1; // where he stands, and where he has asked to go
     int moveCdEnd_ = 0, mineCdEnd_ = 0;
     mines::Deed mode_ = mines::Nothing;
-    Answer moved_{13103}, attacked_{13110}, disturbed_{13106};
+    Answer moved_{messages.moveToMine}, attacked_{messages.attackMine}, disturbed_{messages.disturbMine};
     ViewNotify notify_; // after the answers, which hear of them first
 };

@@ -54,7 +54,7 @@ bool MineFightPanel::init() {
     SFMenuItemImage* const help = helpButton(kHelp);
     help->setScale(0.7f);
     add(this, {{slide_, {.at = {18, -38}, .from = UpRight}}, {help, {.at = {-22, -22}, .from = UpRight}}});
-    notify_.addObserver(13108, this, &MineFightPanel::receiver_mineFight_inspire_resp);
+    notify_.addObserver(messages.boostMiners, this, &MineFightPanel::receiver_mineFight_inspire_resp);
     notify_.attention(".playerInfo.sn", this, &MineFightPanel::updateSoldiers, //
                       ".playerInfo.snm", this, &MineFightPanel::updateSoldiers);
     return true;
@@ -209,14 +209,14 @@ bool MineFightPanel::canInspire() const {
 void MineFightPanel::boostForGold() {
     if (!canInspire()) return;
     if (player()->getGold() < encouragement::kGold) return refuseForGold("SeigeTeamView_GoldShortage");
-    boost_.ask({}, 3108, true);
+    boost_.ask({}, messages.boostMiners, true);
 }
 
 void MineFightPanel::boostForMerit() {
     if (!canInspire()) return;
     if (player()->getJunGond() < merit())
         return FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
-    boost_.ask({}, 3108, false);
+    boost_.ask({}, messages.boostMiners, false);
 }
 
 void MineFightPanel::receiver_mineFight_inspire_resp(SFActionEvent* event) {

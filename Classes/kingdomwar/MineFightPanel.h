@@ -47,6 +47,6 @@ private:
     engine::Label *effects_[3] = {}, *soldiers_ = nullptr, *defenceCount_ = nullptr;
     CountDownNode *boostClock_ = nullptr, *mineClock_ = nullptr, *moveClock_ = nullptr;
     SFMenuItemImage* slide_ = nullptr;
-    Answer boost_{13108};
+    Answer boost_{messages.boostMiners};
     ViewNotify notify_;
 };

@@ -65,22 +65,22 @@ bool MineFightView::init() {
     panel_ = add(frame, MineFightPanel::create(), {.at = {0, -MineFightPanel::kSize.height}, .from = UpLeft});
     buff_ = add(frame, Node::create(), {.at = {10, -MineFightPanel::kSize.height - 5}, .from = UpLeft});
 
-    notify_.addObserver(13100, this, &MineFightView::receiver_mineFight_mapUpdate_resp,     //
-                        13101, this, &MineFightView::receiver_mineFight_enter_resp,         //
-                        13102, this, &MineFightView::returnCity,                            //
-                        13103, this, &MineFightView::receiver_mineFight_move_resp,          //
-                        13104, this, &MineFightView::receiver_mineFight_mine_resp,          //
-                        13105, this, &MineFightView::receiver_mineFight_conscription_resp,  //
-                        13106, this, &MineFightView::receiver_mineFight_disturb_resp,       //
-                        13107, this, &MineFightView::receiver_mineFight_inspireUpdate_resp, //
-                        13109, this, &MineFightView::receiver_mineFight_detect_resp,        //
-                        13110, this, &MineFightView::receiver_mineFight_attack_resp,        //
-                        13111, this, &MineFightView::receiver_mineFight_beAttack_resp,      //
-                        13112, this, &MineFightView::receiver_mineFight_beDisturb_resp,     //
+    notify_.addObserver(messages.mineFight, this, &MineFightView::receiver_mineFight_mapUpdate_resp,       //
+                        messages.enterMineFight, this, &MineFightView::receiver_mineFight_enter_resp,      //
+                        messages.leaveMineFight, this, &MineFightView::returnCity,                         //
+                        messages.moveToMine, this, &MineFightView::receiver_mineFight_move_resp,           //
+                        messages.dig, this, &MineFightView::receiver_mineFight_mine_resp,                  //
+                        messages.callMiners, this, &MineFightView::receiver_mineFight_conscription_resp,   //
+                        messages.disturbMine, this, &MineFightView::receiver_mineFight_disturb_resp,       //
+                        messages.mineBoosts, this, &MineFightView::receiver_mineFight_inspireUpdate_resp,  //
+                        messages.scoutMines, this, &MineFightView::receiver_mineFight_detect_resp,         //
+                        messages.attackMine, this, &MineFightView::receiver_mineFight_attack_resp,         //
+                        messages.attackedAtMine, this, &MineFightView::receiver_mineFight_beAttack_resp,   //
+                        messages.disturbedAtMine, this, &MineFightView::receiver_mineFight_beDisturb_resp, //
                         LocalMessage::OpenMineResults, this, &MineFightView::timeToExit);
     notices().observe("BATTLE_DUEL_PLAY_END", {this, &MineFightView::duelPlayEnd});
     notices().observe("BATTLE_MINE_FIGHT_END", {this, &MineFightView::showNotice});
-    entry_.ask({this, &MineFightView::giveUpEntry}, 3101);
+    entry_.ask({this, &MineFightView::giveUpEntry}, messages.enterMineFight);
     return true;
 }
 
@@ -144,8 +144,8 @@ void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
         updateCD(state);
         panel_->updateBoostCD(json::integer(state, "isc"));
         panel_->setCanBoost(json::boolean(state, "cis"));
-        SFGameSimulator::shared()->sendActionRequest(3107);
-        SFGameSimulator::shared()->sendActionRequest(3100);
+        SFGameSimulator::shared()->sendActionRequest(messages.mineBoosts);
+        SFGameSimulator::shared()->sendActionRequest(messages.mineFight);
         return;
     case 1: returnCity(); return FlyWordView::showFlyWord("MineFight_NoGeneral");
     case 2:
@@ -167,7 +167,7 @@ void MineFightView::closeCCWinForm() {
 
 // Whatever the answer is, or if there is none: nobody is kept here.
 void MineFightView::sendLeaveRequest() {
-    leave_.ask({this, &MineFightView::returnCity}, 3102);
+    leave_.ask({this, &MineFightView::returnCity}, messages.leaveMineFight);
 }
 
 void MineFightView::returnCity() {
@@ -292,7 +292,7 @@ void MineFightView::updateToken(const Json::Value& flags) {
 void MineFightView::conscript() {
     if (player()->getSoldier() >= player()->getSoldierMax())
         return FlyWordView::showFlyWord("MineFight_TroopsFull");
-    conscription_.ask({}, 3105);
+    conscription_.ask({}, messages.callMiners);
 }
 
 void MineFightView::clickToken(Node* button) {
@@ -415,7 +415,7 @@ void MineFightView::mine() {
     if (spot < 0) return;
     if (levelOf(spot) == 0) return FlyWordView::showFlyWord("MineFight_Unmineable");
     if (!map_->canMine()) return FlyWordView::showFlyWord("MineFight_MineCoolingdown");
-    mine_.ask({}, 3104);
+    mine_.ask({}, messages.dig);
 }
 
 void MineFightView::receiver_mineFight_mine_resp(SFActionEvent* event) {
@@ -448,7 +448,7 @@ void MineFightView::detect() {
 
 void MineFightView::sendDetectRequest(int spot) {
     const bool isStillThere = spot == map_->getPlayerAtMineId() && !isDrivenBack_;
-    if (isStillThere) detection_.ask({}, 3109);
+    if (isStillThere) detection_.ask({}, messages.scoutMines);
 }
 
 void MineFightView::receiver_mineFight_detect_resp(SFActionEvent* event) {

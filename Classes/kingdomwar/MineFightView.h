@@ -1,5 +1,5 @@
 // The battle of the silver mines, half an hour in which everybody fights for them: the map with the player's
-// token, what he can do on it, and what the server tells. Opened by whoever has been let in (13113).
+// token, what he can do on it, and what the server tells. Opened by whoever has been let in: MineFightEntry.
 //
 // A duel is shown by itself; what has come of it the player learns afterwards.
 #pragma once
@@ -88,6 +88,7 @@ private:
     std::string notice_;
     engine::Weak<DialogueView> question_;
     engine::Weak<Node> results_;
-    Answer entry_{13101}, leave_{13102}, mine_{13104}, conscription_{13105}, detection_{13109};
+    Answer entry_{messages.enterMineFight}, leave_{messages.leaveMineFight}, mine_{messages.dig},
+        conscription_{messages.callMiners}, detection_{messages.scoutMines};
     ViewNotify notify_;
 };

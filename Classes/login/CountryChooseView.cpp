@@ -103,7 +103,7 @@ void CCRotationView::move2Icon() {
 
 bool CountryChooseView::init() {
     if (!Layer::init()) return false;
-    notify_.addObserver(10904, this, &CountryChooseView::receiver_world_select_msg, //
+    notify_.addObserver(messages.joinKingdom, this, &CountryChooseView::receiver_world_select_msg, //
                         LocalMessage::ClockKnown, this, &CountryChooseView::initMainView);
     setModal(TouchPriority::Buttons);
     if (gameWorld()->getModelGameInfo()->isModify()) initMainView();
@@ -112,7 +112,7 @@ bool CountryChooseView::init() {
 
 // Nothing beneath is touched. While there is nothing to choose from yet, the server is asked again.
 bool CountryChooseView::ccTouchBegan(Touch*) {
-    if (!window_) SFGameSimulator::shared()->sendActionRequest(1800);
+    if (!window_) SFGameSimulator::shared()->sendActionRequest(messages.hour);
     return true;
 }
 
@@ -222,7 +222,7 @@ void CountryChooseView::showRandomView() {
 }
 
 void CountryChooseView::btnChoose() {
-    SFGameSimulator::shared()->sendActionRequest(903, chosen_);
+    SFGameSimulator::shared()->sendActionRequest(messages.joinKingdom, chosen_);
 }
 
 // --- joined

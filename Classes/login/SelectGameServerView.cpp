@@ -71,8 +71,8 @@ bool SelectGameServerView::init() {
     // The server tells both of them things before the player has reached his castle.
     gameWorld()->getModelGiftBag();
     gameWorld()->getModelCJ();
-    notify_.addObserver(112, this, &SelectGameServerView::receiveLogin,      //
-                        10202, this, &SelectGameServerView::receiveRoleInfo, //
+    notify_.addObserver(messages.logIn, this, &SelectGameServerView::receiveLogin,       //
+                        messages.findRole, this, &SelectGameServerView::receiveRoleInfo, //
                         LocalMessage::ChannelLogin, this, &SelectGameServerView::loginForPlatform);
 
     addChild(loginGround());

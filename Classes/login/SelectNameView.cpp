@@ -37,9 +37,9 @@ std::string defaultName() {
 bool SelectNameView::init() {
     if (!Layer::init()) return false;
     AudioManager::shared()->playMusic(sound::kCity, true);
-    notify_.addObserver(10204, this, &SelectNameView::creatRoleCheckNameResponse, //
-                        10201, this, &SelectNameView::receiveCreateRoleResponse,  //
-                        10202, this, &SelectNameView::receiveRoleInfoResponse);
+    notify_.addObserver(messages.checkName, this, &SelectNameView::creatRoleCheckNameResponse, //
+                        messages.createRole, this, &SelectNameView::receiveCreateRoleResponse, //
+                        messages.findRole, this, &SelectNameView::receiveRoleInfoResponse);
     addChild(loginGround());
     showForm();
     return true;
@@ -80,7 +80,7 @@ const char* SelectNameView::validata() const {
 void SelectNameView::goNextStep() {
     name_ = naming::clean(field_->getString());
     if (const char* wrong = validata()) return FlyWordView::showFlyWord(wrong);
-    simulator()->sendActionRequest(204, name_);
+    simulator()->sendActionRequest(messages.checkName, name_);
 }
 
 void SelectNameView::creatRoleCheckNameResponse(SFActionEvent* event) {
@@ -102,7 +102,7 @@ void SelectNameView::getDataResult() {
     const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
     if (http->getHttpCode() != 200) return; // the player has been told
     if (http->getResult() != "0") return FlyWordView::showFlyWord("selectNameView_invalidSameName");
-    simulator()->sendActionRequest(201, name_, kNewRole);
+    simulator()->sendActionRequest(messages.createRole, name_, kNewRole);
 }
 
 void SelectNameView::receiveCreateRoleResponse(SFActionEvent* event) {

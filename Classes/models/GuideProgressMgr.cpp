@@ -18,5 +18,5 @@ bool GuideProgressMgr::getIsFinish(const std::string& id, int kind) const {
 
 void GuideProgressMgr::setFinish(const std::string& id, int kind) {
     finished_[place(kind)].insert(id);
-    SFGameSimulator::shared()->sendActionRequest(408, id, kind);
+    SFGameSimulator::shared()->sendActionRequest(messages.finishLesson, id, kind);
 }

@@ -13,7 +13,7 @@ void KingDetailModelData::load(const Json::Value& source) {
 }
 
 void KingDetailModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 13311) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.warKing) load(event->getArgument(1));
 }
 
 KingHistoryModelData* SFGameWorld::getKingHistoryModelData() {
@@ -27,5 +27,5 @@ void KingHistoryModelData::load(const Json::Value& source) {
 }
 
 void KingHistoryModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 13306) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.warKings) load(event->getArgument(1));
 }

@@ -8,7 +8,7 @@ ModelAppoint* SFGameWorld::getModelAppoint() {
 }
 
 bool ModelAppoint::init() {
-    request(507);
+    request(messages.merchants);
     return true;
 }
 
@@ -18,7 +18,7 @@ void ModelAppoint::load(const Json::Value& source) {
 }
 
 void ModelAppoint::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 10509) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.merchants) load(event->getArgument(0));
 }
 
 const ModelAppointMerchantRaw& ModelAppointMerchantRawMgr::getMerchantRawData(int id) {

@@ -8,7 +8,7 @@ ModelArena* SFGameWorld::getModelArena() {
 }
 
 void ModelArena::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 12600 || event->getStatus() != 0) return;
+    if (event->getSourceMsgId() != messages.arena || event->getStatus() != 0) return;
     load(event->getArgument(1));
     setModifty();
 }
@@ -18,7 +18,7 @@ ModelRankingList* SFGameWorld::getModelRankingList() {
 }
 
 void ModelRankingList::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 12603) return;
+    if (event->getSourceMsgId() != messages.arenaRanks) return;
     load(event->getArgument(0));
     setModifty();
 }

@@ -10,18 +10,18 @@ ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
 }
 
 bool ModelBrightActiveMgr::init() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2502);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.loginDays);
     return true;
 }
 
 void ModelBrightActiveMgr::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
-    case 12502:
+    case messages.loginDays:
         if (event->getStatus() != 0) break;
         loginDays_ = json::as<Count>(event->getArgument(1));
         claimedDays_ = json::integer(event->getArgument(2));
         break;
-    case 12505:
+    case messages.recharges:
         claimedTiers_ = json::list<Count>(event->getArgument(0));
         openTiers_ = json::list<Count>(event->getArgument(1));
         break;

@@ -35,10 +35,10 @@ ModelCD* SFGameWorld::getModelCD() {
 
 void ModelCD::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
-    case 11900:
+    case messages.cooldowns:
         for (const Json::Value& entry : json::member(event->getArgument(0), "cl")) updateSingleCDInfo(entry);
         break;
-    case 11901: updateSingleCDInfo(event->getArgument(0)); break;
+    case messages.cooldownChanged: updateSingleCDInfo(event->getArgument(0)); break;
     }
 }
 

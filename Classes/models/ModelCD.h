@@ -54,9 +54,9 @@ public:
     // building queue.
     List getShowCdList() const;
 
-    void requestModelData() { request(1900); }
-    void requestClearCD(int id) { request(1901, id); } // for gold
-    void requestAddBuildQueue() { request(1902); }
+    void requestModelData() { request(messages.cooldowns); }
+    void requestClearCD(int id) { request(messages.endCooldown, id); } // for gold
+    void requestAddBuildQueue() { request(messages.addBuilder); }
 
 private:
     void updateSingleCDInfo(const Json::Value& entry);

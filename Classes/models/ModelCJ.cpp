@@ -49,7 +49,7 @@ bool ModelCJ::init() {
 }
 
 void ModelCJ::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 13232) return;
+    if (event->getSourceMsgId() != messages.lottery) return;
     time_ = json::as<Count>(event->getArgument(0));
     remainTime_ = json::as<Count>(event->getArgument(1));
 }

@@ -8,12 +8,12 @@ ModelConscription* SFGameWorld::getModelConscription() {
 }
 
 bool ModelConscription::init() {
-    request(1300);
+    request(messages.conscription);
     return true;
 }
 
 void ModelConscription::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 11300) return;
+    if (event->getSourceMsgId() != messages.conscription) return;
     load(event->getArgument(0));
     setModifty();
 }
@@ -23,12 +23,12 @@ ModelFoodMarket* SFGameWorld::getModelFoodMarket() {
 }
 
 bool ModelFoodMarket::init() {
-    request(1303);
+    request(messages.foodMarket);
     return true;
 }
 
 void ModelFoodMarket::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 11303) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.foodMarket) load(event->getArgument(0));
 }
 
 ModelTax* SFGameWorld::getModelTax() {
@@ -36,7 +36,7 @@ ModelTax* SFGameWorld::getModelTax() {
 }
 
 void ModelTax::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 11308) return;
+    if (event->getSourceMsgId() != messages.taxes) return;
     load(event->getArgument(0));
     setModifty();
 }

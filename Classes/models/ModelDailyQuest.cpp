@@ -29,7 +29,7 @@ int ModelDailyQuest::countRewards() const {
 }
 
 void ModelDailyQuest::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 11500) return;
+    if (event->getSourceMsgId() != messages.dailyQuests) return;
     load(event->getArgument(0));
     setModifty();
 }

@@ -21,6 +21,7 @@
 #pragma once
 
 #include "Classes/runtime/net/msg_json.h"
+#include "battle/Messages.h"
 #include "engine/base/json.h"
 
 #include <algorithm>
@@ -92,8 +93,8 @@ protected:
 
     // Asks the server, with the busy overlay until the reply is there.
     template <class... Arguments>
-    static void request(int id, const Arguments&... arguments) {
-        send(make_protocol_msg::makePorotocolMsg(id, arguments...));
+    static void request(RequestId id, const Arguments&... arguments) {
+        send(make_protocol_msg::makePorotocolMsg(int(id), arguments...));
     }
 
 private:

@@ -77,7 +77,7 @@ ModelEquipmentModelData* SFGameWorld::getModelEquipment() {
 
 bool ModelEquipmentModelData::init() {
     initWithFile("initEquipment.json");
-    request(500);
+    request(messages.gear);
     return true;
 }
 
@@ -89,19 +89,19 @@ void ModelEquipmentModelData::load(const Json::Value& source) {
 void ModelEquipmentModelData::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case 10500:
+    case messages.gear:
         load(first);
         setModifty();
         break;
-    case 10507:
+    case messages.gearChanged:
         getEquipmentList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         sortEquipmentList();
         break;
-    case 10508:
+    case messages.gearGone:
         getEquipmentList().remove(json::as<Id>(first));
         sortEquipmentList();
         break;
-    case 10514:
+    case messages.moreGear:
         if (first.isArray()) {
             for (const Json::Value& item : first) {
                 getEquipmentList().upsert(*this, item, getEquipmentList().idOf(item));

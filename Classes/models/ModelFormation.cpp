@@ -23,19 +23,19 @@ ModelFormation* SFGameWorld::getModelFormation() {
 }
 
 bool ModelFormation::init() {
-    request(801);
+    request(messages.formations);
     return true;
 }
 
 void ModelFormation::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
-    case 10801:
+    case messages.formations:
         // The server also sends it bare.
         load(event->getArguments().isNull() ? json::parse(event->getSourceMsg().getBody())
                                             : event->getArgument(0));
         setModifty();
         break;
-    case 10816: {
+    case messages.formationChanged: {
         const size_t changed = size_t(json::integer(event->getArgument(0)));
         const Json::Value& places = event->getArgument(1);
         if (changed < FormationList_.size() && places.isArray()) {

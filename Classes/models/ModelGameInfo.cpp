@@ -46,7 +46,7 @@ ModelGameInfo* SFGameWorld::getModelGameInfo() {
 
 bool ModelGameInfo::init() {
     requestTime_ = loginClientTime_ = seconds();
-    request(1800);
+    request(messages.hour);
     return true;
 }
 
@@ -66,9 +66,10 @@ void ModelGameInfo::load(const Json::Value& source) {
 }
 
 void ModelGameInfo::processActionEvent(SFActionEvent* event) {
-    const int id = event->getSourceMsgId();
-    if (id < 11800 || id > 11899) return;
-    if (id == 11800) load(event->getArgument(0));
+    constexpr ReplyId kLast{11899}; // of what it may tell about the time
+    const ReplyId id = event->getSourceMsgId();
+    if (id < messages.hour || id > kLast) return;
+    if (id == messages.hour) load(event->getArgument(0));
     SFGameSimulator::sendLocal(LocalMessage::ClockChanged); // the clock has changed
 }
 

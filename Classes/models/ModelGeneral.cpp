@@ -8,7 +8,7 @@ ModelGeneral* SFGameWorld::getModelGeneral() {
 }
 
 bool ModelGeneral::init() {
-    request(800);
+    request(messages.heroes);
     return true;
 }
 
@@ -21,16 +21,16 @@ void ModelGeneral::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &hero = event->getArgument(1);
     const int rid = json::as<Id>(first);
     switch (event->getSourceMsgId()) {
-    case 10800: load(first); break;
-    case 10806: getRecruitedList().upsert(*this, hero, rid); break;
-    case 10807: getActiveList().upsert(*this, hero, rid); break;
-    case 10808:
+    case messages.heroes: load(first); break;
+    case messages.dismissedHeroChanged: getRecruitedList().upsert(*this, hero, rid); break;
+    case messages.heroChanged: getActiveList().upsert(*this, hero, rid); break;
+    case messages.heroMoved:
         if (hero.isNull())
             getActiveList().remove(rid);
         else
             getActiveList().upsert(*this, hero, rid);
         break;
-    case 10809: RecruitedRawList_.push_back(rid); break;
-    case 10810: CanRecruiteRawList_.push_back(rid); break;
+    case messages.heroRecruited: RecruitedRawList_.push_back(rid); break;
+    case messages.heroOffered: CanRecruiteRawList_.push_back(rid); break;
     }
 }

@@ -16,7 +16,7 @@ void ModelGiftBag::load(const Json::Value& source) {
 }
 
 void ModelGiftBag::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 13221) return;
+    if (event->getSourceMsgId() != messages.gifts) return;
     load(event->getArgument(0));
     SFGameSimulator::sendLocal(LocalMessage::GiftsChanged); // shows or hides the strip
 }
@@ -28,7 +28,7 @@ ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
 void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {
     constexpr int kOver = 1;
     const int status = event->getStatus();
-    if (event->getSourceMsgId() != 12300 || (status != 0 && status != kOver)) return;
+    if (event->getSourceMsgId() != messages.onlineChest || (status != 0 && status != kOver)) return;
     isOver_ = status == kOver;
     if (isOver_) return;
     index_ = json::as<Id>(event->getArgument(1));

@@ -46,18 +46,18 @@ void showRefusal(int status) {
 void ModelKingCompetition::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &second = event->getArgument(1);
     switch (event->getSourceMsgId()) {
-    case 12900:
+    case messages.throne:
         load(first);
         stage_.load(first);
         break;
-    case 12901: stage_.load(first); break;
-    case 12905:
+    case messages.throneChanged: stage_.load(first); break;
+    case messages.court:
         if (event->getStatus() == 0)
             officials_.load(second);
         else
             showRefusal(event->getStatus());
         break;
-    case 12906:
+    case messages.pastKings:
         if (event->getStatus() == 0) history_.load(second);
         break;
     }

@@ -83,14 +83,16 @@ public:
     const ModelKingOffcialRankList& getModelKingOffcialRankList() const { return officials_; }
 
     // Princes are 1, on the left, and 2.
-    void requestModelCompetitionInfo() { request(2900, getKingdom()); }
-    void requestModelCompetitionChanllenge(int prince) { request(2901, prince); }
-    void requestModelKingBet(int prince, int money) { request(2902, prince, money); }
-    void requestModelReward() { request(2903); }
-    void requestModelKingOffcialRankList() { request(2904, getKingdom()); }
-    void requestModelKingHistory(int kingdom, int first, int last) { request(2905, kingdom, first, last); }
-    void requestModelClearPersionalCD() { request(2906); }
-    void requestModelFinght(int round) { request(2908, getKingdom(), round); } // the duel's report
+    void requestModelCompetitionInfo() { request(messages.throne, getKingdom()); }
+    void requestModelCompetitionChanllenge(int prince) { request(messages.challengePrince, prince); }
+    void requestModelKingBet(int prince, int money) { request(messages.betOnPrince, prince, money); }
+    void requestModelReward() { request(messages.claimBet); }
+    void requestModelKingOffcialRankList() { request(messages.court, getKingdom()); }
+    void requestModelKingHistory(int kingdom, int first, int last) {
+        request(messages.pastKings, kingdom, first, last);
+    }
+    void requestModelClearPersionalCD() { request(messages.restForThrone); }
+    void requestModelFinght(int round) { request(messages.throneDuel, getKingdom(), round); } // its report
 
 private:
     static int getKingdom(); // the player's

@@ -49,17 +49,17 @@ void loadOwn(std::optional<T>& own, const Json::Value& source, const char* key) 
 void ModelLegion::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case 11700:
+    case messages.legion:
         if (const Json::Value& applied = json::member(first, "ai"); !applied.isNull())
             appliedLegion_ = json::as<Id>(applied);
         loadOwn(legion_, first, "ji");
         loadOwn(member_, first, "si");
         break;
-    case 11701: loadPage(legions_, event); break;
-    case 11702: loadPage(members_, event); break;
-    case 11703: loadPage(applicants_, event); break;
-    case 11704: technology_.load(first); break;
-    case 11721: FlyWordView::showFlyWord(event); break; // expelled, wherever the player is
+    case messages.legions: loadPage(legions_, event); break;
+    case messages.legionMembers: loadPage(members_, event); break;
+    case messages.legionApplicants: loadPage(applicants_, event); break;
+    case messages.legionArts: technology_.load(first); break;
+    case messages.expelled: FlyWordView::showFlyWord(event); break; // expelled, wherever the player is
     }
 }
 

@@ -105,32 +105,40 @@ public:
     const std::vector<int>& technologyUpBaseVector() { return technologyCosts_.getRows(); } // by level
 
     // Up to that many records more.
-    void requestLegion(int count) { requestPage(1701, legions_.list.size(), count); }
-    void requestMemberInfo(int count) { requestPage(1702, members_.list.size(), count); }
-    void requestApplicantList(int count) { requestPage(1703, applicants_.list.size(), count); }
+    void requestLegion(int count) { requestPage(messages.legions, legions_.list.size(), count); }
+    void requestMemberInfo(int count) { requestPage(messages.legionMembers, members_.list.size(), count); }
+    void requestApplicantList(int count) {
+        requestPage(messages.legionApplicants, applicants_.list.size(), count);
+    }
 
     using Text = std::string;
-    void requestLegionMenberInfo(const Text& player) { request(407, player); }
-    void requesetModelData() { request(1700); }
-    void requestTechnologyList() { request(1704); }
-    void requestLegionFound(const Text& name, const Text& declaration) { request(1705, name, declaration); }
-    void requestLegionApplyIn(int legion, const Text& why) { request(1706, legion, why); }
-    void requestLegionApplyCancel() { request(1707); }
-    void requestLegionExit() { request(1708); }
-    void requestLegionUpadte() { request(1709); }
-    void requestModifyLeaveWord(const Text& word) { request(1710, word); }
-    void requestPromote() { request(1711); }
-    void requestLegionDonate(int technology, int silver) { request(1712, technology, silver); }
-    void requestApplicantAgree(int player) { request(1714, player); }
-    void requestApplicantReject(int player) { request(1715, player); }
-    void requestKickOut(int player) { request(1716, player); }
-    void requestLegionleader(int player) { request(1717, player); }
-    void requestChangeDelcaration(const Text& declaration) { request(1718, declaration); }
-    void requestMailAll(const Text& title, const Text& content) { request(1720, title, content); }
-    void requestChangeName(const Text& name) { request(1721, name); }
+    void requestLegionMenberInfo(const Text& player) { request(messages.lookUpPlayer, player); }
+    void requesetModelData() { request(messages.legion); }
+    void requestTechnologyList() { request(messages.legionArts); }
+    void requestLegionFound(const Text& name, const Text& declaration) {
+        request(messages.foundLegion, name, declaration);
+    }
+    void requestLegionApplyIn(int legion, const Text& why) { request(messages.applyToLegion, legion, why); }
+    void requestLegionApplyCancel() { request(messages.withdrawApplication); }
+    void requestLegionExit() { request(messages.leaveLegion); }
+    void requestLegionUpadte() { request(messages.raiseEmblem); }
+    void requestModifyLeaveWord(const Text& word) { request(messages.leaveWord, word); }
+    void requestPromote() { request(messages.riseInLegion); }
+    void requestLegionDonate(int technology, int silver) { request(messages.donate, technology, silver); }
+    void requestApplicantAgree(int player) { request(messages.acceptApplicant, player); }
+    void requestApplicantReject(int player) { request(messages.refuseApplicant, player); }
+    void requestKickOut(int player) { request(messages.expelMember, player); }
+    void requestLegionleader(int player) { request(messages.handOverLegion, player); }
+    void requestChangeDelcaration(const Text& declaration) { request(messages.declareLegion, declaration); }
+    void requestMailAll(const Text& title, const Text& content) {
+        request(messages.writeToLegion, title, content);
+    }
+    void requestChangeName(const Text& name) { request(messages.renameLegion, name); }
 
 private:
-    void requestPage(int id, size_t held, int count) { request(id, 0, int(held) + 1, int(held) + count); }
+    void requestPage(RequestId id, size_t held, int count) {
+        request(id, 0, int(held) + 1, int(held) + count);
+    }
     template <class T>
     void loadPage(Pages<T>& pages, const SFActionEvent* event);
 

@@ -9,18 +9,18 @@ ModelLocal* SFGameWorld::getModelLocal() {
 }
 
 void ModelLocal::processActionEvent(SFActionEvent* event) {
-    const int id = event->getSourceMsgId();
-    if (id == 11100 && event->getArgument(2).isObject()) {
+    const ReplyId id = event->getSourceMsgId();
+    if (id == messages.castlesOfCity && event->getArgument(2).isObject()) {
         cityId_ = json::as<Id>(event->getArgument(0));
         pageNum_ = json::as<Count>(event->getArgument(1));
         getPlayerVector().clear();
         load(event->getArgument(2));
     }
-    if (id == 11101 || id == 11102) { // the player has a new banner, or a new word for visitors
+    if (id == messages.changeBanner || id == messages.changeGreeting) { // his own, which are new
         const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
         LocalPlayerInfo* own = getPlayerVector().find(player->getPlayerId());
         if (!own) return;
-        if (id == 11101)
+        if (id == messages.changeBanner)
             own->setFlag(player->getModelData());
         else
             own->setLeaveWord(player->getModelData());

@@ -35,7 +35,7 @@ public:
     int getCityId() const { return cityId_; }
     int getPageNum() const { return pageNum_; } // how many pages the city has
 
-    void requestLocalCity(int cityId, int page) { request(1100, cityId, page); }
+    void requestLocalCity(int cityId, int page) { request(messages.castlesOfCity, cityId, page); }
 
 private:
     int cityId_ = 0, pageNum_ = 0;

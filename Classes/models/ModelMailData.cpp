@@ -34,11 +34,13 @@ bool ModelMailData::isAwaited() const {
 
 void ModelMailData::ask(bool waits) {
     askedAt_ = engine::clock::monotonic();
-    SFGameSimulator::shared()->sendActionRequest(make_protocol_msg::makePorotocolMsg(1400), waits);
+    SFGameSimulator* const server = SFGameSimulator::shared();
+    waits ? server->sendActionRequest(messages.mails)
+          : server->sendActionRequestWithoutWaiting(messages.mails);
 }
 
 void ModelMailData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 11400) return;
+    if (event->getSourceMsgId() != messages.mails) return;
     askedAt_.reset();
     load(event->getArgument(0));
     if (!json::member(event->getArgument(0), "ml").isArray()) return; // the list is the last answer's

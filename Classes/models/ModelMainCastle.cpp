@@ -48,18 +48,20 @@ ModelMainCastle* SFGameWorld::getModelMainCastle() {
 bool ModelMainCastle::init() {
     hooks::SFGameWorld::getNoticeReceive(); // from now on the server sends notices
     initWithFile("initMainCastle.json");
-    request(1000);
+    request(messages.castle);
     return true;
 }
 
 void ModelMainCastle::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case 11000:
+    case messages.castle:
         load(first);
         setModifty();
         break;
-    case 11001: getBuildingList().upsert(*this, event->getArgument(1), json::as<Id>(first)); break;
+    case messages.buildingChanged:
+        getBuildingList().upsert(*this, event->getArgument(1), json::as<Id>(first));
+        break;
     }
 }
 

@@ -15,7 +15,7 @@ void ModelMainTarget::load(const Json::Value& source) {
 }
 
 void ModelMainTarget::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 12500) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.target) load(event->getArgument(1));
 }
 
 ModelMainQuest* SFGameWorld::getModelMainQuest() {
@@ -27,7 +27,7 @@ int ModelMainQuest::countRewards() const {
 }
 
 void ModelMainQuest::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 12100) return;
+    if (event->getSourceMsgId() != messages.quests) return;
     load(event->getArgument(0));
     setModifty();
 }

@@ -10,7 +10,7 @@ ModelMineFightRewardRank* SFGameWorld::getModelMineFightRewardRank() {
 }
 
 void ModelMineFightRewardRank::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 13114) return;
+    if (event->getSourceMsgId() != messages.mineResults) return;
     load(event->getArgument(0));
     setModifty();
     SFGameSimulator::sendLocal(LocalMessage::OpenMineResults); // opens the window of the results

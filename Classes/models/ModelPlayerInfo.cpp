@@ -25,8 +25,8 @@ void ModelPlayerInfo::load(const Json::Value& source) {
 
 void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
-    case 10400: load(event->getArgument(0)); break;
-    case 13202: sethasGift(true); break;
+    case messages.player: load(event->getArgument(0)); break;
+    case messages.vipBagWaits: sethasGift(true); break;
     }
 }
 

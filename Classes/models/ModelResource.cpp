@@ -8,7 +8,7 @@ ModelResource* SFGameWorld::getModelResource() {
 }
 
 void ModelResource::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 11200) return;
+    if (event->getSourceMsgId() != messages.farms) return;
     const Json::Value& first = event->getArgument(0); // a number instead when something went wrong
     load(first);
     loadGrids(farms_, json::member(first, "fgl"));

@@ -24,14 +24,16 @@ public:
     const ResGridInfo* mineGridInfoById(int id) const { return mines_.find(id); }
 
     // With the check the server lets nobody attack whose troops are not full.
-    void requestFarmUpdate() { request(1200); }
-    void requestFarmAttack(int gridId, bool check) { request(1201, gridId, check); }
-    void requestFarmRushHarvest(int gridId) { request(1202, gridId); }
-    void requestFarmGiveup(int gridId) { request(1203, gridId); }
-    void requestMineUpdate(int page) { request(1204, page); }
-    void requestMineAttack(int page, int gridId, bool check) { request(1205, page, gridId, check); }
-    void requestMineRushHarvest(int page, int gridId) { request(1206, page, gridId); }
-    void requestMineGiveup(int page, int gridId) { request(1207, page, gridId); }
+    void requestFarmUpdate() { request(messages.farms); }
+    void requestFarmAttack(int gridId, bool check) { request(messages.takeFarm, gridId, check); }
+    void requestFarmRushHarvest(int gridId) { request(messages.rushFarm, gridId); }
+    void requestFarmGiveup(int gridId) { request(messages.leaveFarm, gridId); }
+    void requestMineUpdate(int page) { request(messages.mines, page); }
+    void requestMineAttack(int page, int gridId, bool check) {
+        request(messages.takeMine, page, gridId, check);
+    }
+    void requestMineRushHarvest(int page, int gridId) { request(messages.rushMine, page, gridId); }
+    void requestMineGiveup(int page, int gridId) { request(messages.leaveMine, page, gridId); }
 
 private:
     using Grids = ModelList<ResGridInfo>;

@@ -9,7 +9,7 @@ ModelScience* SFGameWorld::getModelScience() {
 }
 
 bool ModelScience::init() {
-    request(802);
+    request(messages.sciences);
     return true;
 }
 
@@ -19,7 +19,7 @@ void ModelScience::load(const Json::Value& source) {
 }
 
 void ModelScience::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 10802) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.sciences) load(event->getArgument(0));
 }
 
 int ModelScience::getUpgradeNeedJunGong(int id, int level) {

@@ -8,7 +8,7 @@ ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
 }
 
 void ModelSeigeCity::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 12800) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.siege) load(event->getArgument(1));
 }
 
 const std::string& ModelSeigeCity::getAttacker(int battle) const {
@@ -34,7 +34,7 @@ ModelSeigeBoost* SFGameWorld::getModelSeigeBoost() {
 }
 
 void ModelSeigeBoost::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 12804) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.siegeBoosts) load(event->getArgument(1));
 }
 
 ModelSeigeTeamInfo* SFGameWorld::getModelSeigeTeamInfo() {
@@ -42,5 +42,5 @@ ModelSeigeTeamInfo* SFGameWorld::getModelSeigeTeamInfo() {
 }
 
 void ModelSeigeTeamInfo::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 12806) load(event->getArgument(1));
+    if (event->getSourceMsgId() == messages.siegeTeams) load(event->getArgument(1));
 }

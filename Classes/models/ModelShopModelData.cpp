@@ -13,7 +13,7 @@ ModelShopModelData* SFGameWorld::getModelShopModelData() {
 }
 
 void ModelShopModelData::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 10512) return;
+    if (event->getSourceMsgId() != messages.gearShop) return;
     load(event->getArgument(0));
     setModifty();
 }

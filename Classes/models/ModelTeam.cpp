@@ -30,11 +30,11 @@ void ModelTeam::processActionEvent(SFActionEvent* event) {
     const Json::Value& id = event->getArgument(1);
     if (id.isNull()) return; // only a status: something went wrong
     switch (event->getSourceMsgId()) {
-    case 12000:
+    case messages.raidTeams:
         cropId_ = json::as<Id>(id);
         teams_.loadRows(*this, event->getArgument(2));
         break;
-    case 12001:
+    case messages.raidTeam:
         teamId_ = json::as<Id>(id);
         cropId_ = json::as<Id>(event->getArgument(2));
         members_.loadRows(*this, event->getArgument(3));
@@ -45,10 +45,10 @@ void ModelTeam::processActionEvent(SFActionEvent* event) {
 void ModelTeam::requestTeam() {
     members_.clear();
     teams_.clear();
-    request(2000, getMap(), cropId_);
-    if (teamId_ >= 0) request(2001, teamId_);
+    request(messages.raidTeams, getMap(), cropId_);
+    if (teamId_ >= 0) request(messages.raidTeam, teamId_);
 }
 
 void ModelTeam::requestTeamInfoListSilence() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2000, getMap(), cropId_);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.raidTeams, getMap(), cropId_);
 }

@@ -9,19 +9,19 @@ ModelTrain* SFGameWorld::getModelTrain() {
 }
 
 bool ModelTrain::init() {
-    request(803);
+    request(messages.trainings);
     return true;
 }
 
 void ModelTrain::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &task = event->getArgument(1);
     switch (event->getSourceMsgId()) {
-    case 10803:
+    case messages.trainings:
         load(first);
         setModifty();
         break;
-    case 10822: getTaskList().upsert(*this, task, json::as<Id>(first)); break;
-    case 10823:
+    case messages.trainingChanged: getTaskList().upsert(*this, task, json::as<Id>(first)); break;
+    case messages.training:
         if (task.isNull())
             getTaskList().remove(json::as<Id>(first));
         else

@@ -38,20 +38,20 @@ bool ModelWarpath::init() {
 void ModelWarpath::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case 10600:
+    case messages.campaignMap:
         getWarpathMapList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         setModifty();
         break;
-    case 10604:
+    case messages.armyBeaten:
         addDefeatedArmy(json::as<Id>(first), json::as<Id>(event->getArgument(1)), event->getArgument(2));
         break;
-    case 10605: raiders_.load(first); break;
+    case messages.armyRecords: raiders_.load(first); break;
     }
 }
 
 void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
     ModelWarpathMap* const map = getWarpathMapList().find(mapId);
     if (!map) // of its other armies only the server knows
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(600, mapId);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, mapId);
     if (!map || map->getDefeatedArmy().upsert(*map, army, armyId)) lastestDefeatedArmyId_ = armyId;
 }

@@ -80,7 +80,7 @@ public:
     const ModelWarpathMap& getMapById(int mapId) const { return getWarpathMapList().get(mapId); }
     static constexpr int kLastMap = 16;
     static int getMapByGameStep(int step) { return std::clamp(step / 1000, 0, kLastMap); } // the furthest map
-    void requestStoryMap(int mapId) { request(600, mapId); }
+    void requestStoryMap(int mapId) { request(messages.campaignMap, mapId); }
 
     const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }
     const ModelPassRewardItem& getPassReward(size_t index) { return passRewards_.at(index); }

@@ -14,7 +14,7 @@ void ModelWorkShop::load(const Json::Value& source) {
 }
 
 void ModelWorkShop::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() != 12200) return;
+    if (event->getSourceMsgId() != messages.workshop) return;
     load(event->getArgument(0));
     setModifty();
 }

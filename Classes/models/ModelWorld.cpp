@@ -12,17 +12,19 @@ ModelWorld* SFGameWorld::getModelWorld() {
 }
 
 bool ModelWorld::init() {
-    request(900);
+    request(messages.world);
     return true;
 }
 
 void ModelWorld::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case 10900:
+    case messages.world:
         load(first);
         setModifty();
         break;
-    case 10901: getVisibleCityList().upsert(*this, event->getArgument(1), json::as<Id>(first)); break;
+    case messages.cityChanged:
+        getVisibleCityList().upsert(*this, event->getArgument(1), json::as<Id>(first));
+        break;
     }
 }

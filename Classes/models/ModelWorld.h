@@ -41,9 +41,9 @@ public:
     void processActionEvent(SFActionEvent* event) override;
     const ModelCityRaw& getCityRaw(int id) { return cities_.get(id); }
 
-    void requestMigrate(int cityId) { request(901, cityId); }
-    void requestInvest(int cityId, int amount) { request(902, cityId, amount); }
-    void requestSelectKindom(int kingdom) { request(903, kingdom, kingdom); }
+    void requestMigrate(int cityId) { request(messages.moveCastle, cityId); }
+    void requestInvest(int cityId, int amount) { request(messages.invest, cityId, amount); }
+    void requestSelectKindom(int kingdom) { request(messages.joinKingdom, kingdom, kingdom); }
 
 private:
     RawCache<ModelCityRaw> cities_{"ct_%d.json"};

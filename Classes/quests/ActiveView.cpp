@@ -139,18 +139,18 @@ bool ActiveView::init() {
         giveName(chests_.back(), formatString("chest %d", i));
     }
     progress_ = add(this, make<ActiveProgressCell>(), {.at = {50, 160}});
-    notify_.addObserver(12700, this, &ActiveView::receiveActiveUpdateResponse);
+    notify_.addObserver(messages.activeness, this, &ActiveView::receiveActiveUpdateResponse);
     updateGiftList({}, 1);
     return true;
 }
 
 void ActiveView::onEnter() {
     Layer::onEnter();
-    day_.ask({this, &ActiveView::ask}, 2700);
+    day_.ask({this, &ActiveView::ask}, messages.activeness);
 }
 
 void ActiveView::ask() { // until the server has answered
-    if (isRunning()) day_.askOn({this, &ActiveView::ask}, 2700);
+    if (isRunning()) day_.askOn({this, &ActiveView::ask}, messages.activeness);
 }
 
 void ActiveView::receiveActiveUpdateResponse(SFActionEvent* event) {
@@ -195,7 +195,7 @@ void ActiveView::clickTaskCellButton(Node* link) {
 }
 
 void ActiveView::claim(Node* chest) {
-    claimed_.ask({this, &ActiveView::ask}, 2701, chest->getTag());
+    claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest->getTag());
 }
 
 void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {

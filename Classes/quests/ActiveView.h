@@ -62,6 +62,7 @@ private:
     std::vector<engine::Ref<ActiveGiftCell>> chests_;
     engine::Ref<ActiveProgressCell> progress_;
     int points_ = 0;
-    Answer day_{12700}, claimed_{12701, {this, &ActiveView::receiveActiveRewardResponse}};
+    Answer day_{messages.activeness},
+        claimed_{messages.openDayChest, {this, &ActiveView::receiveActiveRewardResponse}};
     ViewNotify notify_;
 };

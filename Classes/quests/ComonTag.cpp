@@ -63,7 +63,7 @@ void ComonTag::doEventById(int openType, int openId) {
 void ComonTag::openCapital(int order) {
     order_ = order;
     ActiveOption::openWorldView();
-    cities_.ask({}, 900);
+    cities_.ask({}, messages.world);
 }
 
 void ComonTag::arrive() {

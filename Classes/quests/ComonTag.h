@@ -14,5 +14,5 @@ private:
     void arrive();
 
     int order_ = 0;
-    Answer cities_{10900, {this, &ComonTag::arrive}};
+    Answer cities_{messages.world, {this, &ComonTag::arrive}};
 };

@@ -111,7 +111,7 @@ bool DailyGoalList::init() {
                    {.at = {30, 54}}},
               });
     addButtons();
-    notify_.addObserver(11500, this, &DailyGoalList::show);
+    notify_.addObserver(messages.dailyQuests, this, &DailyGoalList::show);
     show();
     return true;
 }
@@ -138,11 +138,11 @@ void DailyGoalList::addButtons() {
 void DailyGoalList::onEnter() {
     Layer::onEnter();
     selectFirst();
-    list_.ask({this, &DailyGoalList::ask}, 1500);
+    list_.ask({this, &DailyGoalList::ask}, messages.dailyQuests);
 }
 
 void DailyGoalList::ask() { // until the server has answered
-    if (isRunning()) list_.askOn({this, &DailyGoalList::ask}, 1500);
+    if (isRunning()) list_.askOn({this, &DailyGoalList::ask}, messages.dailyQuests);
 }
 
 // --- what is there
@@ -254,7 +254,7 @@ void DailyGoalList::clickAcceptButton() {
     }
     if (model()->getAcceptedQuestIndex() >= 0)
         return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
-    accept_.ask({this, &DailyGoalList::ask}, 1501, getSelected()->getId());
+    accept_.ask({this, &DailyGoalList::ask}, messages.acceptDailyQuest, getSelected()->getId());
 }
 
 void DailyGoalList::receiveAccept(SFActionEvent* event) {
@@ -268,7 +268,7 @@ void DailyGoalList::clickCancelButton() {
 }
 
 void DailyGoalList::sendDailyQuestGiveUpRequest(int id) {
-    giveUp_.ask({this, &DailyGoalList::ask}, 1502, id);
+    giveUp_.ask({this, &DailyGoalList::ask}, messages.giveUpDailyQuest, id);
 }
 
 void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
@@ -278,7 +278,7 @@ void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
 void DailyGoalList::clickDrawButton() {
     if (!getSelected()) return;
     const int id = getSelected()->getId();
-    if (draw_.ask({this, &DailyGoalList::ask}, 1503, id)) remember(id);
+    if (draw_.ask({this, &DailyGoalList::ask}, messages.claimDailyQuest, id)) remember(id);
 }
 
 void DailyGoalList::clickUseGoldButton() {
@@ -289,7 +289,7 @@ void DailyGoalList::clickUseGoldButton() {
 }
 
 void DailyGoalList::sendDailyQuestImmediatelyFinishRequest(int id) {
-    if (hasGold() && finish_.ask({this, &DailyGoalList::ask}, 1505, id)) remember(id);
+    if (hasGold() && finish_.ask({this, &DailyGoalList::ask}, messages.finishDailyQuest, id)) remember(id);
 }
 
 void DailyGoalList::remember(int id) {
@@ -323,7 +323,7 @@ void DailyGoalList::sendDailyQuestRefreshRequest() {
                                              convertToString(model()->getTodayCompletedNum())));
     if (model()->getAcceptedQuestIndex() >= 0)
         return FlyWordView::showFlyWord("DailyTaskView_GiveUpAndTryAgain");
-    if (hasGold()) refresh_.ask({this, &DailyGoalList::ask}, 1504);
+    if (hasGold()) refresh_.ask({this, &DailyGoalList::ask}, messages.changeDailyQuests);
 }
 
 void DailyGoalList::receiveRefresh(SFActionEvent* event) {

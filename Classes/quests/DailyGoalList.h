@@ -61,11 +61,12 @@ private:
     std::vector<ModelDailyQuestData> rows_; // as they are shown
     int selected_ = 0;
     std::vector<Reward> reward_; // of what is being finished
-    Answer list_{11500}, accept_{11501, {this, &DailyGoalList::receiveAccept}},
-        giveUp_{11502, {this, &DailyGoalList::receiveGiveUp}},
-        draw_{11503, {this, &DailyGoalList::receiveReward}},
-        refresh_{11504, {this, &DailyGoalList::receiveRefresh}},
-        finish_{11505, {this, &DailyGoalList::receiveReward}};
+    Answer list_{messages.dailyQuests},
+        accept_{messages.acceptDailyQuest, {this, &DailyGoalList::receiveAccept}},
+        giveUp_{messages.giveUpDailyQuest, {this, &DailyGoalList::receiveGiveUp}},
+        draw_{messages.claimDailyQuest, {this, &DailyGoalList::receiveReward}},
+        refresh_{messages.changeDailyQuests, {this, &DailyGoalList::receiveRefresh}},
+        finish_{messages.finishDailyQuest, {this, &DailyGoalList::receiveReward}};
 
     engine::Ref<SFGrideTableView> table_;
     engine::Ref<engine::Node> stars_;

@@ -101,7 +101,8 @@ Action showDrag(int animation) {
 void takeSpear() {
     constexpr int kSpear = 1; // with which everybody begins
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty()) SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), kSpear);
+    if (!heroes.empty())
+        SFGameSimulator::shared()->sendActionRequest(messages.putOn, heroes.at(0).getRid(), kSpear);
 }
 
 void leaveCampaign() {

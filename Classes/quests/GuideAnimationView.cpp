@@ -20,7 +20,8 @@ namespace {
 void putOnArmour() {
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
     if (!heroes.empty())
-        SFGameSimulator::shared()->sendActionRequest(804, heroes.at(0).getRid(), GuideAnimationView::kArmour);
+        SFGameSimulator::shared()->sendActionRequest(messages.putOn, heroes.at(0).getRid(),
+                                                     GuideAnimationView::kArmour);
 }
 
 // Beside those who stand there already.
@@ -40,7 +41,7 @@ void placeSecondHero() {
     for (const int place : {kPlace, 0, 1, 2, 4, 5, 6, 7, 8}) {
         if (!isFree(place)) continue;
         places[size_t(place)] = kHero;
-        return SFGameSimulator::shared()->sendActionRequest(810, formation, json::make(places));
+        return SFGameSimulator::shared()->sendActionRequest(messages.lineUp, formation, json::make(places));
     }
 }
 

@@ -20,12 +20,11 @@ const auto answered = hooks::SFGameWorld::getGuideListener.answer(
 } // namespace
 
 void GuideListener::processActionEvent(SFActionEvent* event) {
-    constexpr int kPlayer = 10400, kBeaten = 10604;
     const Json::Value& first = event->getArgument(0);
-    if (event->getSourceMsgId() == kPlayer && !json::member(first, "lv").isNull())
+    if (event->getSourceMsgId() == messages.player && !json::member(first, "lv").isNull())
         levelReached(json::integer(json::member(first, "lv")));
     const bool isAgain = event->getArgument(3) != 0;
-    if (event->getSourceMsgId() == kBeaten && !isAgain)
+    if (event->getSourceMsgId() == messages.armyBeaten && !isAgain)
         armyBeaten(json::integer(first), json::integer(event->getArgument(1)));
 }
 
@@ -48,7 +47,7 @@ void GuideListener::armyBeaten(int map, int army) {
     }
     if (map < 1 || army != gameWorld()->getModelWarpath()->getWarpathRaw(map).getCompleteKeyArmyId()) return;
     const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2506, player, map);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.claimMap, player, map);
 }
 
 void GuideListener::levelReached(int level) {

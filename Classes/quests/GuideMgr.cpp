@@ -93,7 +93,7 @@ const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
 void GuideMgr::initInstance() {
     scheduler().everyFrame({this, &GuideMgr::update});
     for (const ModelGuideItem& step : lessons()->getGuideData()) {
-        if (step.getReply()) notify_.addObserver(step.getReply(), this, &GuideMgr::hear);
+        if (step.getReply()) notify_.addObserver(ReplyId(step.getReply()), this, &GuideMgr::hear);
     }
 }
 
@@ -313,7 +313,9 @@ void GuideMgr::follow(const ModelGuideItem& step) {
 }
 
 void GuideMgr::hear(SFActionEvent* event) {
-    const auto isOnThis = [=](const Waiting& waiting) { return waiting.reply == event->getSourceMsgId(); };
+    const auto isOnThis = [=](const Waiting& waiting) {
+        return ReplyId(waiting.reply) == event->getSourceMsgId();
+    };
     if (event->getStatus() != 0) {
         if (std::erase_if(waiting_, isOnThis)) failed_.insert(lesson_);
         return;

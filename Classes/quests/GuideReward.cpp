@@ -57,7 +57,7 @@ Node* currentScene() {
 }
 
 void report(int gift) {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(404, gift);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.earnLessonGift, gift);
 }
 
 // One after the other. There is none for a gift that the table doesn't know.
@@ -126,7 +126,9 @@ void GuideReward::ccTouchEnded(Touch* touch) {
 void GuideReward::closeCCWinForm() {
     if (isOpen_) return; // nobody wants to miss it
     const bool isArmour = gift_ == kArmour;
-    (isArmour ? reported_ : claimed_).ask({this, &GuideReward::putAside}, isArmour ? 404 : 405, gift_);
+    (isArmour ? reported_ : claimed_)
+        .ask({this, &GuideReward::putAside}, isArmour ? messages.earnLessonGift : messages.openLessonGift,
+             gift_);
 }
 
 void GuideReward::receive(SFActionEvent* event) {

@@ -32,6 +32,6 @@ private:
     int gift_ = 0;
     bool isOpen_ = false;
     engine::Ref<engine::Node> box_, invitation_;
-    Answer claimed_{10402, {this, &GuideReward::receive}};
-    Answer reported_{10404, {this, &GuideReward::receive}};
+    Answer claimed_{messages.openLessonGift, {this, &GuideReward::receive}};
+    Answer reported_{messages.earnLessonGift, {this, &GuideReward::receive}};
 };

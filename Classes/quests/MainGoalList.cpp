@@ -14,8 +14,8 @@ REGISTER_SCREEN(MainGoalList);
 bool MainGoalList::init() {
     if (!Layer::init()) return false;
     list_ = add(this, QuestList::create({this, &MainGoalList::press}), QuestList::kPlace);
-    gameWorld()->getModelMainTarget();                    // so that it hears of itself
-    notify_.addObserver(12500, this, &MainGoalList::show, //
+    gameWorld()->getModelMainTarget();                              // so that it hears of itself
+    notify_.addObserver(messages.target, this, &MainGoalList::show, //
                         LocalMessage::Tutor, this, &MainGoalList::cmd_handder);
     return true;
 }
@@ -27,7 +27,7 @@ void MainGoalList::onEnter() {
 }
 
 void MainGoalList::refresh() {
-    SFGameSimulator::shared()->sendActionRequest(2500);
+    SFGameSimulator::shared()->sendActionRequest(messages.target);
 }
 
 void MainGoalList::show() {
@@ -63,7 +63,8 @@ void MainGoalList::sendMainTargetRewardRequest() {
     const ModelMainTarget* const present = gameWorld()->getModelMainTarget();
     if (present->getTargetState() != Quest::Reached)
         return FlyWordView::showFlyWord("MainTargetView_NotFinishTarget");
-    if (!claim_.isAwaited()) claim_.askOn({this, &MainGoalList::refresh}, 2501, present->getId());
+    if (!claim_.isAwaited())
+        claim_.askOn({this, &MainGoalList::refresh}, messages.claimTarget, present->getId());
 }
 
 void MainGoalList::receiveReward(SFActionEvent* event) { // the next target comes by itself

@@ -21,6 +21,6 @@ private:
     void cmd_handder(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;
-    Answer claim_{12501, {this, &MainGoalList::receiveReward}};
+    Answer claim_{messages.claimTarget, {this, &MainGoalList::receiveReward}};
     ViewNotify notify_;
 };

@@ -26,7 +26,7 @@ bool MainTagList::init() {
     if (!Layer::init()) return false;
     list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
     gameWorld()->getModelMainQuest(); // so that it hears of itself
-    notify_.addObserver(12100, this, &MainTagList::updateQuestList);
+    notify_.addObserver(messages.quests, this, &MainTagList::updateQuestList);
     return true;
 }
 
@@ -37,7 +37,7 @@ void MainTagList::onEnter() {
 }
 
 void MainTagList::sendUpdateMainQuestRequest() {
-    SFGameSimulator::shared()->sendActionRequest(2100);
+    SFGameSimulator::shared()->sendActionRequest(messages.quests);
 }
 
 void MainTagList::updateQuestList() {
@@ -60,7 +60,7 @@ void MainTagList::press(Node* button) {
     const Quest* const quest = list_->find(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) {
-        draw_.ask({this, &MainTagList::sendUpdateMainQuestRequest}, 2101, quest->id);
+        draw_.ask({this, &MainTagList::sendUpdateMainQuestRequest}, messages.claimQuest, quest->id);
         return;
     }
     const ModelMainQuestRawData& row = rowOf(quest->id);

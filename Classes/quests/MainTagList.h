@@ -19,6 +19,6 @@ private:
     void receiveReward(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;
-    Answer draw_{12101, {this, &MainTagList::receiveReward}};
+    Answer draw_{messages.claimQuest, {this, &MainTagList::receiveReward}};
     ViewNotify notify_;
 };

@@ -26,13 +26,13 @@ bool MainTargetIcon::init() {
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     gameWorld()->getModelMainTarget(); // so that it hears of itself
-    notify_.addObserver(12500, this, &MainTargetIcon::show);
+    notify_.addObserver(messages.target, this, &MainTargetIcon::show);
     return true;
 }
 
 void MainTargetIcon::onEnter() {
     Node::onEnter();
-    SFGameSimulator::shared()->sendActionRequest(2500);
+    SFGameSimulator::shared()->sendActionRequest(messages.target);
 }
 
 void MainTargetIcon::show() {

@@ -39,7 +39,7 @@ StoryMgr::StoryMgr() {
                 stories_[key].emplace_back(line);
         }
     }
-    notify_.addObserver(10601, this, &StoryMgr::receiveChallenge);
+    notify_.addObserver(messages.attackArmy, this, &StoryMgr::receiveChallenge);
 }
 
 StoryMgr::Story StoryMgr::getStory(int army) const {

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-Answer::Answer(int reply, const Callback& answered) : reply_(reply), answered_(answered) {
+Answer::Answer(ReplyId reply, const Callback& answered) : reply_(reply), answered_(answered) {
     notify_.addObserver(reply, this, &Answer::come); // before the screen's own, which may ask anew
 }
 

@@ -1,14 +1,15 @@
 // An answer that a screen waits for after an order. Until it has come the order can't be given again. When it
 // is sure that none will come (Silence.h) the player reads so, and the screen shows again what is true.
 //
-//     Answer deals_{10511};                                                   // a member
+//     Answer deals_{messages.employFiveTimes}; // a member
 //     ...
-//     deals_.ask({this, &AppointView::updateAppointData}, 509, merchant);     // nothing while it is awaited
+//     deals_.ask({this, &AppointView::updateAppointData}, messages.employFiveTimes, merchant);
 //
-// What the answer says is for the screen's own observer. Success is told there, never before. An observer
-// that is given here hears only what answers an order given here, whoever else asks for the same:
+// While an answer is awaited ask() does nothing. What the answer says is for the screen's own observer.
+// Success is told there, never before. An observer that is given here hears only what answers an order given
+// here, whoever else asks for the same:
 //
-//     Answer entered_{13113, {this, &MineFightEntry::receive}};
+//     Answer entered_{messages.knockAtMineFight, {this, &MineFightEntry::receive}};
 //
 // A screen that shows at once what it has asked for lets the player go on, with askOn(): he may ask again
 // before the answer has come, and nothing covers the screen. What is shown holds as long as isAwaited().
@@ -22,7 +23,7 @@
 
 class Answer : public engine::Object {
 public:
-    explicit Answer(int reply, const engine::Callback& answered = {});
+    explicit Answer(ReplyId reply, const engine::Callback& answered = {});
     Answer(const Answer&) = delete;
 
     // When a model sends the request.
@@ -35,14 +36,14 @@ public:
     }
 
     template <class... Arguments>
-    bool ask(const engine::Callback& unanswered, int request, const Arguments&... arguments) {
+    bool ask(const engine::Callback& unanswered, RequestId request, const Arguments&... arguments) {
         if (isAwaited()) return false;
         await(unanswered);
         SFGameSimulator::shared()->sendActionRequest(request, arguments...);
         return true;
     }
     template <class... Arguments>
-    void askOn(const engine::Callback& unanswered, int request, const Arguments&... arguments) {
+    void askOn(const engine::Callback& unanswered, RequestId request, const Arguments&... arguments) {
         await(unanswered);
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request, arguments...);
     }
@@ -53,7 +54,7 @@ private:
     void come(SFActionEvent* event);
     void giveUp();
 
-    const int reply_;
+    const ReplyId reply_;
     const engine::Callback answered_;
     int awaited_ = 0; // answers
     engine::Callback unanswered_;

@@ -7,7 +7,7 @@
 #include "battle/ChatRules.h"
 
 ChatShow::ChatShow() {
-    notify_.addObserver(10300, this, &ChatShow::receiveLine);
+    notify_.addObserver(messages.speak, this, &ChatShow::receiveLine);
 }
 
 int ChatShow::getOpenChannel() {

@@ -17,7 +17,7 @@ public:
         if (answer_.isAwaited()) return;
         name_ = name;
         channel_ = getOpenChannel() + kind;
-        answer_.ask({}, 300, channel_, getPlayer(), about...);
+        answer_.ask({}, messages.speak, channel_, getPlayer(), about...);
     }
     bool isRefused() const { return isRefused_; } // the last time
 
@@ -26,7 +26,7 @@ private:
     static std::string getPlayer();
     void receiveLine(SFActionEvent* event);
 
-    Answer answer_{10300};
+    Answer answer_{messages.speak};
     std::string name_; // until the server has said what became of it
     int channel_ = 0;
     bool isRefused_ = false;

@@ -15,39 +15,18 @@ constexpr char kScene[] = "LoadingView";
 constexpr int kZOrder = 1000;
 constexpr float kSeconds = 30;
 
-// Requests from first to last; the first one's reply, from which the others go on.
-constexpr struct {
-    int first, last, reply;
-} kAwaited[] = {
-    {12, 12, 112},       {201, 205, 10201},   {300, 300, 10300},   {400, 400, 10400},   {403, 403, 10401},
-    {405, 406, 10402},   {407, 407, 10403},   {450, 457, 10450},   {500, 506, 10500},   {507, 508, 10509},
-    {510, 511, 10512},   {512, 512, 10500},   {513, 517, 10515},   {600, 601, 10600},   {602, 602, 10603},
-    {603, 603, 10605},   {700, 700, 10701},   {800, 806, 10800},   {807, 811, 10811},   {812, 816, 10817},
-    {817, 822, 10824},   {900, 900, 10900},   {901, 903, 10902},   {1000, 1000, 11000}, {1001, 1003, 11003},
-    {1100, 1103, 11100}, {1200, 1203, 11200}, {1204, 1204, 11200}, {1205, 1207, 11204}, {1300, 1312, 11300},
-    {1400, 1405, 11400}, {1500, 1505, 11500}, {1600, 1602, 11600}, {1700, 1720, 11700}, {1800, 1800, 11800},
-    {1900, 1900, 11900}, {1901, 1902, 11902}, {2000, 2008, 12000}, {2100, 2101, 12100}, {2200, 2202, 12200},
-    {2300, 2301, 12300}, {2400, 2400, 12400}, {2500, 2501, 12500}, {2600, 2605, 12600}, {2700, 2701, 12700},
-    {2800, 2806, 12800}, {3100, 3110, 13100}, {3300, 3310, 13300}, {3312, 3313, 13312}, {3315, 3315, 13316},
-};
-
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
 } // namespace
 
-int LoadingMgr::getAwaitedReply(int request) {
-    if (request == kConnect || request == kHttp || request == kAppStore) return request;
-    for (const auto& [first, last, reply] : kAwaited) {
-        if (request >= first && request <= last) return reply + request - first;
-    }
-    return 0;
+void LoadingMgr::waitRespond(RequestId request) {
+    const MessageNumbers* const message = findMessage(request);
+    if (message && message->isAwaited) wait(message->reply);
 }
 
-void LoadingMgr::waitRespond(int id) {
-    const int reply = getAwaitedReply(id);
-    if (!reply) return;
+void LoadingMgr::wait(ReplyId reply) {
     SFGameScene* scene = scenes()->getScene(kScene);
     const bool isShown = scene->getParent();
     if (!isShown) pending_.clear(); // given up with the screen that they were awaited on
@@ -62,13 +41,13 @@ void LoadingMgr::waitRespond(int id) {
     scenes()->coverWith(kScene, kZOrder);
 }
 
-void LoadingMgr::recvRespond(int id) {
-    late_.erase(id);
-    if (pending_.erase(id) && pending_.empty()) reset();
+void LoadingMgr::recvRespond(ReplyId reply) {
+    late_.erase(reply);
+    if (pending_.erase(reply) && pending_.empty()) reset();
 }
 
 void LoadingMgr::waitAppStore(const std::string& words, const Callback& unanswered) {
-    waitRespond(kAppStore);
+    wait(kAppStore);
     view_->say(words);
     unanswered_ = unanswered;
     scheduler().once(kSeconds, unanswered);
@@ -82,17 +61,17 @@ void LoadingMgr::recvAppStore() {
 
 void LoadingMgr::timeout() {
     late_ = pending_;
-    for (const int own : {kConnect, kHttp, kAppStore}) late_.erase(own); // they count their own time
+    for (const ReplyId own : {kConnect, kHttp, kAppStore}) late_.erase(own); // they count their own time
     if (late_.empty()) return;
-    for (const int id : late_) log("no reply %d within %.0f s", id, kSeconds);
+    for (const ReplyId id : late_) log("no reply %d within %.0f s", int(id), kSeconds);
     giveUp();
 }
 
 void LoadingMgr::giveUp() {
-    constexpr int kLoginReply = 112; // nothing is ordered before it: he may knock again
-    if (!late_.contains(kLoginReply) && !Silence::shared()->isOver({this, &LoadingMgr::giveUp})) return;
+    const bool isOutside = late_.contains(messages.logIn); // nothing has been ordered: he may knock again
+    if (!isOutside && !Silence::shared()->isOver({this, &LoadingMgr::giveUp})) return;
     const size_t awaited = pending_.size();
-    for (const int id : std::exchange(late_, {})) pending_.erase(id);
+    for (const ReplyId id : std::exchange(late_, {})) pending_.erase(id);
     if (pending_.size() < awaited) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
     if (pending_.empty()) reset();
 }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
+#include "battle/Messages.h"
 #include "engine/scene/layer.h"
 
 #include <set>
@@ -13,11 +14,11 @@ class LoadingView;
 
 class LoadingMgr : public engine::Object, public Singleton<LoadingMgr> {
 public:
-    void waitRespond(int id); // a request; some are not waited for
-    void recvRespond(int id); // any message from the server
-    void waitConnect() { waitRespond(kConnect); }
+    void waitRespond(RequestId request); // some are not waited for
+    void recvRespond(ReplyId reply);     // any message from the server
+    void waitConnect() { wait(kConnect); }
     void recvConnect() { recvRespond(kConnect); }
-    void waitHttp() { waitRespond(kHttp); }
+    void waitHttp() { wait(kHttp); }
     void recvHttp() { recvRespond(kHttp); }
     // A purchase in the device's store, with a word about it. Nobody is sure to say how it ends.
     void waitAppStore(const std::string& words, const engine::Callback& unanswered);
@@ -26,12 +27,12 @@ public:
     void reset();
 
 private:
-    static constexpr int kConnect = -20001, kHttp = -20002, kAppStore = -20003; // their own replies
-    static int getAwaitedReply(int request);                                    // 0 for none
+    static constexpr ReplyId kConnect{-20001}, kHttp{-20002}, kAppStore{-20003};
+    void wait(ReplyId reply);
     void giveUp();
 
-    std::set<int> pending_, late_; // replies
-    engine::Callback unanswered_;  // by the store
+    std::set<ReplyId> pending_, late_;
+    engine::Callback unanswered_; // by the store
     engine::Weak<LoadingView> view_;
 };
 

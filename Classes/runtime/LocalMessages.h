@@ -6,7 +6,7 @@
 #pragma once
 
 struct LocalMessage {
-    enum {
+    enum Id {
         // the city
         OpenLevyHall = -966,     // building: its panel, with the levy's button from level 12 on
         OpenBuilding = -965,     // building

@@ -3,6 +3,7 @@
 
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
+#include "battle/Messages.h"
 #include "engine/base/json.h"
 
 #include <map>
@@ -14,7 +15,7 @@ public:
     bool initWithActionMessageAndType(const char* name, int id, const na::msg::msg_json& message);
 
     const char* getType() const { return name_; } // the id as text: what observers are registered for
-    int getSourceMsgId() const { return id_; }
+    ReplyId getSourceMsgId() const { return ReplyId(id_); }
     const na::msg::msg_json& getSourceMsg() const { return message_; }
 
     // The message's arguments, parsed on the first question. Which one is the status differs by message.

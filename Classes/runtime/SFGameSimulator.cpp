@@ -51,22 +51,21 @@ void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
         return;
     }
     message.setPlayerId(playerId_);
-    if (wait) LoadingMgr::shared()->waitRespond(message.getId());
-    Silence::shared()->noteRequest(message.getId());
+    if (wait) LoadingMgr::shared()->waitRespond(RequestId(message.getId()));
+    Silence::shared()->noteRequest(RequestId(message.getId()));
     TcpConnector::shared()->pushRequestMessage(std::move(message));
 }
 
 void SFGameSimulator::login() {
-    constexpr int kLogin = 12;
     const LoginInfo& account = ServerConfigInfo::loginInfo;
     const DataConfig* config = DataConfig::shared();
-    sendActionRequest(kLogin, parseInt(config->getLogin_Type()), account.getOpenId(), account.getKey(),
-                      account.getTimestamp(), config->getQd_code(), identity_->getVersion(),
+    sendActionRequest(messages.logIn, parseInt(config->getLogin_Type()), account.getOpenId(),
+                      account.getKey(), account.getTimestamp(), config->getQd_code(), identity_->getVersion(),
                       identity_->getIMEI());
 }
 
 void SFGameSimulator::getRoleInfo() {
-    sendActionRequest(202, identity_->getOpenId());
+    sendActionRequest(messages.findRole, identity_->getOpenId());
 }
 
 // --- the frame
@@ -93,9 +92,9 @@ void SFGameSimulator::tick(float) {
     if (isTapping) return;
     HttpAsynchronousMgr::shared()->tick();
     for (const msg_json& message : received) {
-        LoadingMgr::shared()->recvRespond(message.getId());
+        LoadingMgr::shared()->recvRespond(ReplyId(message.getId()));
         deliver(message);
-        Silence::shared()->noteReply(message.getId());
+        Silence::shared()->noteReply(ReplyId(message.getId()));
     }
 
     if (connector->getState() != connection) return; // somebody has begun anew

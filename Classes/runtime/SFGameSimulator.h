@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
+#include "battle/Messages.h"
 
 class DialogueView;
 
@@ -16,19 +17,19 @@ public:
     SFGameSimulator();
     ~SFGameSimulator() override;
 
-    // A request with its arguments. Waiting shows the busy overlay until the reply is there. An id below 0
-    // stays in the client and is delivered in a later tick.
+    // A request with its arguments. Waiting shows the busy overlay until the reply is there.
     template <class... Arguments>
-    void sendActionRequest(int id, const Arguments&... arguments) {
-        sendActionRequest(make_protocol_msg::makePorotocolMsg(id, arguments...), true);
+    void sendActionRequest(RequestId id, const Arguments&... arguments) {
+        sendActionRequest(make_protocol_msg::makePorotocolMsg(int(id), arguments...), true);
     }
     template <class... Arguments>
-    void sendActionRequestWithoutWaiting(int id, const Arguments&... arguments) {
-        sendActionRequest(make_protocol_msg::makePorotocolMsg(id, arguments...), false);
+    void sendActionRequestWithoutWaiting(RequestId id, const Arguments&... arguments) {
+        sendActionRequest(make_protocol_msg::makePorotocolMsg(int(id), arguments...), false);
     }
     void sendActionRequest(na::msg::msg_json message, bool wait);
 
-    // The same for a message that stays in the client, from any thread and at any time.
+    // A message that stays in the client (LocalMessages.h) and is delivered in a later tick. From any thread
+    // and at any time.
     template <class... Arguments>
     static void sendLocal(int id, const Arguments&... arguments) {
         queue(make_protocol_msg::makePorotocolMsg(id, arguments...));

@@ -8,14 +8,13 @@
 using namespace engine;
 
 namespace {
-constexpr int kLogin = 12, kHour = 1800, kHourTold = 11800;
 constexpr float kSeconds = 30;
 } // namespace
 
 bool Silence::isOver(const Callback& caller) {
     if (called_ == caller || !TcpConnector::shared()->isConnected()) return true;
     FlyWordView::showFlyWord("LoadingMgr_ServerIsSlow");
-    SFGameSimulator::shared()->sendActionRequest(kHour);
+    SFGameSimulator::shared()->sendActionRequest(messages.hour);
     questions_.push_back({asked_, caller});
     if (questions_.size() == 1) waitForHour();
     return false;
@@ -27,17 +26,17 @@ void Silence::forget(const Callback& caller) {
     }
 }
 
-void Silence::noteRequest(int id) {
-    if (id == kLogin) { // a new connection
+void Silence::noteRequest(RequestId id) {
+    if (id == messages.logIn) { // a new connection
         questions_.clear();
         asked_ = told_ = 0;
         waitForHour();
     }
-    if (id == kHour) ++asked_;
+    if (id == messages.hour) ++asked_;
 }
 
-void Silence::noteReply(int id) {
-    if (id != kHourTold || told_ == asked_) return; // the server also tells it unasked
+void Silence::noteReply(ReplyId id) {
+    if (id != messages.hour || told_ == asked_) return; // the server also tells it unasked
     ++told_;
     while (!questions_.empty() && questions_.front().number <= told_) {
         const Callback caller = called_ = questions_.front().caller;

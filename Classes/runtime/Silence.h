@@ -11,6 +11,7 @@
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
+#include "battle/Messages.h"
 #include "engine/base/callback.h"
 
 #include <deque>
@@ -21,8 +22,8 @@ public:
     void forget(const engine::Callback& caller); // his answer has come
 
     // Whatever goes to the server and comes from it.
-    void noteRequest(int id);
-    void noteReply(int id);
+    void noteRequest(RequestId id);
+    void noteReply(ReplyId id);
 
 private:
     void waitForHour();

@@ -186,7 +186,7 @@ std::string TarroShare::getSuccessSellInfo(int amount) {
 }
 
 std::string TarroShare::getFailSellInfo(int status) {
-    const std::string reason = TipMgr::getTip(10503, status);
+    const std::string reason = TipMgr::getTip(messages.sellGear, status);
     return reason.empty() ? text("TarroShare_SellFailure", status) : reason;
 }
 

@@ -10,8 +10,8 @@ uint64_t holders = 0;
 
 ViewNotify::ViewNotify() : holder_(++holders) {}
 
-void ViewNotify::observe(int id, const engine::Callback& callback) {
-    add({holder_, SFActionEventTypeDefine::shared()->getName(id), callback, false});
+void ViewNotify::observe(ReplyId id, const engine::Callback& callback) {
+    add({holder_, SFActionEventTypeDefine::shared()->getName(int(id)), callback, false});
 }
 
 void ViewNotify::attend(const std::string& name, const engine::Callback& callback) {

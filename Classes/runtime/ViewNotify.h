@@ -1,15 +1,18 @@
 // What a screen observes: messages by their id, and fields of the models by their change key.
 //
-//     notify_.addObserver(11303, this, &FoodMarketView::updateTopLayer);
+//     notify_.addObserver(messages.foodMarket, this, &FoodMarketView::updateTopLayer);
 //     notify_.attention(".playerInfo.gl", this, &PlayerBar::showGold);
 //
 // Registrations and removals take effect at the next tick, before its first message; no list changes while a
 // message is being delivered. They end with the holder.
 #pragma once
 
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Singleton.h"
+#include "battle/Messages.h"
 #include "engine/base/callback.h"
 
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -19,12 +22,20 @@ public:
     ViewNotify(const ViewNotify&) = delete;
     ~ViewNotify() override { destory(); }
 
-    // One or more groups of id (or change key), target and function. The function takes the SFActionEvent,
-    // the DuzorChange, or nothing.
+    // One or more groups of message (or change key), target and function. The function takes the
+    // SFActionEvent, the DuzorChange, or nothing.
     template <class T, class Method, class... Rest>
-    void addObserver(int id, T* target, Method method, Rest... rest) {
+    void addObserver(ReplyId id, T* target, Method method, Rest... rest) {
         observe(id, {target, method});
         if constexpr (sizeof...(rest) > 0) addObserver(rest...);
+    }
+    template <class T, class Method, class... Rest>
+    void addObserver(LocalMessage::Id id, T* target, Method method, Rest... rest) {
+        addObserver(ReplyId(id), target, method, rest...);
+    }
+    template <class T, class Method>
+    void addObserver(std::initializer_list<ReplyId> ids, T* target, Method method) {
+        for (const ReplyId id : ids) observe(id, {target, method});
     }
     template <class T, class Method, class... Rest>
     void attention(const std::string& name, T* target, Method method, Rest... rest) {
@@ -41,7 +52,7 @@ private:
         engine::Callback callback;
         bool isField; // a model's field, else a message
     };
-    void observe(int id, const engine::Callback& callback);
+    void observe(ReplyId id, const engine::Callback& callback);
     void attend(const std::string& name, const engine::Callback& callback);
     void add(Registration registration);
 

@@ -81,7 +81,7 @@ std::string contentOf(const ModelGift& card) {
 bool ActivityWindow::init(float width, const Text& title) {
     constexpr float kUnnoticed = 0.3f; // seconds; mostly the documents are there by then
     if (!initWH(width, kWindowHeight)) return false;
-    notify_.addObserver(12400, this, &ActivityWindow::receiveGiftRewardResponse);
+    notify_.addObserver(messages.redeemCode, this, &ActivityWindow::receiveGiftRewardResponse);
     getForm()->setTitle(title);
     words_ = add(getContainer(), label("KingFightView_Loading"), {.from = Centre, .anchor = Centre});
     words_->setVisible(false);

@@ -122,5 +122,5 @@ void BrightActiveRightCell::getPriBtnDown() {
     const std::string& code = code_->getString();
     if (code.empty()) return FlyWordView::showFlyWord("PrizeView_InputGiftCode");
     if (!activity::isGiftCode(code)) return FlyWordView::showFlyWord("PrizeView_FormatError");
-    redeemed_.ask({}, 2400, code);
+    redeemed_.ask({}, messages.redeemCode, code);
 }

@@ -32,5 +32,5 @@ private:
     engine::Ref<engine::Node> time_;
     engine::Ref<engine::Label> over_;
     engine::Ref<engine::EditBox> code_;
-    Answer redeemed_{12400}; // the window tells what it says
+    Answer redeemed_{messages.redeemCode}; // the window tells what it says
 };

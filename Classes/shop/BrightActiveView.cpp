@@ -16,8 +16,6 @@ REGISTER_SCREEN(BrightActiveView);
 
 namespace {
 
-constexpr int kRechargeState = 2505;
-
 const ModelList<ModelBrightActive>& activities() {
     return gameWorld()->getModelBrightActiveMgr()->getactiveDatas();
 }
@@ -44,8 +42,8 @@ public:
 } // namespace
 
 bool BrightActiveView::init() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kRechargeState);
-    notify_.addObserver(12503, this, &BrightActiveView::receiveRewardResponse);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.recharges);
+    notify_.addObserver(messages.claimLoginDay, this, &BrightActiveView::receiveRewardResponse);
     notify_.attention(".playerInfo.rg", this, &BrightActiveView::updateRecharge);
     return ActivityWindow::init(kWindowWidth, "BrightActiveView_FormTitile");
 }
@@ -94,7 +92,7 @@ void BrightActiveView::initRightView() {
 
 // He has bought gold, perhaps in the shop that an activity has led him to.
 void BrightActiveView::updateRecharge() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kRechargeState);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.recharges);
     if (chosen_ == BrightActiveRightCell::FirstRecharge) initRightView();
 }
 

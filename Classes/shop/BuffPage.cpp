@@ -15,13 +15,13 @@ bool BuffListView::init() {
     if (!Layer::init()) return false;
     list_ = add(this, GoodsList::create({880, 500}, &BuffCell::buffCell, {this, &BuffListView::show}),
                 {.at = {40, 550}, .anchor = UpLeft});
-    notify_.addObserver(13244, this, &BuffListView::getBuffItemResp);
+    notify_.addObserver(messages.effects, this, &BuffListView::getBuffItemResp);
     return true;
 }
 
 void BuffListView::onEnter() {
     Layer::onEnter();
-    answer_.askOn({}, 3244);
+    answer_.askOn({}, messages.effects);
 }
 
 void BuffListView::getBuffItemResp(SFActionEvent* event) {

@@ -18,7 +18,7 @@ private:
     void show();
 
     std::vector<Good> effects_;
-    Answer answer_{13244};
+    Answer answer_{messages.effects};
     engine::Ref<GoodsList> list_;
     ViewNotify notify_;
 };

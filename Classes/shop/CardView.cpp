@@ -34,8 +34,8 @@ bool CardView::init() {
     button_ = add(getContainer(),
                   button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}), {200, 62});
     button_->setVisible(false);
-    notify_.addObserver(12507, this, &CardView::updateCardViewResp,  //
-                        12508, this, &CardView::updategetRewardResp, //
+    notify_.addObserver(messages.card, this, &CardView::updateCardViewResp,       //
+                        messages.claimCard, this, &CardView::updategetRewardResp, //
                         LocalMessage::PurchaseEnded, this, &CardView::ask);
     ask();
     return true;
@@ -60,7 +60,7 @@ void CardView::addOffer() {
 }
 
 void CardView::ask() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2507);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.card);
 }
 
 void CardView::updateCardViewResp(SFActionEvent* event) {
@@ -79,7 +79,7 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
 
 void CardView::getCardGOLD() {
     if (status_ == store::Claim)
-        reward_.ask({this, &CardView::ask}, 2508);
+        reward_.ask({this, &CardView::ask}, messages.claimCard);
     else
         paychannel();
 }

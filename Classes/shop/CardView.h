@@ -26,6 +26,6 @@ private:
     engine::Ref<SFMenuItemImage> button_;
     engine::Weak<engine::Node> price_;     // with the word of the store
     engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
-    Answer reward_{12508};
+    Answer reward_{messages.claimCard};
     ViewNotify notify_;
 };

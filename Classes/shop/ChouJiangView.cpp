@@ -56,11 +56,11 @@ bool ChouJiangView::init() {
     giveName(close_, "close");
     showMainView();
 
-    notify_.addObserver(13230, this, &ChouJiangView::startChoujiang,    //
-                        13231, this, &ChouJiangView::buyLoteryResponse, //
-                        13232, this, &ChouJiangView::updateState,       //
-                        13233, this, &ChouJiangView::lottery_update_response);
-    notify_.addObserver(10400, this, &ChouJiangView::notePaid);
+    notify_.addObserver(messages.drawLottery, this, &ChouJiangView::startChoujiang, //
+                        messages.buyDraws, this, &ChouJiangView::buyLoteryResponse, //
+                        messages.lottery, this, &ChouJiangView::updateState,        //
+                        messages.drawsLeft, this, &ChouJiangView::lottery_update_response);
+    notify_.addObserver(messages.player, this, &ChouJiangView::notePaid);
     music_ = AudioManager::shared()->getMusic();
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
     return true;
@@ -233,7 +233,7 @@ void ChouJiangView::createAction() {
     if (!isPulled) return showHowToPull(); // it was only tapped
     if (model()->getcj_time() < 1) return FlyWordView::showFlyWord("ChouJiangView_Tips_Notime");
     paid_.clear();
-    draw_.ask({this, &ChouJiangView::askState}, 3230);
+    draw_.ask({this, &ChouJiangView::askState}, messages.drawLottery);
     enableControlMgr();
 }
 
@@ -322,7 +322,7 @@ void ChouJiangView::pay(const ModelCJItem& prize) {
 // --- how many are left
 
 void ChouJiangView::askState() { // also when an answer hasn't come
-    SFGameSimulator::shared()->sendActionRequest(3232);
+    SFGameSimulator::shared()->sendActionRequest(messages.lottery);
     enableControlMgr();
 }
 
@@ -378,7 +378,7 @@ void ChouJiangView::sliderChangeListeren(SFSlider* slider) {
 
 void ChouJiangView::confirmBuy() {
     bought_.push_back(wanted_);
-    purchase_.askOn({this, &ChouJiangView::forgetPurchases}, 3231, wanted_);
+    purchase_.askOn({this, &ChouJiangView::forgetPurchases}, messages.buyDraws, wanted_);
 }
 
 void ChouJiangView::forgetPurchases() { // nobody knows what has become of them

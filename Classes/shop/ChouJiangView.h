@@ -73,7 +73,7 @@ private:
     void forgetPurchases();
     void buyLoteryResponse(SFActionEvent* event);
 
-    Answer draw_{13230}, purchase_{13231};
+    Answer draw_{messages.drawLottery}, purchase_{messages.buyDraws};
     std::deque<ModelCJItem> drawn_; // the one that the reels show first; late answers bring more
     std::set<std::string> paid_;    // goods that the player's record has brought since the lever was pulled
     std::deque<int> bought_;        // draws, by orders without an answer yet

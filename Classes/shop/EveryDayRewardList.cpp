@@ -12,8 +12,8 @@ using namespace ui;
 REGISTER_SCREEN(EveryDayRewardList);
 
 bool EveryDayRewardList::init() {
-    constexpr int kLoginDays = 2502;
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kLoginDays); // a new day may have begun
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(
+        messages.loginDays); // a new day may have begun
     return ActivityWindow::init(750, "EveryDayRewardList_Titile");
 }
 

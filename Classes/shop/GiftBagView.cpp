@@ -53,7 +53,7 @@ bool GiftBagView::init() {
     strip_ = add(this, Node::create());
     strip_->setContentSize(kSize);
     strip_->setClipping(true);
-    notify_.addObserver(13220, this, &GiftBagView::receveGift, //
+    notify_.addObserver(messages.openGift, this, &GiftBagView::receveGift, //
                         LocalMessage::GiftsChanged, this, &GiftBagView::updateIcon);
     return true;
 }
@@ -79,11 +79,11 @@ void GiftBagView::updateIcon() {
 void GiftBagView::onClick(GiftIcon* icon) {
     const auto slides = [](const Ref<Node>& icon) { return icon->getAction(kSliding); };
     if (std::ranges::any_of(strip_->getChildren(), slides)) return;
-    opened_.ask({this, &GiftBagView::askAgain}, 3220, icon->getTag());
+    opened_.ask({this, &GiftBagView::askAgain}, messages.openGift, icon->getTag());
 }
 
 void GiftBagView::askAgain() { // the server tells of the presents to whoever asks for his target
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2500);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.target);
 }
 
 void GiftBagView::receveGift(SFActionEvent* event) {

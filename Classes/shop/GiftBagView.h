@@ -31,6 +31,6 @@ private:
     void askAgain();
 
     engine::Ref<engine::Node> strip_;
-    Answer opened_{13220};
+    Answer opened_{messages.openGift};
     ViewNotify notify_;
 };

@@ -39,7 +39,7 @@ bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow, const Cal
     arrow_->setRotation(-90);
     list_ =
         add(this, GoodsList::create({700, 500}, createRow, pressed), {.at = {220, 550}, .anchor = UpLeft});
-    notify_.addObserver(request_ + 10000, this, &GoodsPage::getShopItemResp);
+    notify_.addObserver(offer_, this, &GoodsPage::getShopItemResp);
     return true;
 }
 
@@ -69,7 +69,7 @@ void GoodsPage::request() {
 }
 
 void GoodsPage::ask(int code) {
-    answer_.askOn({}, request_, code);
+    answer_.askOn({}, offer_, code);
     refresh();
 }
 

@@ -16,7 +16,7 @@ public:
 protected:
     enum Kind { Fight, Resources, Chests, Gear };
 
-    explicit GoodsPage(int request) : request_(request), answer_(request + 10000) {}
+    explicit GoodsPage(const Message& offer) : offer_(offer), answer_(offer) {}
     bool init(Kind last, const GoodsList::CreateRow& createRow, const engine::Callback& pressed);
 
     virtual Good read(const ModelShopItemRawData& row) const = 0;
@@ -39,7 +39,7 @@ private:
     void ask(int code);
     void getShopItemResp(SFActionEvent* event);
 
-    const int request_;
+    const Message offer_; // tells the goods of a kind
     Answer answer_;
     Kind kind_ = Fight;
     std::vector<Good> known_[Gear]; // of each kind; gear is the market's own

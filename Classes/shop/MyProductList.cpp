@@ -18,7 +18,7 @@ const std::string& nameOf(int item) {
 } // namespace
 
 bool MyProductList::init() {
-    notify_.addObserver(13243, this, &MyProductList::receiveBuyShopItemResponse);
+    notify_.addObserver(messages.useGood, this, &MyProductList::receiveBuyShopItemResponse);
     return GoodsPage::init(Chests, &MyProductCell::myProductCell,
                            {this, &MyProductList::buymenuItemCallBack});
 }
@@ -35,7 +35,7 @@ void MyProductList::buymenuItemCallBack(Node* button) {
 }
 
 void MyProductList::use(int item, bool replaces) {
-    if (!uses_.ask({this, &MyProductList::request}, 3243, item, int(replaces))) return;
+    if (!uses_.ask({this, &MyProductList::request}, messages.useGood, item, int(replaces))) return;
     used_ = item;
     tellOrderedSoon();
 }
@@ -52,7 +52,7 @@ void MyProductList::receiveBuyShopItemResponse(SFActionEvent* event) {
     case Used:
         showUse(event->getArgument(1));
         request();
-        return SFGameSimulator::shared()->sendActionRequest(3244);
+        return SFGameSimulator::shared()->sendActionRequest(messages.effects);
     case OtherAtWork:
     case SameAtWork:
         DialogueView::ask(this, text("Myproduct_ApplyDialogTips01", nameOf(used_)), &MyProductList::use,

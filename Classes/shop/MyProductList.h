@@ -7,7 +7,7 @@
 class MyProductList : public GoodsPage {
 public:
     static MyProductList* create() { return engine::make<MyProductList>(); }
-    MyProductList() : GoodsPage(3242) {}
+    MyProductList() : GoodsPage(messages.ownedGoods) {}
     bool init() override;
 
 private:
@@ -21,5 +21,5 @@ private:
     void receiveBuyShopItemResponse(SFActionEvent* event);
 
     static inline int used_ = 0; // or about to be; the answer may find another window
-    Answer uses_{13243};
+    Answer uses_{messages.useGood};
 };

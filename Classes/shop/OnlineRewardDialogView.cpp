@@ -54,8 +54,8 @@ bool OnlineRewardDialogView::init() {
                             {open_, {.at = {middle, 66}}},
                         });
     updateDialogView();
-    notify_.addObserver(12300, this, &OnlineRewardDialogView::updateDialogView, //
-                        12301, this, &OnlineRewardDialogView::close);
+    notify_.addObserver(messages.onlineChest, this, &OnlineRewardDialogView::updateDialogView, //
+                        messages.openOnlineChest, this, &OnlineRewardDialogView::close);
     notify_.attention(".playerInfo.lv", this, &OnlineRewardDialogView::updateDialogView);
     return true;
 }
@@ -79,7 +79,7 @@ void OnlineRewardDialogView::updateTime() {
 }
 
 void OnlineRewardDialogView::receiveAward() {
-    opened_.ask({this, &OnlineRewardDialogView::updateDialogView}, 2301, chest_);
+    opened_.ask({this, &OnlineRewardDialogView::updateDialogView}, messages.openOnlineChest, chest_);
 }
 
 void OnlineRewardDialogView::close(SFActionEvent* event) {

@@ -24,6 +24,6 @@ private:
     engine::Ref<CountDownNode> countdown_;
     engine::Ref<ui::Flow> wait_;
     engine::Ref<SFMenuItemImage> open_;
-    Answer opened_{12301};
+    Answer opened_{messages.openOnlineChest};
     ViewNotify notify_;
 };

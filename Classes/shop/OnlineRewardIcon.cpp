@@ -31,8 +31,8 @@ bool OnlineRewardIcon::init() {
         0, {.size = "size1", .colour = "red_1", .outline = "color_black", .outlineWidth = 1},
         {this, &OnlineRewardIcon::updateOnlineRewardIcon}, CountDownNode::Shortest);
     add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
-    notify_.addObserver(12300, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
-                        12301, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);
+    notify_.addObserver(messages.onlineChest, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
+                        messages.openOnlineChest, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);
     return true;
 }
 
@@ -43,7 +43,7 @@ void OnlineRewardIcon::onEnter() {
 }
 
 void OnlineRewardIcon::askForChest() { // meanwhile the castle can be used
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2300);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.onlineChest);
 }
 
 void OnlineRewardIcon::clickIconCallBack() {

@@ -7,7 +7,7 @@
 #include "Classes/ui/FlyWordView.h"
 
 Purchase::Purchase() {
-    notify_.addObserver(115, this, &Purchase::end);
+    notify_.addObserver(messages.paid, this, &Purchase::end);
 }
 
 void Purchase::begin(const std::string& product) {

@@ -58,9 +58,9 @@ Node* rewardPictures(const std::vector<Reward>& rewards, float room) {
 
 // --- a list
 
-RewardList::RewardList(const Kind& kind) : kind_(kind), answers_(kind.claim + 10000) {
-    notify_.addObserver(kind.claim + 10000, this, &RewardList::receiveRewardResponse, //
-                        kind.ask + 10000, this, &RewardList::showNews);
+RewardList::RewardList(const Kind& kind) : kind_(kind), answers_(kind.claim) {
+    notify_.addObserver(kind.claim, this, &RewardList::receiveRewardResponse, //
+                        kind.ask, this, &RewardList::showNews);
 }
 
 bool RewardList::init(const std::string& heading) {
@@ -136,8 +136,8 @@ void RewardList::forget() {
 // --- the login days
 
 EveryDayRewardCell::EveryDayRewardCell()
-    : RewardList({.claim = 2503,
-                  .ask = 2502,
+    : RewardList({.claim = messages.claimLoginDay,
+                  .ask = messages.loginDays,
                   .ground = "received_0.png",
                   .collectedGround = "received_1.png",
                   .collect = "OnlineRewardDialogView_ReceiveAward",
@@ -164,8 +164,8 @@ RewardList::Offer EveryDayRewardCell::getOffer(int day) const {
 // --- recharged gold
 
 RechargeRewardCell::RechargeRewardCell()
-    : RewardList({.claim = 2504,
-                  .ask = 2505,
+    : RewardList({.claim = messages.claimRecharge,
+                  .ask = messages.recharges,
                   .ground = "Recharge_1.png",
                   .collectedGround = "Recharge_0.png",
                   .collect = "Common_draw",

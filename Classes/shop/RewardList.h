@@ -20,7 +20,7 @@ class RewardList : public engine::Node {
 protected:
     enum Offer { None, Later, Now };
     struct Kind {
-        int claim, ask; // requests: for a row's reward, and for what has been collected
+        Message claim, ask; // for a row's reward, and for what has been collected
         const char *ground, *collectedGround;
         const char *collect, *refusal;
     };

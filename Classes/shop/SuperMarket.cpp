@@ -24,14 +24,14 @@ bool SuperMarket::init() {
         return false;
     gameWorld()->getModelShopModelData();
     add(this, Purse::create(), {700, 616});
-    notify_.addObserver(13241, this, &SuperMarket::receiveBuyShopToolsItemResponse);
-    notify_.addObserver(10513, this, &SuperMarket::receiveBuyShopItemResponse);
+    notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
+    notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
     return true;
 }
 
 void SuperMarket::onEnter() {
     GoodsPage::onEnter();
-    SFGameSimulator::shared()->sendActionRequest(510);
+    SFGameSimulator::shared()->sendActionRequest(messages.gearShop);
 }
 
 // --- what it offers
@@ -71,7 +71,8 @@ void SuperMarket::buymenuItemCallBack(Node* button) {
 void SuperMarket::showBuyDialog(Good good) {
     bought_ = good;
     shelf_ = getKind();
-    rowOf(good).isGear() ? gear_.ask({}, 511, good.item) : goods_.ask({}, 3241, good.item);
+    rowOf(good).isGear() ? gear_.ask({}, messages.buyGear, good.item)
+                         : goods_.ask({}, messages.buyGood, good.item);
     tellOrderedSoon();
 }
 

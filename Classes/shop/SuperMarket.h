@@ -6,7 +6,7 @@
 class SuperMarket : public GoodsPage {
 public:
     static SuperMarket* create() { return engine::make<SuperMarket>(); }
-    SuperMarket() : GoodsPage(3240) {}
+    SuperMarket() : GoodsPage(messages.goods) {}
     bool init() override;
     void onEnter() override;
 
@@ -26,5 +26,5 @@ private:
     static inline Good bought_; // or about to be; the answer may find another window
     int shelf_ = -1;            // the kind of goods from which it came
     std::string told_;          // of it
-    Answer goods_{13241}, gear_{10513};
+    Answer goods_{messages.buyGood}, gear_{messages.buyGear};
 };

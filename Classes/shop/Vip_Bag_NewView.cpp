@@ -40,8 +40,8 @@ bool Vip_Bag_NewView::init() {
     // The server credits a payment before it tells how much gold was bought.
     notify_.attention(".playerInfo.rg", this, &Vip_Bag_NewView::refreshShow_VipView);
     notify_.addObserver(LocalMessage::PaymentCredited, this, &Vip_Bag_NewView::refreshShow_VipView, //
-                        13200, this, &Vip_Bag_NewView::vipinfoResp,                                 //
-                        13201, this, &Vip_Bag_NewView::getchargegiftResp);
+                        messages.vipBags, this, &Vip_Bag_NewView::vipinfoResp,                      //
+                        messages.claimVipBag, this, &Vip_Bag_NewView::getchargegiftResp);
     return true;
 }
 
@@ -110,7 +110,7 @@ void Vip_Bag_NewView::refreshShow_VipView() {
 
 void Vip_Bag_NewView::getVipInfo() {
     showReceveBtn(); // he may try again, whatever becomes of this
-    SFGameSimulator::shared()->sendActionRequest(3200);
+    SFGameSimulator::shared()->sendActionRequest(messages.vipBags);
 }
 
 void Vip_Bag_NewView::vipinfoResp(SFActionEvent* event) {
@@ -124,7 +124,8 @@ bool Vip_Bag_NewView::isWaiting(int level) const {
 }
 
 void Vip_Bag_NewView::receveGift() {
-    bag_.ask({this, &Vip_Bag_NewView::getVipInfo}, 3201, pages_->getcurrStep(), announce_->getIsSelected());
+    bag_.ask({this, &Vip_Bag_NewView::getVipInfo}, messages.claimVipBag, pages_->getcurrStep(),
+             announce_->getIsSelected());
     showReceveBtn();
 }
 

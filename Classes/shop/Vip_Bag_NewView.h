@@ -40,6 +40,6 @@ private:
     engine::Ref<SFCheckBox> announce_;
     engine::Ref<engine::Node> invitation_; // for who has no VIP level yet
     std::vector<std::string> waiting_;     // "true" where a level's bag waits, from VIP 1 on
-    Answer bag_{13201};
+    Answer bag_{messages.claimVipBag};
     ViewNotify notify_;
 };

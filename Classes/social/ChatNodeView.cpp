@@ -98,7 +98,7 @@ bool ChatNodeView::init() {
     preview_->setVisible(false);
     button_->setTouchPriority(GlobalData::shared()->getChatNodeViewTouchPriority());
     scheduleUpdate();
-    notify_.addObserver(10300, this, &ChatNodeView::receiveLine, //
+    notify_.addObserver(messages.speak, this, &ChatNodeView::receiveLine, //
                         LocalMessage::VoiceArrived, this, &ChatNodeView::receiveVoice);
     return true;
 }

@@ -123,7 +123,7 @@ bool ChatRoomView::init() {
     updateChatArea(player()->getLevel() >= kWorldLevel || player()->getVipLevel() > 0 ? World : Region);
     chooseTab(tabs_.front());
 
-    notify_.addObserver(10300, this, &ChatRoomView::receiveLine,                     //
+    notify_.addObserver(messages.speak, this, &ChatRoomView::receiveLine,            //
                         LocalMessage::ChatChanged, this, &ChatRoomView::updateModel, //
                         LocalMessage::CloseChat, this, &ChatRoomView::closeCCWinForm);
     return true;
@@ -347,7 +347,7 @@ void ChatRoomView::filterChatContent() {
     last = now;
     sent_ = words;
     const bool isNamed = area_ == Whisper && !whisperName_.empty();
-    answer_.ask({}, 300, channel, isNamed ? Json::Value(whisperName_) : Json::Value(), words);
+    answer_.ask({}, messages.speak, channel, isNamed ? Json::Value(whisperName_) : Json::Value(), words);
 }
 
 // In the tab that is open, whatever the words were for.

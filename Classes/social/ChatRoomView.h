@@ -65,7 +65,7 @@ private:
     ChatMsgMgr::Lines shown_;
     std::vector<engine::Ref<Node>> cells_; // of the shown lines; nothing for one without a cell
 
-    Answer answer_{10300};
+    Answer answer_{messages.speak};
     ProfileLink profile_{ProfileLink::Chat};
     std::string music_; // that played before
     ViewNotify notify_;

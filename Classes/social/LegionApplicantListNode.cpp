@@ -26,7 +26,7 @@ std::vector<LegionRow::Column> LegionApplicantListCell::getColumns() {
 
 LegionApplicantListNode::LegionApplicantListNode()
     : LegionPage(
-          {.reply = 11703,
+          {.reply = messages.legionApplicants,
            .titles = {"legion_legionApplyName", "legion_legionApplyLevel", "legion_legionApplyWarProgress",
                       "LegionApplicantListNode_Honor", "legion_legionApplyDate"},
            .request = &ModelLegion::requestApplicantList,
@@ -41,7 +41,7 @@ bool LegionApplicantListNode::init() {
     words_ = SFLabel::labelWithString("", {.box = {560, 76}});
     add(this,
         {{words_, {{340, 56}}}, {line({agree_, reject_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
-    notify_.addObserver(11700, this, &LegionApplicantListNode::updateButtons);
+    notify_.addObserver(messages.legion, this, &LegionApplicantListNode::updateButtons);
     updateButtons();
     return true;
 }

@@ -33,6 +33,6 @@ private:
 
     engine::Ref<SFMenuItemImage> agree_, reject_;
     engine::Ref<SFLabel> words_; // his own, to the legion
-    LegionOrder acceptance_{11714, {this, &LegionApplicantListNode::load}},
-        refusal_{11715, {this, &LegionApplicantListNode::load}};
+    LegionOrder acceptance_{messages.acceptApplicant, {this, &LegionApplicantListNode::load}},
+        refusal_{messages.refuseApplicant, {this, &LegionApplicantListNode::load}};
 };

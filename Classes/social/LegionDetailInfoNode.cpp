@@ -51,7 +51,7 @@ bool LegionDetailInfoNode::init() {
          {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
          {upgradeLine_, {.at = {kLeft, 60}}},
          {upgradeButton_, {.at = {kButtons, 60}}}});
-    notify_.addObserver(11700, this, &LegionDetailInfoNode::updateInfo);
+    notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo);
     updateInfo();
     return true;
 }

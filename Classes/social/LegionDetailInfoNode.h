@@ -24,8 +24,8 @@ private:
     engine::Ref<engine::Label> values_[kValues], nextEmblem_, price_, room_;
     engine::Ref<engine::Node> upgradeLine_, leaderButtons_;
     engine::Ref<SFMenuItemImage> upgradeButton_;
-    LegionOrder upgrade_{11709, {this, &LegionDetailInfoNode::lookAgain}},
-        declare_{11718, {this, &LegionDetailInfoNode::lookAgain}},
-        rename_{11722, {this, &LegionDetailInfoNode::lookAgain}};
+    LegionOrder upgrade_{messages.raiseEmblem, {this, &LegionDetailInfoNode::lookAgain}},
+        declare_{messages.declareLegion, {this, &LegionDetailInfoNode::lookAgain}},
+        rename_{messages.renameLegion, {this, &LegionDetailInfoNode::lookAgain}};
     ViewNotify notify_;
 };

@@ -39,7 +39,7 @@ std::vector<LegionRow::Column> LegionListCell::getColumns() {
 // --- the page
 
 LegionListNode::LegionListNode()
-    : LegionPage({.reply = 11701,
+    : LegionPage({.reply = messages.legions,
                   .titles = {"legion_legionName", "legion_legionLevel", "legion_logoLevel",
                              "legion_legionMemberCount", "legion_kindom", "legion_legionLeader"},
                   .request = &ModelLegion::requestLegion,
@@ -57,7 +57,7 @@ bool LegionListNode::init() {
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
                {declaration_, {{360, 56}}},
                {line({found_, apply_, cancel_, exit_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
-    notify_.addObserver(11700, this, &LegionListNode::updateButtonInfo);
+    notify_.addObserver(messages.legion, this, &LegionListNode::updateButtonInfo);
     updateButtonInfo();
     return true;
 }

@@ -40,8 +40,8 @@ private:
     engine::Ref<engine::Label> caption_;
     engine::Ref<SFLabel> declaration_;
     engine::Ref<SFMenuItemImage> found_, apply_, cancel_, exit_;
-    LegionOrder founding_{11705, {this, &LegionListNode::lookAgain}},
-        application_{11706, {this, &LegionListNode::lookAgain}},
-        withdrawal_{11707, {this, &LegionListNode::lookAgain}},
-        farewell_{11708, {this, &LegionListNode::lookAgain}};
+    LegionOrder founding_{messages.foundLegion, {this, &LegionListNode::lookAgain}},
+        application_{messages.applyToLegion, {this, &LegionListNode::lookAgain}},
+        withdrawal_{messages.withdrawApplication, {this, &LegionListNode::lookAgain}},
+        farewell_{messages.leaveLegion, {this, &LegionListNode::lookAgain}};
 };

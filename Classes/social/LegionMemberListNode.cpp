@@ -28,7 +28,7 @@ std::vector<LegionRow::Column> LegionMemberListCell::getColumns() {
 // --- the page
 
 LegionMemberListNode::LegionMemberListNode()
-    : LegionPage({.reply = 11702,
+    : LegionPage({.reply = messages.legionMembers,
                   .titles = {"legion_memberName", "legion_memberLevel", "legion_memberOffice",
                              "legion_memberContribution", "legion_memberRank"},
                   .request = &ModelLegion::requestMemberInfo,
@@ -51,7 +51,7 @@ bool LegionMemberListNode::init() {
     leaveWord_ = label("");
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
                {leaveWord_, {.at = {72 + caption_->getContentSize().width, 94}, .anchor = UpLeft}}});
-    notify_.addObserver(11700, this, &LegionMemberListNode::updateButtonInfo);
+    notify_.addObserver(messages.legion, this, &LegionMemberListNode::updateButtonInfo);
     showChosen();
     return true;
 }

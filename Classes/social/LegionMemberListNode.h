@@ -43,8 +43,9 @@ private:
     enum Action { Mail, Transfer, Kick, Promote, LeaveWord, kActions };
     engine::Ref<SFMenuItemImage> buttons_[kActions];
     engine::Ref<engine::Label> caption_, leaveWord_;
-    LegionOrder mail_{11720, {}}, transfer_{11717, {this, &LegionMemberListNode::lookAgain}},
-        kick_{11716, {this, &LegionMemberListNode::lookAgain}},
-        promotion_{11711, {this, &LegionMemberListNode::lookAgain}},
-        leaveWordChange_{11710, {this, &LegionMemberListNode::lookAgain}};
+    LegionOrder mail_{messages.writeToLegion, {}},
+        transfer_{messages.handOverLegion, {this, &LegionMemberListNode::lookAgain}},
+        kick_{messages.expelMember, {this, &LegionMemberListNode::lookAgain}},
+        promotion_{messages.riseInLegion, {this, &LegionMemberListNode::lookAgain}},
+        leaveWordChange_{messages.leaveWord, {this, &LegionMemberListNode::lookAgain}};
 };

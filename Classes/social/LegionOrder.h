@@ -1,9 +1,9 @@
 // An order to the legion: given once, and what the server answers is told in words by one table for all of
 // them. Then a function is called that shows what is true now: after a refusal, too, and without an answer.
 //
-//     LegionOrder expel_{11716, {this, &LegionMemberListNode::load}};          // a member of a page
+//     LegionOrder expel_{messages.expelMember, {this, &LegionMemberListNode::load}}; // a member of a page
 //     ...
-//     expel_.give(&ModelLegion::requestKickOut, member);                       // nothing while it is awaited
+//     expel_.give(&ModelLegion::requestKickOut, member); // nothing while it is awaited
 //
 // Pages have them, not their dialogs: those close when the order is given.
 #pragma once
@@ -18,7 +18,7 @@ inline ModelLegion* legions() {
 
 class LegionOrder : public engine::Object {
 public:
-    LegionOrder(int reply, const engine::Callback& done);
+    LegionOrder(ReplyId reply, const engine::Callback& done);
 
     template <class... Parameters, class... Values>
     bool give(void (ModelLegion::*request)(Parameters...), const Values&... values) {

@@ -5,7 +5,7 @@
 // showChosen() what belongs to the chosen one. LegionListNode is an example of all that. Orders to the server
 // are members, each with the function that shows what is true afterwards:
 //
-//     LegionOrder expel_{11716, {this, &LegionMemberListNode::load}};
+//     LegionOrder expel_{messages.expelMember, {this, &LegionMemberListNode::load}};
 //
 // The list is asked for whenever the page is shown and by load(), and goes on by itself when the player comes
 // to its end. Whoever is chosen stays chosen, and the list stays where it was. When he has gone it is his
@@ -64,7 +64,7 @@ public:
 
 protected:
     struct List {
-        int reply; // that brings rows
+        ReplyId reply; // that brings rows
         std::vector<ui::Text> titles;
         std::function<void(ModelLegion*, int)> request; // that many rows more
         // For lists that come a page at a time.

@@ -64,7 +64,7 @@ void LegionTechnologyListCell::donate() {
 // --- the page
 
 LegionTechnologyListNode::LegionTechnologyListNode()
-    : LegionPage({.reply = 11704,
+    : LegionPage({.reply = messages.legionArts,
                   .titles = {"legion_legionTechnologyName", "legion_legionTechnologyLevel",
                              "legion_legionTechnologyRequire", "legion_legionTechnologyContributed",
                              "legion_legionTechnologyOp"},

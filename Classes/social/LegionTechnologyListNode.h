@@ -46,5 +46,5 @@ private:
     void showChosen() override;
 
     engine::Ref<SFLabel> description_;
-    LegionOrder donation_{11712, {this, &LegionTechnologyListNode::load}};
+    LegionOrder donation_{messages.donate, {this, &LegionTechnologyListNode::load}};
 };

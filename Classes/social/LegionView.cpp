@@ -37,7 +37,7 @@ bool LegionView::init() {
     tabs_->addTab("legion_legionList", LegionListNode::node());
     addChild(tabs_);
     updateTabs();
-    notify_.addObserver(11700, this, &LegionView::updateTabs);
+    notify_.addObserver(messages.legion, this, &LegionView::updateTabs);
     return true;
 }
 

@@ -58,8 +58,8 @@ bool MailView::init(const Page& page, const std::string& receiver) {
                    {button(kRedButton, "MailView_WriteLetter", {this, &MailView::writeLetter}),
                     {{kRight + 408, kButtons}}}});
 
-    notify_.addObserver(11400, this, &MailView::receiveMails, //
-                        11404, this, &MailView::receive_msgToServer);
+    notify_.addObserver(messages.mails, this, &MailView::receiveMails, //
+                        messages.writeMail, this, &MailView::receive_msgToServer);
     if (!receiver.empty()) setIsVisibleWithContenLayer(false, receiver);
     return true;
 }
@@ -269,7 +269,7 @@ void MailView::send() {
     const std::string receiver = TarroShare::Trim(receiver_->getString()), words = words_->getString();
     if (receiver.empty()) return FlyWordView::showFlyWord("MailView_PlayerNameNotNull");
     if (TarroShare::Trim(words).empty()) return FlyWordView::showFlyWord("MailView_ContentNotNull");
-    isSending_ = sent_.ask({}, 1404, receiver, words) || isSending_;
+    isSending_ = sent_.ask({}, messages.writeMail, receiver, words) || isSending_;
 }
 
 void MailView::receive_msgToServer(SFActionEvent* event) {

@@ -71,7 +71,7 @@ private:
     engine::Ref<engine::Node> form_; // while he writes
     engine::Ref<engine::EditBox> receiver_, words_;
     bool isSending_ = false; // what the form holds
-    Answer sent_{11404};
+    Answer sent_{messages.writeMail};
     ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;
 };

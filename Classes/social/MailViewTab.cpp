@@ -32,7 +32,7 @@ bool MailViewTab::init(const std::string& receiver) {
     mails->getStore().del_email(1);
     mails->getStore().del_over100(); // now: nothing vanishes while he reads
     mails_.ask({}, [=] { mails->requestMails(true); });
-    notify_.addObserver(11406, this, &MailViewTab::fetchMails);
+    notify_.addObserver(messages.newMail, this, &MailViewTab::fetchMails);
 
     SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
     tabs->setCloseCallBack({this, &MailViewTab::closeCCWinForm});

@@ -23,6 +23,6 @@ public:
 private:
     void fetchMails();
 
-    Answer mails_{11400};
+    Answer mails_{messages.mails};
     ViewNotify notify_;
 };

@@ -81,7 +81,7 @@ ModelChatMessage* SFGameWorld::getModelChatMessage() {
 ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {}
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == 10300) lines_.addMessage(read(event->getArguments()));
+    if (event->getSourceMsgId() == messages.speak) lines_.addMessage(read(event->getArguments()));
 }
 
 ChatMessage ModelChatMessage::read(const Json::Value& msg) const {

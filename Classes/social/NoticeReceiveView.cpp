@@ -46,8 +46,8 @@ private:
 } // namespace
 
 bool NoticeReceiveView::init() {
-    notify_.addObserver(10301, this, &NoticeReceiveView::receiveMsgWithSystem, //
-                        115, this, &NoticeReceiveView::receiveMsgWithPay);
+    notify_.addObserver(messages.operatorsNews, this, &NoticeReceiveView::receiveMsgWithSystem, //
+                        messages.paid, this, &NoticeReceiveView::receiveMsgWithPay);
     return true;
 }
 

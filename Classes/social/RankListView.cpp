@@ -60,8 +60,8 @@ bool RankListView::init() {
     add(getContainer(), {{list_, {.at = {kLeft, 96}, .anchor = DownLeft}}, {own_, {.at = {kLeft, 26}}}});
 
     gameWorld()->getModelRankingList(); // must be there to hear the answer
-    notify_.addObserver(12603, this, &RankListView::updateRankListInfo);
-    SFGameSimulator::shared()->sendActionRequest(2603);
+    notify_.addObserver(messages.arenaRanks, this, &RankListView::updateRankListInfo);
+    SFGameSimulator::shared()->sendActionRequest(messages.arenaRanks);
     return true;
 }
 

@@ -20,7 +20,7 @@ bool ScrollBroadcastView::init() {
     add(this, ground, {.from = Centre});
     words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
     hide();
-    notify_.addObserver(10302, this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
+    notify_.addObserver(messages.broadcastChanged, this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
     return true;
 }
 

@@ -52,7 +52,7 @@ void MineFightEntry::enter(Node* asker) {
     if (!isLetIn(events::kMines)) return;
     if (!calendar::mines::kFight.hold(getGameHour())) return sayThatNobodyDigs();
     asker_ = asker;
-    entered_.ask({}, 3111);
+    entered_.ask({}, messages.knockAtMineFight);
 }
 
 void MineFightEntry::receive(SFActionEvent* event) {
@@ -90,7 +90,7 @@ void SiegeEntry::enter(Node* asker) {
     if (!siege()->isFoughtBy(ownLegion(), battle))
         return say(battle ? "SeigeCityForm_NextBattleNoBody" : "LargeActivitiesView_Tips_NoneLegion");
     city_ = siege()->getRawId();
-    entered_.ask({}, 2802, city_);
+    entered_.ask({}, messages.joinSiege, city_);
 }
 
 void SiegeEntry::tellTime() {
@@ -120,7 +120,7 @@ void SiegeEntry::levy() {
     if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
     if (evening::kNoLevy.hold(getGameHour())) return say("SeigeCityForm_CorpsCannotTaxed");
     if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
-    levied_.ask({}, 2807, siege()->getRawId());
+    levied_.ask({}, messages.levyCity, siege()->getRawId());
 }
 
 void SiegeEntry::receiveLevied(SFActionEvent* event) {

@@ -23,7 +23,7 @@ private:
     void receive(SFActionEvent* event);
 
     engine::Weak<engine::Node> asker_;
-    Answer entered_{13113, {this, &MineFightEntry::receive}};
+    Answer entered_{messages.knockAtMineFight, {this, &MineFightEntry::receive}};
 };
 
 // A city that legions besiege, as ModelSeigeCity shows it: the player stands with his own before the walls or
@@ -44,6 +44,6 @@ private:
 
     const engine::Callback changed_, left_;
     int city_ = -1; // where he is about to stand
-    Answer entered_{12802, {this, &SiegeEntry::receiveEntered}};
-    Answer levied_{12807, {this, &SiegeEntry::receiveLevied}};
+    Answer entered_{messages.joinSiege, {this, &SiegeEntry::receiveEntered}};
+    Answer levied_{messages.levyCity, {this, &SiegeEntry::receiveLevied}};
 };

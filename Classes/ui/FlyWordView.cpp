@@ -117,22 +117,27 @@ void FlyWordView::showNews(const Text& words) {
 }
 
 void FlyWordView::showFlyWord(SFActionEvent* event) {
-    constexpr int kOfferGold = LocalMessage::OfferGold, kOfferOrders = LocalMessage::OfferOrders;
+    using enum LocalMessage::Id;
     struct Offer {
-        int replyId, status, message;
+        ReplyId reply;
+        int status;
+        LocalMessage::Id message;
     };
     constexpr Offer kOffers[] = {
-        {10813, 1, kOfferGold}, {10817, 1, kOfferGold},   {10821, 1, kOfferGold},
-        {10824, 1, kOfferGold}, {10826, 2, kOfferGold},   {10827, 1, kOfferGold},
-        {11902, 1, kOfferGold}, {12002, 1, kOfferOrders}, {12004, 1, kOfferOrders},
+        {messages.heroPlaceBought, 1, OfferGold}, {messages.educate, 1, OfferGold},
+        {messages.train, 1, OfferGold},           {messages.changeTraining, 1, OfferGold},
+        {messages.drill, 2, OfferGold},           {messages.buyTrainingPlace, 1, OfferGold},
+        {messages.endCooldown, 1, OfferGold},     {messages.foundTeam, 1, OfferOrders},
+        {messages.joinTeam, 1, OfferOrders},
     };
     if (!event) return;
-    const int replyId = event->getSourceMsgId(), status = event->getStatus();
-    const std::string tip = TipMgr::getTip(replyId, event->getArguments());
+    const ReplyId reply = event->getSourceMsgId();
+    const int status = event->getStatus();
+    const std::string tip = TipMgr::getTip(reply, event->getArguments());
     if (tip.empty()) return;
     showFlyWord(tip);
     for (const Offer& offer : kOffers) {
-        if (offer.replyId == replyId && offer.status == status) SFGameSimulator::sendLocal(offer.message);
+        if (offer.reply == reply && offer.status == status) SFGameSimulator::sendLocal(offer.message);
     }
 }
 

@@ -1,6 +1,6 @@
 // Nobody goes to war alone: without a hero in his formation a player is told so, and led there.
 //
-//     if (isFormationReady(this)) fight_.ask({}, 3302);
+//     if (isFormationReady(this)) fight_.ask({}, messages.joinWar);
 #pragma once
 
 #include "Classes/ui/Layout.h"

@@ -5,7 +5,7 @@
 //     pages_->open();
 //     ...
 //     void ApplyList::request(Pages* pages) { // what they want
-//         SFGameSimulator::shared()->sendActionRequest(3301, kingdom, pages->getFirst(), pages->getEnd());
+//         server->sendActionRequest(messages.warList, kingdom, pages->getFirst(), pages->getEnd());
 //     }
 //     pages_->show(list->getstartIndex(), list->getendIndex(), list->getapplyListSize()); // what has come
 //

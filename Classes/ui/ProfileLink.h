@@ -22,5 +22,5 @@ private:
 
     const Opener opener_;
     engine::Weak<engine::Node> asker_; // what lay uppermost when he was asked for
-    Answer answer_{10403, {this, &ProfileLink::receive}};
+    Answer answer_{messages.lookUpPlayer, {this, &ProfileLink::receive}};
 };

@@ -6,16 +6,17 @@
 #pragma once
 
 #include "Classes/runtime/LangBundleMgr.h"
+#include "battle/Messages.h"
 
 class TipMgr {
 public:
     template <class... Args>
-    static std::string getTip(int replyId, int status, const Args&... args) {
-        return engine::format(find(replyId, status), args...);
+    static std::string getTip(ReplyId reply, int status, const Args&... args) {
+        return engine::format(find(reply, status), args...);
     }
     // The reply's own arguments: its status, then the values for the text. No status, no text.
-    static std::string getTip(int replyId, const Json::Value& arguments);
+    static std::string getTip(ReplyId reply, const Json::Value& arguments);
 
 private:
-    static std::string find(int replyId, int status);
+    static std::string find(ReplyId reply, int status);
 };

@@ -125,7 +125,7 @@ void LocalMapCityForm::entercastle() {
 }
 
 void LocalMapCityForm::onAttackClicked() {
-    SFGameSimulator::shared()->sendActionRequest(1103, lord_.getPlayerId(),
+    SFGameSimulator::shared()->sendActionRequest(messages.attackCastle, lord_.getPlayerId(),
                                                  true); // he wants to be asked first
     removeFromParent();
 }
@@ -176,12 +176,13 @@ void LocalMapCityForm::showChangeForm(Change change) {
 void LocalMapCityForm::requestChangeFlag() {
     const std::string flag = naming::clean(field_ ? field_->getString() : "");
     if (flag.empty()) return FlyWordView::showFlyWord("LocalMapCityForm_BannerNull");
-    SFGameSimulator::shared()->sendActionRequest(1101, TarroShare::getChineseFirstName(flag));
+    SFGameSimulator::shared()->sendActionRequest(messages.changeBanner,
+                                                 TarroShare::getChineseFirstName(flag));
 }
 
 void LocalMapCityForm::requestChangeLeaveWord() {
     constexpr size_t kMost = 66; // bytes
     const std::string words = field_ ? field_->getString() : "";
     if (words.size() > kMost) return FlyWordView::showFlyWord("LocalMapCityForm_MsgCanntMoreThan40");
-    SFGameSimulator::shared()->sendActionRequest(1102, words);
+    SFGameSimulator::shared()->sendActionRequest(messages.changeGreeting, words);
 }

@@ -90,14 +90,14 @@ bool LocalMapView::init(int city, int page) {
     city_ = city;
     page_ = shownPage_ = page;
     setModal(TouchPriority::Buttons);
-    notify_.addObserver(11100, this, &LocalMapView::handleLocalPageUpdate, //
-                        10400, this, &LocalMapView::updateSelfCellItem,    //
-                        11101, this, &LocalMapView::showFlyWord,           //
-                        11102, this, &LocalMapView::showFlyWord,           //
-                        11103, this, &LocalMapView::responseAttack,        //
-                        13314, this, &LocalMapView::getWeiShiResp,         //
-                        13315, this, &LocalMapView::getWeiShiResp);
-    SFGameSimulator::shared()->sendActionRequest(3314);
+    notify_.addObserver(messages.castlesOfCity, this, &LocalMapView::handleLocalPageUpdate, //
+                        messages.player, this, &LocalMapView::updateSelfCellItem,           //
+                        messages.changeBanner, this, &LocalMapView::showFlyWord,            //
+                        messages.changeGreeting, this, &LocalMapView::showFlyWord,          //
+                        messages.attackCastle, this, &LocalMapView::responseAttack,         //
+                        messages.guards, this, &LocalMapView::getWeiShiResp,                //
+                        messages.guardsChanged, this, &LocalMapView::getWeiShiResp);
+    SFGameSimulator::shared()->sendActionRequest(messages.guards);
 
     const Size screen = adapterGetVisibleSize();
     const Point corner = adapterGetdScnVisibleOrigin();
@@ -132,7 +132,7 @@ void LocalMapView::reqeustPage(int page) {
     if (page == page_) return;
     if (page < 0 || page >= gameWorld()->getModelLocal()->getPageNum())
         return FlyWordView::showFlyWord("LocalMapVIew_TargetNoExist");
-    if (castlesOfPage_.ask({this, &LocalMapView::stay}, 1100, city_, page)) page_ = page;
+    if (castlesOfPage_.ask({this, &LocalMapView::stay}, messages.castlesOfCity, city_, page)) page_ = page;
 }
 
 void LocalMapView::handleLocalPageUpdate() {
@@ -210,7 +210,7 @@ void LocalMapView::closeCity() {
 }
 
 void LocalMapView::showFlyWord(SFActionEvent* event) {
-    const bool isBanner = event->getSourceMsgId() == 11101;
+    const bool isBanner = event->getSourceMsgId() == messages.changeBanner;
     if (event->getStatus() == 0)
         FlyWordView::showFlyWord(isBanner ? "LocalMapVIew_ModBannerSuccess" : "LocalMapVIew_ModMsgSuccess");
     else
@@ -231,12 +231,12 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
         return addChild(form_, 10);
     }
     FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
-                                          : TipMgr::getTip(11103, status.asInt()));
+                                          : TipMgr::getTip(messages.attackCastle, status.asInt()));
     if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void LocalMapView::requestAttackWithOutCheck() {
-    if (selected_ >= 0) SFGameSimulator::shared()->sendActionRequest(1103, selected_, false);
+    if (selected_ >= 0) SFGameSimulator::shared()->sendActionRequest(messages.attackCastle, selected_, false);
 }
 
 // --- the guards

@@ -65,6 +65,6 @@ private:
     engine::Ref<engine::Label> counts_[3];
     engine::Ref<SFMenuItemImage> handle_;
     bool areGuardsShown_ = true;
-    Answer castlesOfPage_{11100};
+    Answer castlesOfPage_{messages.castlesOfCity};
     ViewNotify notify_;
 };

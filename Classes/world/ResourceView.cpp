@@ -124,14 +124,14 @@ void ResourceMap::tapOnCityItem(Point place) {
 
 bool ResourceView::init(enResType type) {
     if (!CCWinForm::init()) return false;
-    notify_.addObserver(11200, this, &ResourceView::responseResourceDataUpdate, //
-                        11201, this, &ResourceView::responseAttack,             //
-                        11204, this, &ResourceView::responseAttack,             //
-                        11202, this, &ResourceView::responseGiveUpAndHarvest,   //
-                        11203, this, &ResourceView::responseGiveUpAndHarvest,   //
-                        11205, this, &ResourceView::responseGiveUpAndHarvest,   //
-                        11206, this, &ResourceView::responseGiveUpAndHarvest,   //
-                        13244, this, &ResourceView::getBuffItemResp);
+    notify_.addObserver(messages.farms, this, &ResourceView::responseResourceDataUpdate,   //
+                        messages.takeFarm, this, &ResourceView::responseAttack,            //
+                        messages.takeMine, this, &ResourceView::responseAttack,            //
+                        messages.rushFarm, this, &ResourceView::responseGiveUpAndHarvest,  //
+                        messages.leaveFarm, this, &ResourceView::responseGiveUpAndHarvest, //
+                        messages.rushMine, this, &ResourceView::responseGiveUpAndHarvest,  //
+                        messages.leaveMine, this, &ResourceView::responseGiveUpAndHarvest, //
+                        messages.effects, this, &ResourceView::getBuffItemResp);
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
@@ -174,14 +174,14 @@ void ResourceView::updateToType(enResType type) {
     }
     type == Farmland ? resources()->requestFarmUpdate()
                      : resources()->requestMineUpdate(resources()->getMinePage());
-    SFGameSimulator::shared()->sendActionRequest(3244); // its answer brings the grids
+    SFGameSimulator::shared()->sendActionRequest(messages.effects); // its answer brings the grids
 }
 
 void ResourceView::askForGrids() {
     if (touches().isCurtainDown()) return; // the page is being turned
     SFGameSimulator* const server = SFGameSimulator::shared();
-    type_ == Farmland ? server->sendActionRequestWithoutWaiting(1200)
-                      : server->sendActionRequestWithoutWaiting(1204, resources()->getMinePage());
+    type_ == Farmland ? server->sendActionRequestWithoutWaiting(messages.farms)
+                      : server->sendActionRequestWithoutWaiting(messages.mines, resources()->getMinePage());
 }
 
 void ResourceView::lastPage() {
@@ -245,7 +245,7 @@ void ResourceView::closeGrid() {
 
 void ResourceView::responseAttack(SFActionEvent* event) {
     constexpr int kTooMany = 2, kGaps = 3, kNoOrders = -1001;
-    const int reply = event->getSourceMsgId();
+    const ReplyId reply = event->getSourceMsgId();
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return;
     closeGrid();
@@ -256,15 +256,14 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     }
     const std::string words =
         status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
-    if (reply == 11204 && status == kTooMany) return void(DialogueView::showDialog(words));
+    if (reply == messages.takeMine && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
     if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
-    constexpr int kFarmRushed = 11202, kFarmGiven = 11203, kMineRushed = 11205, kMineGiven = 11206;
     constexpr int kNoGold = 1;
-    const int reply = event->getSourceMsgId();
+    const ReplyId reply = event->getSourceMsgId();
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return;
     closeGrid();
@@ -272,10 +271,10 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
         const std::string words =
             status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
         if (!words.empty()) FlyWordView::showFlyWord(words);
-        if (status == kNoGold && (reply == kFarmRushed || reply == kMineRushed)) offerGold();
-    } else if (reply == kFarmGiven) {
+        if (status == kNoGold && (reply == messages.rushFarm || reply == messages.rushMine)) offerGold();
+    } else if (reply == messages.leaveFarm) {
         FlyWordView::playScoreAnimation({{Reward::Food, player()->getFood() - food_}});
-    } else if (reply == kMineGiven) {
+    } else if (reply == messages.leaveMine) {
         FlyWordView::playScoreAnimation({{Reward::Silver, player()->getSilver() - silver_}});
     }
 }

@@ -62,8 +62,8 @@ bool SeigeCityForm::init(int city) {
     id_ = city;
     row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
     gameWorld()->getModelSeigeCity(); // it must be there to hear the answer
-    notify_.addObserver(12800, this, &SeigeCityForm::updateSeigeCityForm, //
-                        12801, this, &SeigeCityForm::receiver_attackRespon);
+    notify_.addObserver(messages.siege, this, &SeigeCityForm::updateSeigeCityForm, //
+                        messages.signUpForSiege, this, &SeigeCityForm::receiver_attackRespon);
 
     form_ = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight);
     std::string name = row_.getName();
@@ -108,7 +108,7 @@ void SeigeCityForm::watchClock() {
 }
 
 void SeigeCityForm::sendRequest() {
-    if (id_ >= 0) SFGameSimulator::shared()->sendActionRequest(2800, id_);
+    if (id_ >= 0) SFGameSimulator::shared()->sendActionRequest(messages.siege, id_);
 }
 
 // --- what it looks like now
@@ -188,11 +188,11 @@ void SeigeCityForm::attackBtnClick() {
 }
 
 void SeigeCityForm::sendAttackRequestWithFalse() {
-    SFGameSimulator::shared()->sendActionRequest(2801, id_, false);
+    SFGameSimulator::shared()->sendActionRequest(messages.signUpForSiege, id_, false);
 }
 
 void SeigeCityForm::sendAttackRequestWithTrue() {
-    SFGameSimulator::shared()->sendActionRequest(2801, id_, true);
+    SFGameSimulator::shared()->sendActionRequest(messages.signUpForSiege, id_, true);
 }
 
 // --- replies

@@ -60,13 +60,13 @@ bool SeigeTeamView::init(int city) {
     gameWorld()->getModelSeigeTeamInfo();
     field_ = screens::create("MultiFightGrouping");
     if (field_) addChild(field_);
-    notify_.addObserver(12804, this, &SeigeTeamView::updateBoostInfo,          //
-                        12806, this, &SeigeTeamView::updateTeamInfo,           //
-                        12805, this, &SeigeTeamView::receive_seige_boost_resp, //
-                        12803, this, &SeigeTeamView::receive_level,            //
-                        10701, this, &SeigeTeamView::makeWay);
-    SFGameSimulator::shared()->sendActionRequest(2804, id_);
-    SFGameSimulator::shared()->sendActionRequest(2806, id_);
+    notify_.addObserver(messages.siegeBoosts, this, &SeigeTeamView::updateBoostInfo,         //
+                        messages.siegeTeams, this, &SeigeTeamView::updateTeamInfo,           //
+                        messages.boostSiege, this, &SeigeTeamView::receive_seige_boost_resp, //
+                        messages.leaveSiege, this, &SeigeTeamView::receive_level,            //
+                        messages.battleReport, this, &SeigeTeamView::makeWay);
+    SFGameSimulator::shared()->sendActionRequest(messages.siegeBoosts, id_);
+    SFGameSimulator::shared()->sendActionRequest(messages.siegeTeams, id_);
 
     const Point corner = adapterGetdScnVisibleOrigin();
     boostBox_ =
@@ -116,7 +116,7 @@ void SeigeTeamView::initTeamInfo() {
 }
 
 void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(2806, id_);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siegeTeams, id_);
 }
 
 // Nobody comes any more, and nobody leaves.
@@ -172,18 +172,18 @@ bool SeigeTeamView::isBoostFull() {
 void SeigeTeamView::boostForGold() {
     if (isBoostFull()) return;
     if (player()->getGold() < encouragement::kGold) return refuseForGold("SeigeTeamView_GoldShortage");
-    SFGameSimulator::shared()->sendActionRequest(2805, id_, true);
+    SFGameSimulator::shared()->sendActionRequest(messages.boostSiege, id_, true);
 }
 
 void SeigeTeamView::boostForMerit() {
     if (isBoostFull()) return;
     if (player()->getJunGond() < merit())
         return FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
-    SFGameSimulator::shared()->sendActionRequest(2805, id_, false);
+    SFGameSimulator::shared()->sendActionRequest(messages.boostSiege, id_, false);
 }
 
 void SeigeTeamView::quit() {
-    SFGameSimulator::shared()->sendActionRequest(2803, id_);
+    SFGameSimulator::shared()->sendActionRequest(messages.leaveSiege, id_);
 }
 
 bool SeigeTeamView::keyBackClicked() {

@@ -84,12 +84,12 @@ bool WorldMapLayer::init() {
     Sprite* const ground = picture("world_bg.webp");
     if (!DraggedMap::init(ground->getContentSize(), kClosest)) return false;
     add(this, ground, {.anchor = DownLeft});
-    names_ = add(this, Node::create(), {.z = 1});                    // no flag of another city covers one
-    notify_.addObserver(10900, this, &WorldMapLayer::reflashCities,  //
-                        10901, this, &WorldMapLayer::reflashCities,  //
-                        10902, this, &WorldMapLayer::receiveMigrate, //
-                        10903, this, &WorldMapLayer::receiveInvest,  //
-                        10904, this, &WorldMapLayer::receiveSelectKindom,                //
+    names_ = add(this, Node::create(), {.z = 1}); // no flag of another city covers one
+    notify_.addObserver(messages.world, this, &WorldMapLayer::reflashCities,             //
+                        messages.cityChanged, this, &WorldMapLayer::reflashCities,       //
+                        messages.moveCastle, this, &WorldMapLayer::receiveMigrate,       //
+                        messages.invest, this, &WorldMapLayer::receiveInvest,            //
+                        messages.joinKingdom, this, &WorldMapLayer::receiveSelectKindom, //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
@@ -104,7 +104,7 @@ bool WorldMapLayer::init() {
 }
 
 void WorldMapLayer::onEnter() {
-    SFGameSimulator::shared()->sendActionRequest(900);
+    SFGameSimulator::shared()->sendActionRequest(messages.world);
     Layer::onEnter();
 }
 
@@ -221,8 +221,8 @@ void WorldMapLayer::showKindomFightEnter() {
     king_ = add(this,
                 label("", {.font = "font2", .size = "size6", .colour = "yellow_1", .outline = "color_black"}),
                 {.at = kPalace + Point{0, 70}, .z = 1});
-    notify_.addObserver(13311, this, &WorldMapLayer::updateKing);
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(3311);
+    notify_.addObserver(messages.warKing, this, &WorldMapLayer::updateKing);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warKing);
 }
 
 void WorldMapLayer::updateKing() {

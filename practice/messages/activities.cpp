@@ -95,13 +95,12 @@ Reply redeem(Player& p, const std::string& code) {
 } // namespace
 
 void countDay(Player& p) {
-    constexpr int kLogin = 12502;
     Json::Value& login = p.state["login"];
     const Json::Int64 today = p.world.clock.day(p.now);
     if (login["days"].asInt() >= activity::kLoginDays || login["day"].asInt64() >= today) return;
     login["day"] = today;
     login["days"] = login["days"].asInt() + 1;
-    p.push(kLogin, {0, login["days"], login["claimed"].asInt()}); // his list may be open
+    p.push(messages.loginDays, {0, login["days"], login["claimed"].asInt()}); // his list may be open
 }
 
 void thankForRecharge(Player& p) {
@@ -117,11 +116,11 @@ void thankForRecharge(Player& p) {
 }
 
 void addActivities(Messages& m) {
-    m.on(2502, [](Player& p) -> Reply { return login(p); });
-    m.on(2503, [](Player& p, int day) -> Reply { return claimDay(p, day); });
-    m.on(2504, [](Player& p, int place) -> Reply { return claimTier(p, place); });
-    m.on(2505, [](Player& p) -> Reply { return tiers(p); });
-    m.on(2400, [](Player& p, std::string code) -> Reply { return redeem(p, code); });
+    m.on(messages.loginDays, [](Player& p) -> Reply { return login(p); });
+    m.on(messages.claimLoginDay, [](Player& p, int day) -> Reply { return claimDay(p, day); });
+    m.on(messages.claimRecharge, [](Player& p, int place) -> Reply { return claimTier(p, place); });
+    m.on(messages.recharges, [](Player& p) -> Reply { return tiers(p); });
+    m.on(messages.redeemCode, [](Player& p, std::string code) -> Reply { return redeem(p, code); });
 }
 
 } // namespace practice

@@ -225,13 +225,13 @@ void showArena(Player& p) {
 }
 
 void addArena(Messages& m) {
-    m.on(2601, [](Player& p) -> Reply {
+    m.on(messages.restForArena, [](Player& p) -> Reply {
         Json::Value& rest = p.state["arena"]["ncd"];
         if (!p.pay(kGold, arena::getClearCdPrice(rest.asInt64() - p.now))) return 1;
         rest = 0;
         return 0;
     });
-    m.on(2602, [](Player& p) -> Reply {
+    m.on(messages.buyArenaFight, [](Player& p) -> Reply {
         Json::Value& own = p.state["arena"];
         if (own["cn"].asInt() > 0) return -1;
         if (!p.pay(kGold, arena::getTryPrice(own["bcn"].asInt()))) return 1;
@@ -239,7 +239,7 @@ void addArena(Messages& m) {
         own["bcn"] = own["bcn"].asInt() + 1;
         return 0;
     });
-    m.on(2603, [](Player& p) -> Reply {
+    m.on(messages.arenaRanks, [](Player& p) -> Reply {
         constexpr int kShown = 100;
         const auto row = [&](int place) {
             const Json::Value enemy = enemyAt(p.world, place);
@@ -253,8 +253,8 @@ void addArena(Messages& m) {
         if (const int own = Ladder(p.world).placeOf(p["pi"])) ranking["mr"] = row(own);
         return ranking;
     });
-    m.on(2604, drawReward);
-    m.on(2605, challenge);
+    m.on(messages.claimArenaPrize, drawReward);
+    m.on(messages.fightInArena, challenge);
 }
 
 } // namespace practice

@@ -102,18 +102,18 @@ void conquer(Player& p, int map, const Json::Value& army, int stars) {
     (*entry)["sl"] = std::max(stars, (*entry)["sl"].asInt()); // his best day counts
     const bool isLast = army["id"] == p.table("wm_" + std::to_string(map))["completeKeyArmyId"];
     advance(p, map, army, isLast);
-    p.push(10604, {map, army["id"], *entry, isNew ? 0 : 1});
-    if (payForMap(p, map)) p.push(12506, {0, map}); // before a client can ask for it
+    p.push(messages.armyBeaten, {map, army["id"], *entry, isNew ? 0 : 1});
+    if (payForMap(p, map)) p.push(messages.claimMap, {0, map}); // before a client can ask for it
 }
 
 void addCampaign(Messages& m) {
-    m.on(600, [](Player& p, int map) -> Reply {
+    m.on(messages.campaignMap, [](Player& p, int map) -> Reply {
         if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
         return {map, mapOf(p, map)};
     });
 
     // The last argument: he wants to be asked before his troops march out with gaps.
-    m.on(601, [](Player& p, int map, int id, bool, bool isCareful) -> Reply {
+    m.on(messages.attackArmy, [](Player& p, int map, int id, bool, bool isCareful) -> Reply {
         const Json::Value& row = p.table("wm_" + std::to_string(map));
         const Json::Value* const army = findArmy(row["armyDatas"], id);
         if (!army || (*army)["type"] == kLegion) return -1;
@@ -142,17 +142,17 @@ void addCampaign(Messages& m) {
         return 0;
     });
 
-    m.on(603, [](Player& p, int map, int id) -> Reply {
+    m.on(messages.armyRecords, [](Player& p, int map, int id) -> Reply {
         const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);
         if (!army || (*army)["type"] == kLegion) return -1;
         return recordsOf(p.world, *army);
     });
 
-    m.on(2506, [](Player& p, int player, int map) -> Reply {
+    m.on(messages.claimMap, [](Player& p, int player, int map) -> Reply {
         if (player != p["pi"] || p.table("wm_" + std::to_string(map)).isNull()) return -1;
         return payForMap(p, map) ? Reply(0, map) : -1;
     });
-    m.also(2500, payForOldMaps);
+    m.also(messages.target, payForOldMaps);
 }
 
 } // namespace practice

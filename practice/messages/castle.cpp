@@ -76,7 +76,7 @@ void openGrounds(Player& p) {
 }
 
 void addCastle(Messages& m) {
-    m.on(1001, [](Player& p, int id) -> Reply { // raise a building by one level
+    m.on(messages.raiseBuilding, [](Player& p, int id) -> Reply {
         Json::Value* const building = p.findBuilding(id);
         const Json::Value& row = p.table("build_" + std::to_string(id));
         const int level = p.building(id);
@@ -96,7 +96,7 @@ void addCastle(Messages& m) {
         return {0, id};
     });
 
-    m.on(1901, [](Player& p, int id) -> Reply { // end a cooldown for gold
+    m.on(messages.endCooldown, [](Player& p, int id) -> Reply { // for gold
         if (!p.findCooldown(id)) return -1;
         const int seconds = p.secondsLeft(id);
         if (!seconds) return 2;
@@ -106,7 +106,7 @@ void addCastle(Messages& m) {
         return 0;
     });
 
-    m.on(1902, [](Player& p) -> Reply { // more builders
+    m.on(messages.addBuilder, [](Player& p) -> Reply {
         const int count = countBuilders(p);
         if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return -1;
         if (!p.pay(kGold, city::getCreateBuildPrice(count))) return 1;
@@ -114,7 +114,7 @@ void addCastle(Messages& m) {
         return 0;
     });
 
-    m.on(1309, [](Player& p) -> Reply { // levy
+    m.on(messages.levy, [](Player& p) -> Reply {
         Json::Value& left = p.state["tax"]["rt"];
         if (left.asInt() < 1) return 1;
         if (p.isBlocked(kLevy)) return 2;
@@ -125,7 +125,7 @@ void addCastle(Messages& m) {
         return levy(p);
     });
 
-    m.on(1310, [](Player& p) -> Reply { // levy by force: it costs gold, and the people remember it
+    m.on(messages.forceLevy, [](Player& p) -> Reply { // it costs gold, and the people remember it
         Json::Value& tax = p.state["tax"];
         if (!p.room(kSilver)) return 2;
         if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
@@ -135,7 +135,7 @@ void addCastle(Messages& m) {
         return levy(p);
     });
 
-    m.on(1311, [](Player& p, int option) -> Reply { // the player's word on an incident
+    m.on(messages.settleIncident, [](Player& p, int option) -> Reply {
         const int id = std::exchange(p.state["tax"]["ii"], 0).asInt();
         const Json::Value& row = p.table("ti_" + std::to_string(id));
         if (row.isNull() || option < 0 || option > 1) return -1;
@@ -145,14 +145,14 @@ void addCastle(Messages& m) {
         return {0, option, id};
     });
 
-    m.on(1301, [](Player& p, int soldiers) -> Reply { // soldiers for food
+    m.on(messages.conscript, [](Player& p, int soldiers) -> Reply { // soldiers for food
         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
         if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
         did(p, Deed::Conscript);
         return {0, p.gain(kSoldiers, soldiers)};
     });
 
-    m.on(1302, [](Player& p) -> Reply { // a free call to arms
+    m.on(messages.conscriptFreely, [](Player& p) -> Reply {
         Json::Value& left = p.state["conscription"]["ft"];
         if (left.asInt() < 1) return 2;
         if (p.isBlocked(kConscription)) return 1;
@@ -164,7 +164,7 @@ void addCastle(Messages& m) {
         return {0, 0}; // it took no food
     });
 
-    m.on(1600, [](Player& p) -> Reply { // the next office
+    m.on(messages.riseInOffice, [](Player& p) -> Reply {
         const Json::Value& next = p.table("office").get(Json::ArrayIndex(p["olv"] + 1), {});
         if (next.isNull()) return -1;
         if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
@@ -177,7 +177,7 @@ void addCastle(Messages& m) {
         return 0;
     });
 
-    m.on(1601, [](Player& p) -> Reply { // the day's salary
+    m.on(messages.drawSalary, [](Player& p) -> Reply {
         if (!p["olv"]) return -1;
         if (std::exchange(p.info["ids"], true).asBool()) return 2;
         did(p, Deed::DrawSalary);
@@ -185,7 +185,7 @@ void addCastle(Messages& m) {
         return 0;
     });
 
-    m.on(403, [](Player& p) -> Reply { // a military order for gold
+    m.on(messages.buyOrder, [](Player& p) -> Reply { // a military order for gold
         constexpr int kADay = 20, kMost = 200;
         if (p["tjbn"] >= kADay) return 1;
         if (p[kOrders] >= kMost) return 3;

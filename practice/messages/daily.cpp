@@ -195,12 +195,12 @@ void emptyTaskChests(Player& p, Json::Value& gift) {
 }
 
 void addDaily(Messages& m) {
-    m.on(1501, accept);
-    m.on(1502, giveUp);
-    m.on(1503, draw);
-    m.on(1504, offerOthers);
-    m.on(1505, finishNow);
-    m.on(2701, openChest);
+    m.on(messages.acceptDailyQuest, accept);
+    m.on(messages.giveUpDailyQuest, giveUp);
+    m.on(messages.claimDailyQuest, draw);
+    m.on(messages.changeDailyQuests, offerOthers);
+    m.on(messages.finishDailyQuest, finishNow);
+    m.on(messages.openDayChest, openChest);
 }
 
 } // namespace practice

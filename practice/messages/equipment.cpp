@@ -35,7 +35,7 @@ Reply sell(Player& p, const std::set<int>& ids) {
 }
 
 void addWearing(Messages& m) {
-    m.on(804, [](Player& p, int rid, int id) -> Reply { // put a piece on
+    m.on(messages.putOn, [](Player& p, int rid, int id) -> Reply {
         Json::Value* const hero = p.findHero(rid);
         if (!hero) return -1;
         const Json::Value* const item = findHeld(p, id);
@@ -48,7 +48,7 @@ void addWearing(Messages& m) {
         return 0;
     });
 
-    m.on(805, [](Player& p, int rid, int id) -> Reply { // take it off
+    m.on(messages.takeOff, [](Player& p, int rid, int id) -> Reply {
         Json::Value* const hero = p.findHero(rid);
         if (!hero || findWearer(p, id) != hero) return -1;
         if (freePlaces(p) < 1) return 1;
@@ -60,7 +60,7 @@ void addWearing(Messages& m) {
 }
 
 void addSmiths(Messages& m) {
-    m.on(501, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
+    m.on(messages.strengthen, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
         constexpr int kAhead = 2; // so far the smiths work beyond the armoury's level
         Json::Value* const item = findHeld(p, id);
         if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < equipment::kCertaintyVipLevel))
@@ -81,7 +81,7 @@ void addSmiths(Messages& m) {
         return isCertain ? 7 : 0;
     });
 
-    m.on(502, [](Player& p, int id) -> Reply { // one less, and most of the silver is back
+    m.on(messages.weaken, [](Player& p, int id) -> Reply { // one less, and most of the silver is back
         Json::Value* const item = findHeld(p, id);
         if (!item) return -1;
         const int level = (*item)["lv"].asInt();
@@ -94,20 +94,20 @@ void addSmiths(Messages& m) {
 }
 
 void addStoreHouse(Messages& m) {
-    m.on(500, [](Player& p) -> Reply { // all that he owns: as much as a message holds, then the rest
+    m.on(messages.gear, [](Player& p) -> Reply { // as much as a message holds, then the rest
         constexpr Json::ArrayIndex kAtOnce = 150;
         std::vector<Json::Value> parts = {Json::arrayValue};
         for (const Json::Value& item : p.state["equip"]["el"]) {
             if (parts.back().size() == kAtOnce) parts.emplace_back(Json::arrayValue);
             parts.back().append(item);
         }
-        for (size_t i = 1; i < parts.size(); ++i) p.push(10514, {parts[i], true});
+        for (size_t i = 1; i < parts.size(); ++i) p.push(messages.moreGear, {parts[i], true});
         Json::Value shown = p.state["equip"];
         shown["el"] = parts[0];
         return shown;
     });
 
-    m.on(503, [](Player& p, Json::Value given) -> Reply { // sell pieces that nobody wears
+    m.on(messages.sellGear, [](Player& p, Json::Value given) -> Reply { // which nobody wears
         std::set<int> ids;
         if (!given.isArray()) return -1;
         for (const Json::Value& id : given) {
@@ -119,7 +119,7 @@ void addStoreHouse(Messages& m) {
         return sell(p, ids);
     });
 
-    m.on(513, [](Player& p) -> Reply { // sell all plain pieces
+    m.on(messages.sellPlainGear, [](Player& p) -> Reply {
         std::set<int> ids;
         for (const Json::Value& item : p.state["equip"]["el"]) {
             const int id = item["id"].asInt();
@@ -130,7 +130,7 @@ void addStoreHouse(Messages& m) {
         return sell(p, ids);
     });
 
-    m.on(505, [](Player& p) -> Reply { // one more place
+    m.on(messages.buyStorePlace, [](Player& p) -> Reply {
         Json::Value& places = p.state["equip"]["stc"];
         if (places.asInt() >= equipment::kMostPlaces) return -1;
         if (!p.pay(kGold, equipment::getPlacePrice(places.asInt()))) return 1;
@@ -138,7 +138,7 @@ void addStoreHouse(Messages& m) {
         return 0;
     });
 
-    m.on(506, [](Player& p, int id) -> Reply { // collect a piece that waits
+    m.on(messages.collectGear, [](Player& p, int id) -> Reply { // a piece that waits
         Json::Value* const item = findItem(p, id);
         if (!item || findHeld(p, id)) return -1;
         if (freePlaces(p) < 1) return 1;
@@ -185,10 +185,10 @@ Reply employ(Player& p, int id) {
 }
 
 void addMerchants(Messages& m) {
-    m.on(508, [](Player& p, int id) -> Reply { return employ(p, id); });
+    m.on(messages.employMerchant, [](Player& p, int id) -> Reply { return employ(p, id); });
 
     // Five deals, with the first merchant of that kind when the chosen one has left: never dearer than shown.
-    m.on(509, [](Player& p, int id) -> Reply {
+    m.on(messages.employFiveTimes, [](Player& p, int id) -> Reply {
         if (p.vipLevel() < equipment::kDealsVipLevel) return -1;
         Json::Value items = Json::arrayValue;
         for (int deal = 0; deal < equipment::kDeals; ++deal) {
@@ -200,7 +200,7 @@ void addMerchants(Messages& m) {
         return {0, items};
     });
 
-    m.on(514, [](Player& p, int kind) -> Reply { // send for the third merchant of a kind
+    m.on(messages.callMerchant, [](Player& p, int kind) -> Reply { // the third of a kind
         constexpr int kPrice = 100;
         const int id = kind ? 12 : 2;
         if (kind < 0 || kind > 1 || p.vipLevel() < equipment::kCallVipLevel || isPresent(p, id)) return -1;
@@ -215,7 +215,7 @@ bool isUndecided(const Json::Value& item) {
 }
 
 void addWashing(Messages& m) {
-    m.on(515, [](Player& p, int id, int mode, Json::Value locks) -> Reply { // new values, to be taken or not
+    m.on(messages.refine, [](Player& p, int id, int mode, Json::Value locks) -> Reply { // new values
         enum { kNormal, kDirect };
         Json::Value* const item = findHeld(p, id);
         if (!item || (*item)["rf"].empty() || refining(p, *item).isNull() || isUndecided(*item)) return -1;
@@ -246,7 +246,7 @@ void addWashing(Messages& m) {
         return 0;
     });
 
-    m.on(516, [](Player& p, int id, bool isTaken) -> Reply { // the player's word on them
+    m.on(messages.decideRefining, [](Player& p, int id, bool isTaken) -> Reply {
         Json::Value* const item = findHeld(p, id);
         if (!item || !isUndecided(*item)) return -1;
         for (Json::Value& values : (*item)["rf"]) {
@@ -258,7 +258,7 @@ void addWashing(Messages& m) {
         return 0;
     });
 
-    m.on(517, [](Player& p, int id) -> Reply { // one more attribute
+    m.on(messages.openAttribute, [](Player& p, int id) -> Reply {
         Json::Value* const item = findHeld(p, id);
         if (!item || refining(p, *item).isNull()) return 2;
         Json::Value& attributes = (*item)["rf"];

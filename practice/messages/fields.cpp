@@ -132,7 +132,7 @@ Reply show(Player& p, int page) {
 }
 
 void tell(Player& p, int page) { // the map after a change
-    p.push(11200, {show(p, page).msg[0]});
+    p.push(messages.farms, {show(p, page).msg[0]});
 }
 
 constexpr int kBandit = 83; // his portrait
@@ -237,19 +237,23 @@ void passFields(Player& p, int64_t before) {
 }
 
 void addFields(Messages& m) {
-    m.on(1200, [](Player& p) -> Reply { return show(p, kFarm); });
-    m.on(1201, [](Player& p, int grid, bool isCareful) -> Reply {
+    m.on(messages.farms, [](Player& p) -> Reply { return show(p, kFarm); });
+    m.on(messages.takeFarm, [](Player& p, int grid, bool isCareful) -> Reply {
         return occupy(p, {p["cid"], kFarm, grid}, isCareful);
     });
-    m.on(1202, [](Player& p, int grid) -> Reply { return rush(p, {p["cid"], kFarm, grid}); });
-    m.on(1203, [](Player& p, int grid) -> Reply { return giveUp(p, {p["cid"], kFarm, grid}); });
+    m.on(messages.rushFarm, [](Player& p, int grid) -> Reply { return rush(p, {p["cid"], kFarm, grid}); });
+    m.on(messages.leaveFarm, [](Player& p, int grid) -> Reply { return giveUp(p, {p["cid"], kFarm, grid}); });
 
-    m.on(1204, [](Player& p, int page) -> Reply { return show(p, std::max(0, page)); });
-    m.on(1205, [](Player& p, int page, int grid, bool isCareful) -> Reply {
+    m.on(messages.mines, [](Player& p, int page) -> Reply { return show(p, std::max(0, page)); });
+    m.on(messages.takeMine, [](Player& p, int page, int grid, bool isCareful) -> Reply {
         return page < 0 ? Reply(-1) : occupy(p, {p["cid"], page, grid}, isCareful);
     });
-    m.on(1206, [](Player& p, int page, int grid) -> Reply { return rush(p, {p["cid"], page, grid}); });
-    m.on(1207, [](Player& p, int page, int grid) -> Reply { return giveUp(p, {p["cid"], page, grid}); });
+    m.on(messages.rushMine, [](Player& p, int page, int grid) -> Reply {
+        return rush(p, {p["cid"], page, grid});
+    });
+    m.on(messages.leaveMine, [](Player& p, int page, int grid) -> Reply {
+        return giveUp(p, {p["cid"], page, grid});
+    });
 }
 
 } // namespace practice

@@ -38,7 +38,7 @@ Json::Value take(Json::Value& heroes, int id) {
 }
 
 void addTavern(Messages& m) {
-    m.on(807, [](Player& p, int id) -> Reply { // recruit, or call back
+    m.on(messages.recruitHero, [](Player& p, int id) -> Reply { // or call him back
         Json::Value& heroes = p.state["general"];
         const auto holds = [&](const char* list) {
             return std::find(heroes[list].begin(), heroes[list].end(), id) != heroes[list].end();
@@ -53,7 +53,7 @@ void addTavern(Messages& m) {
         return 0;
     });
 
-    m.on(808, [](Player& p, int id) -> Reply { // dismiss: he waits in the tavern as he is
+    m.on(messages.dismissHero, [](Player& p, int id) -> Reply { // he waits in the tavern as he is
         Json::Value& heroes = p.state["general"];
         Json::Value* const hero = p.findHero(id);
         if (!hero) return -1;
@@ -70,7 +70,7 @@ void addTavern(Messages& m) {
 }
 
 void addFormations(Messages& m) {
-    m.on(810, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
+    m.on(messages.lineUp, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
         if (formation < 0 || formation >= Formations::COUNT) return -1;
         if (!places.isArray() || places.size() != Formations::PLACES) return -1;
         for (Json::ArrayIndex i = 0; i < places.size(); ++i) {
@@ -86,7 +86,7 @@ void addFormations(Messages& m) {
         return 0;
     });
 
-    m.on(811, [](Player& p, int formation) -> Reply { // in which the army fights
+    m.on(messages.chooseFormation, [](Player& p, int formation) -> Reply { // in which the army fights
         if (formation < 0 || formation >= Formations::COUNT) return {-1, formation};
         bool isStudied = false, isEmpty = true;
         for (int place = 0; place < Formations::PLACES; ++place) {
@@ -99,7 +99,7 @@ void addFormations(Messages& m) {
         return {0, formation};
     });
 
-    m.on(815, [](Player& p, int id) -> Reply { // a science's next level, for merit
+    m.on(messages.raiseScience, [](Player& p, int id) -> Reply { // a science's next level, for merit
         const Json::Value& row = p.table("sc_" + std::to_string(id));
         if (row.isNull()) return -1;
         const int level = science(p, id), kind = row["requireLevelMultiplicand"].asInt();
@@ -123,7 +123,7 @@ Json::Value* findTask(Player& p, int hero) {
 }
 
 void addTraining(Messages& m) {
-    m.on(816, [](Player& p, int id, int time) -> Reply { // begin
+    m.on(messages.train, [](Player& p, int id, int time) -> Reply {
         const Json::Value* const hero = p.findHero(id);
         Json::Value& places = p.state["train"];
         if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
@@ -142,7 +142,7 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(817, [](Player& p, int id, int mode) -> Reply { // a better one
+    m.on(messages.changeTraining, [](Player& p, int id, int mode) -> Reply { // a better one
         Json::Value* const task = findTask(p, id);
         if (!task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes))) return -1;
         if (p.vipLevel() < training::kModes[mode].vipLevel) return -1;
@@ -151,7 +151,7 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(818, [](Player& p, int id) -> Reply { // end it early
+    m.on(messages.endTraining, [](Player& p, int id) -> Reply { // early
         Json::Value* const task = findTask(p, id);
         if (!task) return -1;
         (*task)["ft"] = Json::Int64(p.now);
@@ -159,7 +159,7 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(819, [](Player& p, int id, bool isForGold) -> Reply { // a drill: an hour's experience at once
+    m.on(messages.drill, [](Player& p, int id, bool isForGold) -> Reply { // an hour's experience at once
         constexpr int kPrice = 20;
         Json::Value* const hero = p.findHero(id);
         if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
@@ -174,7 +174,7 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(820, [](Player& p) -> Reply { // a place for one more
+    m.on(messages.buyTrainingPlace, [](Player& p) -> Reply { // a place for one more
         Json::Value& places = p.state["train"]["pn"];
         if (!training::checkShowBuyPosition(places.asInt(), p.vipLevel())) return -1;
         if (!p.pay(kGold, training::getBuyPositionCost(places.asInt()))) return 1;
@@ -182,7 +182,7 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(821, [](Player& p, int id) -> Reply { // rebirth: he falls back, and may rise higher than before
+    m.on(messages.rebirth, [](Player& p, int id) -> Reply { // he falls back, but may rise higher
         constexpr int kFall = 20, kHigher = 10;
         Json::Value* const hero = p.findHero(id);
         if (!hero) return -1;
@@ -194,14 +194,14 @@ void addTraining(Messages& m) {
         return 0;
     });
 
-    m.on(823, [](Player& p, int id) -> Reply { // what does he do?
+    m.on(messages.training, [](Player& p, int id) -> Reply { // what does he do?
         const Json::Value* const task = findTask(p, id);
         return {id, task ? *task : Json::Value()};
     });
 }
 
 void addEducation(Messages& m) {
-    m.on(812, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
+    m.on(messages.educate, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
         constexpr struct {
             int gold, step, reach; // per cent of what his level allows
         } kKinds[] = {{0, 3, 50}, {2, 4, 70}, {10, 7, 85}, {20, 12, 100}};
@@ -230,8 +230,8 @@ void addEducation(Messages& m) {
         }
         return 0;
     };
-    m.on(813, [decide](Player& p, int id) -> Reply { return decide(p, id, true); });
-    m.on(814, [decide](Player& p, int id) -> Reply { return decide(p, id, false); });
+    m.on(messages.takeEducation, [decide](Player& p, int id) -> Reply { return decide(p, id, true); });
+    m.on(messages.refuseEducation, [decide](Player& p, int id) -> Reply { return decide(p, id, false); });
 }
 
 // One hero gives another most of what he has learned and begins anew. Once each.
@@ -270,7 +270,7 @@ void addHeroes(Messages& m) {
     addFormations(m);
     addTraining(m);
     addEducation(m);
-    m.on(824, inherit);
+    m.on(messages.inherit, inherit);
 }
 
 } // namespace practice

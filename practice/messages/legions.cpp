@@ -77,7 +77,7 @@ Json::Value artsOf(Player& p) {
 // Its members hear who stands at the door, who serves beside them and what others have given: whatever is no
 // longer as they know it.
 void tellLists(Player& p, const std::vector<Member>& members) {
-    constexpr int kMembers = 11702, kApplicants = 11703, kArts = 11704, kFirstPage = 50;
+    constexpr int kFirstPage = 50;
     const auto isNews = [&p](const char* list, const Json::Value& now) {
         Json::Value& known = p.state[list];
         return known != now && (known = now, true);
@@ -89,10 +89,12 @@ void tellLists(Player& p, const std::vector<Member>& members) {
         serving.append(member.id), serving.append(member.office), serving.append(member.given);
     const Json::Value arts = artsOf(p);
     if (isNews("applicants", waiting))
-        p.world.pushes.push_back({p["pi"], kApplicants, page(p.world, applicants, 1, kFirstPage).msg});
+        p.world.pushes.push_back(
+            {p["pi"], messages.legionApplicants, page(p.world, applicants, 1, kFirstPage).msg});
     if (isNews("comrades", serving))
-        p.world.pushes.push_back({p["pi"], kMembers, page(p.world, members, 1, kFirstPage).msg});
-    if (isNews("arts", arts)) p.world.pushes.push_back({p["pi"], kArts, Reply(arts).msg});
+        p.world.pushes.push_back(
+            {p["pi"], messages.legionMembers, page(p.world, members, 1, kFirstPage).msg});
+    if (isNews("arts", arts)) p.world.pushes.push_back({p["pi"], messages.legionArts, Reply(arts).msg});
 }
 
 } // namespace
@@ -123,49 +125,58 @@ void showLegion(Player& p) {
 }
 
 void addLegions(Messages& m) {
-    m.on(1701, [](Player& p, int, int first, int last) -> Reply {
+    m.on(messages.legions, [](Player& p, int, int first, int last) -> Reply {
         std::vector<Legion> legions = p.world.realm.legions();
         std::ranges::stable_sort(legions, std::greater(), &Legion::level);
         return page(p.world, legions, first, last);
     });
-    m.on(1702, [](Player& p, int, int first, int last) -> Reply {
+    m.on(messages.legionMembers, [](Player& p, int, int first, int last) -> Reply {
         return page(p.world, Legions(p.world).membersOf(p["legionId"]), first, last);
     });
-    m.on(1703, [](Player& p, int, int first, int last) -> Reply {
+    m.on(messages.legionApplicants, [](Player& p, int, int first, int last) -> Reply {
         return page(p.world, Legions(p.world).applicantsOf(p["legionId"]), first, last);
     });
-    m.on(1704, [](Player& p) -> Reply { return artsOf(p); });
+    m.on(messages.legionArts, [](Player& p) -> Reply { return artsOf(p); });
 
     using Text = std::string;
-    m.on(1705, [](Player& p, Text name, Text declaration) -> Reply {
+    m.on(messages.foundLegion, [](Player& p, Text name, Text declaration) -> Reply {
         return Legions(p.world).found(p, name, declaration);
     });
-    m.on(1706,
+    m.on(messages.applyToLegion,
          [](Player& p, int legion, Text words) -> Reply { return Legions(p.world).apply(p, legion, words); });
-    m.on(1707, [](Player& p) -> Reply { return Legions(p.world).withdraw(p); });
-    m.on(1708, [](Player& p) -> Reply {
+    m.on(messages.withdrawApplication, [](Player& p) -> Reply { return Legions(p.world).withdraw(p); });
+    m.on(messages.leaveLegion, [](Player& p) -> Reply {
         const int status = Legions(p.world).leave(p);
         if (!status) leaveSieges(p.world, p["pi"]);
         return status;
     });
-    m.on(1709, [](Player& p) -> Reply { return Legions(p.world).raiseEmblem(p); });
-    m.on(1710, [](Player& p, Text words) -> Reply { return Legions(p.world).leaveWord(p, words); });
-    m.on(1711, [](Player& p) -> Reply { return {Legions(p.world).promote(p), p.info["nn"]}; });
-    m.on(1712, [](Player& p, int technology, int silver) -> Reply {
+    m.on(messages.raiseEmblem, [](Player& p) -> Reply { return Legions(p.world).raiseEmblem(p); });
+    m.on(messages.leaveWord,
+         [](Player& p, Text words) -> Reply { return Legions(p.world).leaveWord(p, words); });
+    m.on(messages.riseInLegion, [](Player& p) -> Reply {
+        return {Legions(p.world).promote(p), p.info["nn"]};
+    });
+    m.on(messages.donate, [](Player& p, int technology, int silver) -> Reply {
         const int status = Legions(p.world).donate(p, technology, silver);
         return {status, status ? 0 : silver / legion::kSilverAPoint};
     });
-    m.on(1714, [](Player& p, int who) -> Reply { return Legions(p.world).accept(p, who); });
-    m.on(1715, [](Player& p, int who) -> Reply { return Legions(p.world).refuse(p, who); });
-    m.on(1716, [](Player& p, int who) -> Reply {
+    m.on(messages.acceptApplicant,
+         [](Player& p, int who) -> Reply { return Legions(p.world).accept(p, who); });
+    m.on(messages.refuseApplicant,
+         [](Player& p, int who) -> Reply { return Legions(p.world).refuse(p, who); });
+    m.on(messages.expelMember, [](Player& p, int who) -> Reply {
         const int status = Legions(p.world).expel(p, who);
         if (!status) leaveSieges(p.world, who);
         return {status, p.world.realm.nameOf(who)};
     });
-    m.on(1717, [](Player& p, int who) -> Reply { return Legions(p.world).handOver(p, who); });
-    m.on(1718, [](Player& p, Text words) -> Reply { return Legions(p.world).declare(p, words); });
-    m.on(1720, [](Player& p, Text, Text words) -> Reply { return Legions(p.world).writeToAll(p, words); });
-    m.on(1721, [](Player& p, Text name) -> Reply { return Legions(p.world).rename(p, name); });
+    m.on(messages.handOverLegion,
+         [](Player& p, int who) -> Reply { return Legions(p.world).handOver(p, who); });
+    m.on(messages.declareLegion,
+         [](Player& p, Text words) -> Reply { return Legions(p.world).declare(p, words); });
+    m.on(messages.writeToLegion,
+         [](Player& p, Text, Text words) -> Reply { return Legions(p.world).writeToAll(p, words); });
+    m.on(messages.renameLegion,
+         [](Player& p, Text name) -> Reply { return Legions(p.world).rename(p, name); });
 }
 
 } // namespace practice

@@ -42,7 +42,8 @@ Json::Value record(const Player& p) {
 
 void addLogin(Messages& m) {
     // Login type, open id, key, time stamp; channel, version and device do not matter here.
-    m.on(12, [](Client& c, Json::Value, std::string openId, std::string key, std::string stamp) -> Reply {
+    using Text = std::string;
+    m.on(messages.logIn, [](Client& c, Json::Value, Text openId, Text key, Text stamp) -> Reply {
         c.openId.clear();
         c.player = 0;
         c.mailsTaken = 0; // the next one's begin anew
@@ -59,7 +60,7 @@ void addLogin(Messages& m) {
     });
 
     // Who asks is known from the login: what he says about it here does not count.
-    m.on(202, [](Client& c) -> Reply {
+    m.on(messages.findRole, [](Client& c) -> Reply {
         Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
         if (!state) return Json::Value(Json::objectValue);
         c.player = (*state)["playerInfo"]["pi"].asInt();
@@ -71,13 +72,13 @@ void addLogin(Messages& m) {
         return record(p);
     });
 
-    m.on(204, [](Client& c, std::string name) -> Reply { // may a player be called so?
+    m.on(messages.checkName, [](Client& c, std::string name) -> Reply { // may a player be called so?
         if (c.openId.empty() || name.empty()) return -1;
         if (!isName(c.world, name)) return 2;
         return c.world.realm.isTaken(name) ? 1 : 0;
     });
 
-    m.on(201, [](Client& c, std::string name) -> Reply {
+    m.on(messages.createRole, [](Client& c, std::string name) -> Reply {
         World& world = c.world;
         if (c.openId.empty() || !isName(world, name) || world.realm.isTaken(name) ||
             world.findPlayer(c.server, c.openId)) {
@@ -96,7 +97,7 @@ void addLogin(Messages& m) {
         return {"", 1};
     });
 
-    m.on(903, [](Player& p, int kingdom) -> Reply {
+    m.on(messages.joinKingdom, [](Player& p, int kingdom) -> Reply {
         if (p["kid"] >= 0 || kingdom < -1 || kingdom > 2) return -1;
         const bool isRandom = kingdom < 0;
         if (isRandom) kingdom = p.world.random(0, 2);
@@ -109,9 +110,9 @@ void addLogin(Messages& m) {
         return isRandom ? 6 : 0;
     });
 
-    m.on(400, [](Player& p) -> Reply { return record(p); });
+    m.on(messages.player, [](Player& p) -> Reply { return record(p); });
 
-    m.on(407, [](Player& p, std::string name) -> Reply { // somebody's record, as others may see it
+    m.on(messages.lookUpPlayer, [](Player& p, std::string name) -> Reply { // as others may see him
         const int id = p.world.realm.findAnybody(name);
         if (!id) return 1;
         Json::Value record = p.world.realm.record(id);
@@ -122,16 +123,16 @@ void addLogin(Messages& m) {
         return {0, record};
     });
 
-    m.on(205, [](Player& p, int portrait) -> Reply {
+    m.on(messages.choosePortrait, [](Player& p, int portrait) -> Reply {
         if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, city::kPortraitPrice))
             return -1;
         p.info["hi"] = portrait;
         return 0;
     });
 
-    m.on(401, [](Client&) -> Reply { return Reply::none(); }); // still there
+    m.on(messages.stillHere, [](Client&) -> Reply { return Reply::none(); });
 
-    m.on(1800, [](Client& c) -> Reply {
+    m.on(messages.hour, [](Client& c) -> Reply {
         Json::Value clock;
         clock["lst"] = Json::Int64(c.world.now());
         clock["sst"] = Json::Int64(c.world.now() + c.world.clock.zone());

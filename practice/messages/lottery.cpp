@@ -57,12 +57,12 @@ const Json::Value& drawLottery(Player& p) {
 
 void showLottery(Player& p) {
     Json::Value& shown = p.state["lottery"]["shown"]; // none before he has asked for the first time
-    if (!shown.isNull() && shown != draws(p)) p.push(13233, {draws(p)});
+    if (!shown.isNull() && shown != draws(p)) p.push(messages.drawsLeft, {draws(p)});
     if (!shown.isNull()) shown = draws(p);
 }
 
 void addLottery(Messages& m) {
-    m.on(3230, [](Player& p) -> Reply { // pulls the lever
+    m.on(messages.drawLottery, [](Player& p) -> Reply { // pulls the lever
         Json::Value& own = p.state["lottery"];
         if (p.level() < lottery::kLevel) return BelowLevel;
         if (!draws(p)) return NoDraws;
@@ -80,7 +80,7 @@ void addLottery(Messages& m) {
         return {0, prize["ID"]};
     });
 
-    m.on(3231, [](Player& p, int count) -> Reply { // buys draws
+    m.on(messages.buyDraws, [](Player& p, int count) -> Reply {
         Json::Value& own = p.state["lottery"];
         if (p.level() < lottery::kLevel) return BelowLevel;
         if (count < 1) return -1;
@@ -91,7 +91,7 @@ void addLottery(Messages& m) {
         return 0;
     });
 
-    m.on(3232, [](Player& p) -> Reply {
+    m.on(messages.lottery, [](Player& p) -> Reply {
         p.state["lottery"]["shown"] = draws(p);
         return {draws(p), drawsForSale(p)};
     });

@@ -6,20 +6,20 @@
 namespace practice {
 
 void addMail(Messages& m) {
-    m.on(1400, [](Client& c) -> Reply {
+    m.on(messages.mails, [](Client& c) -> Reply {
         if (!c.plays()) return parseJson(R"({"cn": 0, "ml": []})");
         return takeMails(c.world, c.player, c.mailsTaken);
     });
 
-    m.on(1404, [](Player& p, std::string name, std::string text) -> Reply {
+    m.on(messages.writeMail, [](Player& p, std::string name, std::string text) -> Reply {
         const int to = p.world.realm.findAnybody(name);
         if (!to) return 1;
         if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p["pi"], to)) return -1;
         return sendMail(p.world, to, p["pi"], text) ? 0 : -1;
     });
 
-    // The bar would ask again for ever if this were answered with 11406.
-    m.on(1406, [](Client& c) -> Reply {
+    // The bar would ask again for ever if this were answered with newMail.
+    m.on(messages.countMails, [](Client& c) -> Reply {
         return Reply(0).with("num", c.plays() ? countMails(c.world, c.player, c.mailsTaken) : 0);
     });
 }

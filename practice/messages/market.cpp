@@ -34,10 +34,12 @@ Reply buy(Player& p, int food, double price, bool isBlackMarket) {
 } // namespace
 
 void addMarket(Messages& m) {
-    m.on(1304, [](Player& p, int food, double price) -> Reply { return buy(p, food, price, false); });
-    m.on(1306, [](Player& p, int food, double price) -> Reply { return buy(p, food, price, true); });
+    m.on(messages.buyFood,
+         [](Player& p, int food, double price) -> Reply { return buy(p, food, price, false); });
+    m.on(messages.buyFoodSecretly,
+         [](Player& p, int food, double price) -> Reply { return buy(p, food, price, true); });
 
-    m.on(1305, [](Player& p, int food, double price) -> Reply { // sell food
+    m.on(messages.sellFood, [](Player& p, int food, double price) -> Reply {
         if (food < 1) return -1;
         if (!isPrice(p, price)) return 1;
         if (food > p.state["foodmarket"]["tv"].asInt()) return 2;
@@ -49,7 +51,7 @@ void addMarket(Messages& m) {
         return 0;
     });
 
-    m.on(2201, [](Player& p, int id, bool isLucky, int hot) -> Reply { // produce a ware
+    m.on(messages.produce, [](Player& p, int id, bool isLucky, int hot) -> Reply {
         Json::Value& shop = p.state["workShop"];
         if (id < 0 || id > 3 || !shop["wlv"].asInt()) return -1;
         if (hot != shop["hid"].asInt()) return 1;
@@ -79,7 +81,7 @@ void addMarket(Messages& m) {
         return {isBest ? 13 : 0, made};
     });
 
-    m.on(2202, [](Player& p, int hot, double price, bool isExport) -> Reply { // sell all wares
+    m.on(messages.sellWares, [](Player& p, int hot, double price, bool isExport) -> Reply { // all of them
         Json::Value& shop = p.state["workShop"];
         int stock = 0;
         for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();

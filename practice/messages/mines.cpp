@@ -146,11 +146,11 @@ Reply scout(Player& p) { // how many dig round him
 } // namespace
 
 void addMines(Messages& m) {
-    m.on(3100, [](Player& p) -> Reply {
+    m.on(messages.mineFight, [](Player& p) -> Reply {
         Digger digger(p);
         return digger.part ? digger.mines.showMap(digger.id) : -1;
     });
-    m.on(3101, [](Player& p) -> Reply { // he begins in the camp, each time
+    m.on(messages.enterMineFight, [](Player& p) -> Reply { // he begins in the camp, each time
         if (const Gate gate = gateFor(p); gate != IsOpen) return int(gate);
         p.world.mines.enter(p["pi"]);
         Digger digger(p);
@@ -159,22 +159,22 @@ void addMines(Messages& m) {
         shown["cis"] = digger.canEncourage();
         return {0, shown};
     });
-    m.on(3102, [](Player& p) -> Reply {
+    m.on(messages.leaveMineFight, [](Player& p) -> Reply {
         p.world.mines.leave(p["pi"]);
         return 0;
     });
-    m.on(3103, move);
-    m.on(3104, dig);
-    m.on(3105, conscript);
-    m.on(3106, disturb);
-    m.on(3107, [](Player& p) -> Reply {
+    m.on(messages.moveToMine, move);
+    m.on(messages.dig, dig);
+    m.on(messages.callMiners, conscript);
+    m.on(messages.disturbMine, disturb);
+    m.on(messages.mineBoosts, [](Player& p) -> Reply {
         Digger digger(p);
         return digger.part ? digger.mines.showMen(digger.id) : -1;
     });
-    m.on(3108, encourageMen);
-    m.on(3109, scout);
-    m.on(3110, attack);
-    m.on(3111, [](Player& p) -> Reply { return int(gateFor(p)); });
+    m.on(messages.boostMiners, encourageMen);
+    m.on(messages.scoutMines, scout);
+    m.on(messages.attackMine, attack);
+    m.on(messages.knockAtMineFight, [](Player& p) -> Reply { return int(gateFor(p)); });
 }
 
 } // namespace practice

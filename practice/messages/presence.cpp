@@ -13,8 +13,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kChest = 12300, kGifts = 13221; // messages
-
 // --- chests
 
 const Json::Value& nextRow(const Player& p) { // null when he has had all of today's
@@ -34,7 +32,7 @@ Reply showChest(Player& p) { // and when he can open it, as long as he stays
 }
 
 void tellChest(Player& p) {
-    p.world.pushes.push_back({p["pi"], kChest, showChest(p).msg});
+    p.world.pushes.push_back({p["pi"], messages.onlineChest, showChest(p).msg});
 }
 
 Reply openChest(Player& p, int chest) {
@@ -71,7 +69,7 @@ void tellGifts(Player& p) {
         item.removeMember("gift");
         shown["items"].append(item);
     }
-    p.push(kGifts, {shown});
+    p.push(messages.gifts, {shown});
 }
 
 void present(Player& p, const std::string& words, const Json::Value& gift) {
@@ -157,10 +155,10 @@ void celebrate(World& world, const Event& event) {
 }
 
 void addPresence(Messages& m) {
-    m.on(2300, showChest);
-    m.on(2301, openChest);
-    m.on(3220, openGift);
-    m.also(2500, tellGifts);
+    m.on(messages.onlineChest, showChest);
+    m.on(messages.openOnlineChest, openChest);
+    m.on(messages.openGift, openGift);
+    m.also(messages.target, tellGifts);
 }
 
 } // namespace practice

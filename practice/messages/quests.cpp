@@ -116,8 +116,8 @@ void judgeQuests(Player& p) {
 }
 
 void addQuests(Messages& m) {
-    m.on(2501, claimTarget);
-    m.on(2101, drawQuest);
+    m.on(messages.claimTarget, claimTarget);
+    m.on(messages.claimQuest, drawQuest);
 }
 
 } // namespace practice

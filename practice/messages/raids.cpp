@@ -76,11 +76,12 @@ Reply membersOf(World& world, const RaidTeam& team) {
 
 void tellAll(World& world, const RaidTeam& team) {
     const Json::Value members = membersOf(world, team).msg;
-    for (const int id : team.members) world.pushes.push_back({id, 12001, members});
+    for (const int id : team.members) world.pushes.push_back({id, messages.raidTeam, members});
 }
 
 void tellOfNone(World& world, int corps, int player) {
-    world.pushes.push_back({player, 12001, Reply(0, -1, corps, Json::Value(Json::arrayValue)).msg});
+    world.pushes.push_back(
+        {player, messages.raidTeam, Reply(0, -1, corps, Json::Value(Json::arrayValue)).msg});
 }
 
 Json::Value shownTo(World& world, const RaidTeam& team) {
@@ -155,13 +156,12 @@ void gatherLords(World& world, int corps) {
 }
 
 void disband(World& world, int id, bool marches = false) {
-    constexpr int kDisbanded = 12003;
     const RaidTeam team = *findTeam(world, id);
     std::erase_if(world.raids, [id](const RaidTeam& team) { return team.id == id; });
     for (const int member : team.members) {
         tellOfNone(world, team.corps, member);
         if (!marches && member != team.members.front())
-            world.pushes.push_back({member, kDisbanded, Reply(0).msg});
+            world.pushes.push_back({member, messages.disbandTeam, Reply(0).msg});
     }
 }
 
@@ -317,7 +317,7 @@ int callToRaid(Player& p) {
 }
 
 void addRaids(Messages& m) {
-    m.on(2000, [](Player& p, int, int corps) -> Reply {
+    m.on(messages.raidTeams, [](Player& p, int, int corps) -> Reply {
         if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
         gatherLords(p.world, corps);
         Json::Value teams = Json::arrayValue;
@@ -327,13 +327,13 @@ void addRaids(Messages& m) {
         return {0, corps, teams};
     });
 
-    m.on(2001, [](Player& p, int id) -> Reply {
+    m.on(messages.raidTeam, [](Player& p, int id) -> Reply {
         const RaidTeam* const team = teamOf(p.world, p["pi"]);
         if (!team || team->id != id) return 1;
         return membersOf(p.world, *team);
     });
 
-    m.on(2002, [](Player& p, int, int corps, int level, int restriction, bool) -> Reply { // found one
+    m.on(messages.foundTeam, [](Player& p, int, int corps, int level, int restriction, bool) -> Reply {
         World& world = p.world;
         if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
         if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
@@ -355,14 +355,14 @@ void addRaids(Messages& m) {
         return 0;
     });
 
-    m.on(2003, [](Player& p, int id) -> Reply {
+    m.on(messages.disbandTeam, [](Player& p, int id) -> Reply {
         const RaidTeam* const team = findTeam(p.world, id);
         if (!team || team->members.front() != p["pi"]) return 1;
         disband(p.world, id);
         return 0;
     });
 
-    m.on(2004, [](Player& p, int id, bool) -> Reply { // join
+    m.on(messages.joinTeam, [](Player& p, int id, bool) -> Reply {
         if (const RaidTeam* const own = teamOf(p.world, p["pi"]); own && own->id != id)
             leaveRaid(p.world, p["pi"]);
         RaidTeam* const team = findTeam(p.world, id);
@@ -379,24 +379,24 @@ void addRaids(Messages& m) {
         return 0;
     });
 
-    m.on(2005, [](Player& p, int id) -> Reply {
+    m.on(messages.leaveTeam, [](Player& p, int id) -> Reply {
         const RaidTeam* const team = teamOf(p.world, p["pi"]);
         if (!team || team->id != id) return 1;
         leaveRaid(p.world, p["pi"]);
         return 0;
     });
 
-    m.on(2006, [](Player& p, int id, int member) -> Reply { // send somebody away
+    m.on(messages.expelFromTeam, [](Player& p, int id, int member) -> Reply {
         RaidTeam* const team = findTeam(p.world, id);
         if (!team || team->members.front() != p["pi"]) return 1;
         if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
         team->unwanted.push_back(member);
         dismiss(p.world, *team, member);
-        p.push(member, 12004, {kSentAway});
+        p.push(member, messages.joinTeam, {kSentAway});
         return 0;
     });
 
-    m.on(2008, [](Player& p, int id) -> Reply { // attack
+    m.on(messages.attackAsTeam, [](Player& p, int id) -> Reply {
         const RaidTeam* const team = findTeam(p.world, id);
         if (!team || team->members.front() != p["pi"]) return -1;
         if (team->members.size() < leastOf(p.world, team->corps)) return 1;

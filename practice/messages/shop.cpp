@@ -11,8 +11,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kOffer = 3240;
-
 // --- goods
 
 // Clients ask for a kind by its button: those for battles by 14, and by 11 for all kinds at once.
@@ -53,7 +51,7 @@ Reply buyGood(Player& p, int id) {
     if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return 1;
     addGoods(p, id, 1);
     if (rowOf(p, id).isMember("numberLimit")) p.state["soldToday"].append(id);
-    if (isSoldOut(p, id)) p.push(replyTo(kOffer), {offerOf(p, kAll)}); // clients don't ask again
+    if (isSoldOut(p, id)) p.push(messages.goods, {offerOf(p, kAll)}); // clients don't ask again
     return 0;
 }
 
@@ -160,11 +158,11 @@ void showShop(Player& p) {
 }
 
 void addShop(Messages& m) {
-    m.on(511, buyGear);
-    m.on(kOffer, [](Player& p, int code) -> Reply { return offerOf(p, code); });
-    m.on(3241, buyGood);
-    m.on(3242, showOwned);
-    m.on(3243, useGood);
+    m.on(messages.buyGear, buyGear);
+    m.on(messages.goods, [](Player& p, int code) -> Reply { return offerOf(p, code); });
+    m.on(messages.buyGood, buyGood);
+    m.on(messages.ownedGoods, showOwned);
+    m.on(messages.useGood, useGood);
 }
 
 } // namespace practice

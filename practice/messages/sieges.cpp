@@ -310,14 +310,14 @@ Json::Value siegeFlags(World& world) {
 }
 
 void addSieges(Messages& m) {
-    m.on(2800, [](Player& p, int city) -> Reply {
+    m.on(messages.siege, [](Player& p, int city) -> Reply {
         passSieges(p.world);
         if (city < 0) city = cityFor(p);
         if (!cityRow(p.world, city)) return -1;
         return {0, cityOf(p, city)};
     });
 
-    m.on(2801, [](Player& p, int city, bool givesUp) -> Reply { // sign the legion up
+    m.on(messages.signUpForSiege, [](Player& p, int city, bool givesUp) -> Reply {
         World& world = p.world;
         passSieges(world);
         const Json::Value* const row = cityRow(world, city);
@@ -347,7 +347,7 @@ void addSieges(Messages& m) {
         return 0;
     });
 
-    m.on(2802, [](Player& p, int city) -> Reply { // join the team
+    m.on(messages.joinSiege, [](Player& p, int city) -> Reply {
         World& world = p.world;
         passSieges(world);
         const Hour now = world.hour();
@@ -364,18 +364,18 @@ void addSieges(Messages& m) {
         return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
     });
 
-    m.on(2803, [](Player& p, int city) -> Reply {
+    m.on(messages.leaveSiege, [](Player& p, int city) -> Reply {
         if (!cityRow(p.world, city)) return -1;
         leaveSieges(p.world, p["pi"]);
         return 0;
     });
 
-    m.on(2804, [](Player& p, int city) -> Reply {
+    m.on(messages.siegeBoosts, [](Player& p, int city) -> Reply {
         if (!cityRow(p.world, city)) return -1;
         return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p["pi"])};
     });
 
-    m.on(2805, [](Player& p, int city, bool byGold) -> Reply {
+    m.on(messages.boostSiege, [](Player& p, int city, bool byGold) -> Reply {
         const Hour now = p.world.hour();
         const int battle = calendar::find(kGatherings, now);
         if (!cityRow(p.world, city) || battle < 0) return -1;
@@ -383,11 +383,11 @@ void addSieges(Messages& m) {
         if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost) return -1;
         const std::optional<int> kind = muster.encourage(p, byGold);
         if (!kind) return -1;
-        p.push(12804, {0, muster.boostsOf(p["pi"])});
+        p.push(messages.siegeBoosts, {0, muster.boostsOf(p["pi"])});
         return {0, *kind};
     });
 
-    m.on(2806, [](Player& p, int city) -> Reply {
+    m.on(messages.siegeTeams, [](Player& p, int city) -> Reply {
         World& world = p.world;
         passSieges(world);
         const Json::Value* const row = cityRow(world, city);
@@ -416,7 +416,7 @@ void addSieges(Messages& m) {
         return {0, shown};
     });
 
-    m.on(2807, [](Player& p, int city) -> Reply { // the city's silver, once a day
+    m.on(messages.levyCity, [](Player& p, int city) -> Reply { // the city's silver, once a day
         passSieges(p.world);
         const Json::Value* const row = cityRow(p.world, city);
         if (!row) return -1;

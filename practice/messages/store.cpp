@@ -17,9 +17,9 @@ int cardStatus(const Player& p) {
 } // namespace
 
 void addStore(Messages& m) {
-    m.on(2507, [](Player& p) -> Reply { return {cardStatus(p), p.state["card"]["days"]}; });
+    m.on(messages.card, [](Player& p) -> Reply { return {cardStatus(p), p.state["card"]["days"]}; });
 
-    m.on(2508, [](Player& p) -> Reply {
+    m.on(messages.claimCard, [](Player& p) -> Reply {
         if (cardStatus(p) != store::Claim) return 1;
         Json::Value& card = p.state["card"];
         card["days"] = card["days"].asInt() - 1;
@@ -28,9 +28,9 @@ void addStore(Messages& m) {
         return 0;
     });
 
-    m.also(2500, [](Player& p) {
+    m.also(messages.target, [](Player& p) {
         for (const Json::Value& payment : std::exchange(p.state["payments"], Json::arrayValue))
-            p.world.pushes.push_back({p["pi"], kPayment, payment});
+            p.world.pushes.push_back({p["pi"], messages.paid, payment});
     });
 }
 

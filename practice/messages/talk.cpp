@@ -101,7 +101,7 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
 } // namespace
 
 void addTalk(Messages& m) {
-    m.on(300, speak);
+    m.on(messages.speak, speak);
 }
 
 } // namespace practice

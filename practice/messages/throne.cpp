@@ -349,7 +349,7 @@ void addThrones(Messages& m) {
         return p.state["throne"];
     };
 
-    m.on(2900, [partOf](Player& p) -> Reply {
+    m.on(messages.throne, [partOf](Player& p) -> Reply {
         Json::Value nobody, shown = partOf(p);
         nobody["na"] = nobody["bri"] = "";
         nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
@@ -367,7 +367,7 @@ void addThrones(Messages& m) {
         return shown;
     });
 
-    m.on(2901, [partOf](Player& p, int seat) -> Reply { // challenge a prince
+    m.on(messages.challengePrince, [partOf](Player& p, int seat) -> Reply {
         enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
         Json::Value& part = partOf(p);
         if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
@@ -384,7 +384,7 @@ void addThrones(Messages& m) {
         return Fought;
     });
 
-    m.on(2902, [partOf](Player& p, int side, int option) -> Reply { // bet on one
+    m.on(messages.betOnPrince, [partOf](Player& p, int side, int option) -> Reply {
         Json::Value& part = partOf(p);
         const Json::Value& throne = throneOf(p.world, p["kid"]);
         if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
@@ -397,7 +397,7 @@ void addThrones(Messages& m) {
         return 0;
     });
 
-    m.on(2903, [partOf](Player& p) -> Reply { // what it has brought
+    m.on(messages.claimBet, [partOf](Player& p) -> Reply { // what it has brought
         Json::Value& part = partOf(p);
         if (part["igr"] != 0) return 1;
         const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
@@ -407,12 +407,12 @@ void addThrones(Messages& m) {
         return 0;
     });
 
-    m.on(2904, [](Player& p) -> Reply {
+    m.on(messages.court, [](Player& p) -> Reply {
         passThrones(p.world);
         return courtOf(p.world, p["kid"]);
     });
 
-    m.on(2905, [](Player& p, int, int first) -> Reply { // past kings, a page of them
+    m.on(messages.pastKings, [](Player& p, int, int first) -> Reply { // a page of them
         constexpr int kPage = 6;
         passThrones(p.world);
         const Json::Value& kings = throneOf(p.world, p["kid"])["kings"];
@@ -428,7 +428,7 @@ void addThrones(Messages& m) {
         return {0, page};
     });
 
-    m.on(2906, [partOf](Player& p) -> Reply { // his heroes need no rest; only the minutes are paid
+    m.on(messages.restForThrone, [partOf](Player& p) -> Reply { // only the minutes are paid
         Json::Value& part = partOf(p);
         const int64_t left = part["cft"].asInt64() - p.now;
         if (left <= 0) return 0;
@@ -437,7 +437,7 @@ void addThrones(Messages& m) {
         return 0;
     });
 
-    m.on(2907, [partOf](Player& p, int office, std::string name) -> Reply { // the king appoints somebody
+    m.on(messages.appoint, [partOf](Player& p, int office, std::string name) -> Reply { // by the king
         enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
         World& world = p.world;
         if (office < 1 || office >= kOffices || partOf(p)["stid"] != kOver ||
@@ -454,12 +454,12 @@ void addThrones(Messages& m) {
         sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
         const Reply shown = courtOf(world, p["kid"]);
         for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) { // who may look at it
-            if (other != p["pi"]) world.pushes.push_back({other, replyTo(2904), shown.msg});
+            if (other != p["pi"]) world.pushes.push_back({other, messages.court, shown.msg});
         }
         return Appointed;
     });
 
-    m.on(2908, [partOf](Player& p, int, int round) -> Reply { // a duel's report, once it has been fought
+    m.on(messages.throneDuel, [partOf](Player& p, int, int round) -> Reply { // once it has been fought
         const bool isOver = partOf(p)["stid"] == kOver;
         const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
         if (round < 0 || round >= kDuels) return -1;

@@ -86,7 +86,7 @@ void Player::pass() {
 
     if (world.clock.day(now) > world.clock.day(before)) {
         emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
-        if (const int silver = sellWares(false)) push(12203, {0, silver});
+        if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
         merge(state, world.table("new_day"));
         Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
         market["tv"] = market["tvm"] = std::max(market["tv"].asInt(), (*this)["fdm"]);

@@ -107,9 +107,9 @@ void skipTutorial(Player& p) {
 }
 
 void addTutorial(Messages& m) {
-    m.on(404, [](Player& p, int gift) -> Reply { return claim(p, gift, false); });
-    m.on(405, [](Player& p, int gift) -> Reply { return claim(p, gift, true); });
-    m.on(408, finish);
+    m.on(messages.earnLessonGift, [](Player& p, int gift) -> Reply { return claim(p, gift, false); });
+    m.on(messages.openLessonGift, [](Player& p, int gift) -> Reply { return claim(p, gift, true); });
+    m.on(messages.finishLesson, finish);
 }
 
 } // namespace practice

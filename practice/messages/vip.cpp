@@ -9,8 +9,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kBagWaits = 13202;
-
 bool isWaiting(const Player& p, int level) {
     const Json::Value& had = p.state["vipBags"]["had"];
     return level >= 1 && level <= p.vipLevel() && std::find(had.begin(), had.end(), level) == had.end();
@@ -34,18 +32,18 @@ Json::Value giftOf(Player& p, int level) {
 void showVip(Player& p) {
     const int level = p.vipLevel();
     Json::Value& told = p.state["vipBags"]["level"];
-    if (level > told.asInt()) p.push(kBagWaits, {});
+    if (level > told.asInt()) p.push(messages.vipBagWaits, {});
     told = level;
 }
 
 void addVip(Messages& m) {
-    m.on(3200, [](Player& p) -> Reply {
+    m.on(messages.vipBags, [](Player& p) -> Reply {
         Json::Value bags = Json::arrayValue;
         for (int level = 1; level <= store::kVipLevels; ++level)
             bags.append(isWaiting(p, level) ? "true" : "false");
         return {0, bags};
     });
-    m.on(3201, [](Player& p, int level, bool isAnnounced) -> Reply {
+    m.on(messages.claimVipBag, [](Player& p, int level, bool isAnnounced) -> Reply {
         if (!isWaiting(p, level)) return -1;
         const Json::Value gift = giftOf(p, level);
         if (!hasRoomFor(p, gift)) return 1;
@@ -54,8 +52,8 @@ void addVip(Messages& m) {
         if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info["nn"], level});
         return {0, level};
     });
-    m.also(2500, [](Player& p) {
-        if (isAnyWaiting(p)) p.push(kBagWaits, {});
+    m.also(messages.target, [](Player& p) {
+        if (isAnyWaiting(p)) p.push(messages.vipBagWaits, {});
     });
 }
 

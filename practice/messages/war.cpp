@@ -1,5 +1,5 @@
 // The war of the three kingdoms, as clients ask about it. Those who look at it hear of each duel and battle
-// (13318) until they leave or their connection ends; who has signed up fights wherever he is.
+// until they leave or their connection ends; who has signed up fights wherever he is.
 #include "practice/war.h"
 
 #include "battle/EncouragementRules.h"
@@ -75,13 +75,13 @@ void passWar(World& world) {
 }
 
 void addWar(Messages& m) {
-    m.on(3300, [](Player& p, int kingdom) -> Reply { // sign up
+    m.on(messages.signUpForWar, [](Player& p, int kingdom) -> Reply {
         War war(p.world);
         if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
         return war.signUp(p["pi"]) ? 0 : 1;
     });
 
-    m.on(3301, [](Player& p, int kingdom, int first, int end) -> Reply {
+    m.on(messages.warList, [](Player& p, int kingdom, int first, int end) -> Reply {
         War war(p.world);
         if (!isKingdom(kingdom)) return -1;
         const std::vector<int> list = war.listOf(kingdom);
@@ -103,32 +103,32 @@ void addWar(Messages& m) {
         return {0, shown};
     });
 
-    m.on(3302, [](Player& p) -> Reply { // join the battle
+    m.on(messages.joinWar, [](Player& p) -> Reply {
         War war(p.world);
         if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
         p.world.atWar[p["pi"]] = true;
         return 0;
     });
 
-    m.on(3303, [](Player& p) -> Reply { // watch it
+    m.on(messages.watchWar, [](Player& p) -> Reply {
         const War war(p.world);
         if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
         p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
         return 0;
     });
 
-    m.on(3304, [](Player& p) -> Reply { // he sees no more of it, but his army stays
+    m.on(messages.leaveWar, [](Player& p) -> Reply { // he sees no more of it, but his army stays
         p.world.atWar.erase(p["pi"]);
         return 0;
     });
 
-    m.on(3305, [](Player& p) -> Reply { // fight the next duel
+    m.on(messages.volunteer, [](Player& p) -> Reply { // fight the next duel
         War war(p.world);
         if (armyOf(p)["trd"].empty()) return -1;
         return war.volunteer(p["pi"]) ? 0 : 1;
     });
 
-    m.on(3306, [](Player& p, int first, int end) -> Reply { // past kings
+    m.on(messages.warKings, [](Player& p, int first, int end) -> Reply {
         const War war(p.world);
         const Json::Value& kings = war.kings();
         const size_t count = kings.empty() ? 0 : kings.size() - 1;
@@ -145,7 +145,7 @@ void addWar(Messages& m) {
         return {0, shown};
     });
 
-    m.on(3307, [](Player& p, std::string title) -> Reply { // the king names his reign
+    m.on(messages.nameReign, [](Player& p, std::string title) -> Reply {
         enum { Set, IsNotKing, NotAllowed = 3 };
         War war(p.world);
         if (isInWar(p)) return -1;
@@ -158,7 +158,7 @@ void addWar(Messages& m) {
         return Set;
     });
 
-    m.on(3308, [](Player& p, int byMerit) -> Reply { // encourage his men
+    m.on(messages.boostWar, [](Player& p, int byMerit) -> Reply { // encourage his men
         enum { Done, IsMost, HasFailed, NoMerit, NoGold };
         War war(p.world);
         const int battle = war.awaited();
@@ -170,7 +170,7 @@ void addWar(Messages& m) {
         return *kind < 0 ? HasFailed : Done;
     });
 
-    m.on(3309, [](Player& p, int kingdom, int) -> Reply { // cheer for a side; his own, where it fights
+    m.on(messages.cheer, [](Player& p, int kingdom, int) -> Reply { // for his own side, where it fights
         War war(p.world);
         const int battle = war.awaited(), own = p["kid"];
         const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
@@ -181,7 +181,7 @@ void addWar(Messages& m) {
         return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
     });
 
-    m.on(3310, [](Player& p) -> Reply { // the king's reward
+    m.on(messages.claimWarReward, [](Player& p) -> Reply { // the king's reward
         enum { Paid, IsTaken, IsStranger };
         War war(p.world);
         switch (war.spoilsOf(p["pi"])) {
@@ -192,7 +192,7 @@ void addWar(Messages& m) {
         return -1;
     });
 
-    m.on(3311, [](Player& p) -> Reply {
+    m.on(messages.warKing, [](Player& p) -> Reply {
         const War war(p.world);
         const Json::Value& king = war.king();
         Json::Value shown;
@@ -216,7 +216,7 @@ void addWar(Messages& m) {
         return {0, shown};
     });
 
-    m.on(3312, [](Player& p) -> Reply { // past wars, the latest first
+    m.on(messages.pastWars, [](Player& p) -> Reply { // the latest first
         const War war(p.world);
         Json::Value shown;
         shown["bh"] = Json::arrayValue;
@@ -229,16 +229,16 @@ void addWar(Messages& m) {
         return {0, shown};
     });
 
-    m.on(3313, [](Player& p) -> Reply { return War(p.world).claimCheer(p["pi"]) ? 0 : 1; });
+    m.on(messages.claimCheer, [](Player& p) -> Reply { return War(p.world).claimCheer(p["pi"]) ? 0 : 1; });
 
-    m.on(3315, [](Player& p) -> Reply { // off the list
+    m.on(messages.withdrawFromWar, [](Player& p) -> Reply { // off the list
         War war(p.world);
         if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
         war.withdraw(p["pi"]);
         return 0;
     });
 
-    m.on(3316, [](Player& p) -> Reply {
+    m.on(messages.warTeams, [](Player& p) -> Reply {
         War war(p.world);
         const calendar::Hour now = p.world.hour();
         const int battle = war.shown(), duel = war.duelOf(battle);

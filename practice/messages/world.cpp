@@ -161,11 +161,11 @@ void settleDown(Player& p) { // his castle finds its place among the others
 }
 
 void tellGuards(Player& p) {
-    p.push(13315, {0, guardsOf(p.world)});
+    p.push(messages.guardsChanged, {0, guardsOf(p.world)});
 }
 
 void addWorld(Messages& m) {
-    m.on(901, [](Player& p, int city) -> Reply { // move the castle
+    m.on(messages.moveCastle, [](Player& p, int city) -> Reply {
         const Json::Value& row = cityRow(p.world, city);
         const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
         if (row.isNull() || p["cid"] == city || (kingdomOf(city) != p["kid"] && !isFirst)) return -1;
@@ -177,7 +177,7 @@ void addWorld(Messages& m) {
         return 0;
     });
 
-    m.on(902, [](Player& p, int city, int times) -> Reply { // silver for a city, prestige for its giver
+    m.on(messages.invest, [](Player& p, int city, int times) -> Reply { // prestige for its giver
         const auto find = [&](int id) {
             const Json::Value& row = cityRow(p.world, id);
             return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
@@ -198,7 +198,7 @@ void addWorld(Messages& m) {
         return 0;
     });
 
-    m.on(1100, [](Player& p, int city, int page) -> Reply {
+    m.on(messages.castlesOfCity, [](Player& p, int city, int page) -> Reply {
         const std::vector<int> castles = p.world.realm.castles(city);
         const size_t size = Realm::kCastlesAPage,
                      pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
@@ -214,20 +214,20 @@ void addWorld(Messages& m) {
         return {city, int(pages), shown};
     });
 
-    m.on(1101, [](Player& p, std::string flag) -> Reply {
+    m.on(messages.changeBanner, [](Player& p, std::string flag) -> Reply {
         if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
         p.info["fl"] = flag;
         return 0;
     });
 
-    m.on(1102, [](Player& p, std::string words) -> Reply {
+    m.on(messages.changeGreeting, [](Player& p, std::string words) -> Reply {
         if (words.size() > 66) return -1;
         p.info["lw"] = words;
         return 0;
     });
 
     // The last argument: he wants to be asked before his troops march out with gaps.
-    m.on(1103, [](Player& p, int id, bool isCareful) -> Reply {
+    m.on(messages.attackCastle, [](Player& p, int id, bool isCareful) -> Reply {
         const Json::Value foe = p.world.realm.record(id);
         if (foe.isNull()) return 8;
         if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
@@ -247,7 +247,7 @@ void addWorld(Messages& m) {
         return 0;
     });
 
-    m.on(3314, [](Player& p) -> Reply { return {0, guardsOf(p.world)}; });
+    m.on(messages.guards, [](Player& p) -> Reply { return {0, guardsOf(p.world)}; });
 }
 
 } // namespace practice

@@ -1,5 +1,6 @@
 #include "Classes/runtime/net/TcpThread.h"
 
+#include "battle/Messages.h"
 #include "engine/system/clock.h"
 #include "engine/system/log.h"
 
@@ -18,7 +19,6 @@ namespace {
 
 constexpr long kConnectSeconds = 30;
 constexpr int64_t kHeartBeepSeconds = 120, kLongestSleep = 570;
-constexpr int kHeartBeep = 401;
 constexpr char kReserved[4] = {}; // in each header, after length and id: else it is no message's beginning
 constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
 constexpr size_t kBufferSize = 32768;   // holds the longest message
@@ -122,7 +122,7 @@ void TcpThread::sendHeartBeep() {
     if (now - heartBeepTime_ <= kHeartBeepSeconds) return;
     if (now - heartBeepTime_ > kLongestSleep) wakeTime_ = now;
     heartBeepTime_ = now;
-    requests_.push(make_protocol_msg::makePorotocolMsg(kHeartBeep));
+    requests_.push(make_protocol_msg::makePorotocolMsg(int(messages.stillHere.request)));
 }
 
 void TcpThread::sendMessage() {

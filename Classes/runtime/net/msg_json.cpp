@@ -1,6 +1,7 @@
 #include "Classes/runtime/net/msg_json.h"
 
 #include "Classes/runtime/LocalMessages.h"
+#include "battle/Messages.h"
 #include "engine/base/json.h"
 
 #include <algorithm>
@@ -34,9 +35,10 @@ msg_json msg_json::fromWire(const char* bytes, size_t length) {
 }
 
 std::string msg_json::toLog() const {
-    constexpr int kLogin = 12, kGiftCode = 2400;
     const std::string id = "[" + std::to_string(getId()) + "]";
-    if (getId() == kLogin || getId() == kGiftCode || getId() == LocalMessage::ChannelLogin) return id;
+    const auto request = RequestId(getId());
+    if (request == messages.logIn || request == messages.redeemCode || getId() == LocalMessage::ChannelLogin)
+        return id;
     std::string line = id + " ";
     for (const char letter : body_) { // in the styled form it has several, indented
         const bool isIndented = line.back() == ' ' && letter == ' ';
