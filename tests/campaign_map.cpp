@@ -245,11 +245,11 @@ TEST(CampaignMap, aTiredArmyIsRousedForGold) {
                 rest["ft"] = Json::Int64(end);
                 rest["lc"] = isLocked;
             });
-            EXPECT_TRUE(player.sees(caption));
+            player.rest();
         };
         EXPECT_FALSE(player.host.stage.sees(text(caption)));
         tire(600, false);
-        EXPECT_FALSE(player.host.stage.find(kClear)) << "he may fight";
+        EXPECT_FALSE(player.host.stage.sees(text(caption))) << "he may fight";
         tire(1500, true);
         EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(kClear); }));
         player.save("campaign_tired");

@@ -66,6 +66,8 @@ TEST(CityManagement, levy) {
         player.save("city_tax_levied");
         EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
 
+        EXPECT_FALSE(player.host.stage.sees("00:0")) << "he can levy again";
+
         // The hourglass beside the clock ends the wait, when it is one.
         player.overwork();
         const Rect clock = player.host.stage.find("00:0")->getWorldBox();

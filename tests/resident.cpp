@@ -6,6 +6,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/SFForm.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "practice/world.h"
 #include "tests/monkey.h"
@@ -205,6 +206,28 @@ std::string Resident::pathOf(const MenuItem& button) const {
                         button.getTag(), int(place.x) / 8, int(place.y) / 8, path.c_str());
 }
 
+namespace {
+
+// The first text that runs over the frame of its window. Lists cut theirs.
+std::string findTooLong(const Node& node, const SFForm* window) {
+    constexpr float kFrame = 8;
+    if (node.isHidden() || node.isClipping()) return "";
+    if (const auto* const form = dynamic_cast<const SFForm*>(&node)) window = form;
+    const auto* const text = dynamic_cast<const TextNode*>(&node);
+    if (window && text && !text->getString().empty()) {
+        const Rect words = node.getWorldBox(), frame = window->getContainer()->getWorldBox();
+        if (words.left() < frame.left() + kFrame || words.right() > frame.right() - kFrame)
+            return text->getString();
+    }
+    for (const Ref<Node>& child : node.getChildren()) {
+        const std::string found = findTooLong(*child, window);
+        if (!found.empty()) return found;
+    }
+    return "";
+}
+
+} // namespace
+
 void Resident::pressAll(const char* place) {
     constexpr int kMostPresses = 500, kMostBacks = 12;
     int presses = 0;
@@ -230,6 +253,8 @@ void Resident::pressAll(const char* place) {
             break;
         }
         if (!complaint().empty()) complain(place + (": " + complaint()), int(hours_));
+        const std::string tooLong = findTooLong(*host.stage.getScene(), nullptr);
+        if (!tooLong.empty()) complain(formatString("%s: too long: %s", place, tooLong), int(hours_));
     }
     if (const Node* const window = touches().getUppermostWindow())
         complain(formatString("%s: nothing closes %s", place, typeid(*window).name()), int(hours_));

@@ -91,7 +91,7 @@ TEST(ShopChests, waitWhileTheGameIsClosed) {
     player.tapAt(kAnywhere);
     player.arrive();
     EXPECT_TRUE(player.patiently([&] { return player.hasChest(); }));
-    EXPECT_NEAR(player.wait(), (minutesOf(0) - 2) * kMinute, 10);
+    EXPECT_NEAR(player.wait(), (minutesOf(0) - 2) * kMinute, kMinute / 2); // he also had to log in
 }
 
 TEST(ShopChests, comeBackTheNextDay) {

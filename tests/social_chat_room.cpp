@@ -138,9 +138,10 @@ TEST(SocialChatRoom, standsInEveryShape) {
         player.host.stage.back();
         ActiveOption::openWorldView();
         player.rest();
-        player.server.push(10300, said(5, "Guan", "A very long speech about the state of the world"));
-        EXPECT_TRUE(player.reads("A very long speech about"));
-        EXPECT_FALSE(player.host.stage.sees("state of the world")) << "there is no room for that";
+        player.server.push(
+            10300, said(5, "Guan", "A very long speech about the state of the world and the price of rice"));
+        EXPECT_TRUE(player.reads("A very long speech about the state"));
+        EXPECT_FALSE(player.host.stage.sees("rice")) << "there is no room for that";
         player.save("chat_world");
     }
 }
@@ -330,6 +331,26 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
     EXPECT_FALSE(sees("Good"));
     player.host.stage.tap(Point{40, 40});
     EXPECT_TRUE(sees("Good night to all"));
+}
+
+// Between farms and mines one leafs with the buttons at the lower edge.
+TEST(SocialChatRoom, theStripCoversNoButton) {
+    Traveller player;
+    for (const auto& [open, button] : {std::pair{&ActiveOption::openFarmView, "ResourceView_GoSilver"},
+                                       {&ActiveOption::openSilverView, "ResourceView_NextZone"}}) {
+        open();
+        player.rest();
+        player.server.push(10300, said(5, "Zhang", "Good evening to all"));
+        EXPECT_TRUE(player.reads("Good evening to all"));
+        player.save("chat_mines");
+        const Node* const strip = player.host.stage.find("Good evening to all");
+        const Node* const below = player.host.stage.find(text(button));
+        ASSERT_TRUE(strip && below) << button;
+        EXPECT_GT(strip->getWorldBox().bottom(), below->getWorldBox().top()) << button;
+        player.host.stage.tap(below);
+        player.pass(0.3f);
+        EXPECT_FALSE(ChatRoomView::getOpen()) << button;
+    }
 }
 
 // The war hides the city's bar, and the button there.

@@ -97,13 +97,14 @@ void WarpathView::buildFrame() {
     add(frame, line({label("PlayerInfoView_OrderS"), orders_}, 8), {.at = {270, -kBar}, .from = UpLeft});
     showOrders();
 
-    clock_ = CountDownNode::countDownNode(0, {}, {this, &WarpathView::updateCD});
+    clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &WarpathView::updateCD});
     clock_->setTag(kClock);
-    clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &WarpathView::askToClearCD});
-    clear_->setTag(kClear);
+    SFMenuItemImage* const clear =
+        button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &WarpathView::askToClearCD});
+    clear->setTag(kClear);
     rest_ = add(
         frame,
-        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear_}, 8),
+        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear}, 8),
         {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
@@ -208,13 +209,9 @@ void WarpathView::goToFormation() {
 
 void WarpathView::updateCD() {
     const CDinfo* const rest = cooldown();
-    const int seconds = CDInfoUtil::getCDTimeInSecond(rest);
-    rest_->setVisible(seconds > 0);
-    if (seconds == 0) return;
-    const enCDState state = CDInfoUtil::getCDStateByCDInfo(rest);
-    clock_->setSecond(seconds);
-    clock_->setColor(CDInfoUtil::getColorByState(state));
-    clear_->setVisible(state == enCDState::Locked);
+    const bool mustRest = CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked;
+    rest_->setVisible(mustRest); // else it hinders nobody
+    if (mustRest) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(rest));
 }
 
 void WarpathView::askToClearCD() {

@@ -51,7 +51,6 @@ private:
     engine::Ref<SFMenuItemImage> next_, last_, history_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
-    engine::Ref<SFMenuItemImage> clear_;
     bool isLost_ = false, isHistoryOpen_ = false;
     std::string lesson_; // of the last defeat: the key of its advice
     engine::Weak<engine::Node> advice_;

@@ -111,15 +111,21 @@ bool CityPanelView::init(int buildingId) {
     getForm()->setTitle(row.getName());
     level_ = label("", {.size = "size3"});
     condition_ = label("", {.size = "size2"});
-    add(getContainer(),
-        {
-            {picture(formatString(panel.picture, kingdom)), {{140, 100}, MiddleLeft}},
-            {level_, {{140, 10}, MiddleLeft}},
-            {label(row.getDescription(), {.size = "size2", .box = {340, 120}}), {{-200, 80}, MiddleRight}},
-            {ui::panel("bg1.webp", {400, 60}), {{240, 186}}},
-            {condition_, {{240, 186}}},
-        });
-    upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, 186}});
+    // Where nothing else is to be done, all stands lower, and the building is seen from nearby.
+    const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
+    const float down = isQuiet ? 30 : 0, low = isQuiet ? 96 : 186;
+    building_ = Node::create();
+    add(building_, picture(formatString(panel.picture, kingdom)));
+    building_->setScale(isQuiet ? 1.3f : 1);
+    add(getContainer(), {
+                            {building_, {{140, 100 - down}, MiddleLeft}},
+                            {level_, {{140, 10 - 2 * down}, MiddleLeft}},
+                            {label(row.getDescription(), {.size = "size2", .box = {340, 120}}),
+                             {{-200, 80 - down}, MiddleRight}},
+                            {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
+                            {condition_, {{240, low}}},
+                        });
+    upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
     showServices();
     if (buildingId == Barracks) initFormWithBarrack();
     updateBuildLab();
@@ -265,7 +271,7 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
 
 void CityPanelView::buildUpgradeAnimation() {
     Animation* frames = Animation::create("building_upgrade%d.png", 1, 9, 0.15f);
-    Sprite* builders = add(getContainer(), picture("building_upgrade1.png"), {{140, 100}, MiddleLeft});
+    Sprite* builders = add(building_, picture("building_upgrade1.png"));
     builders->runAction(act::sequence(act::animate(frames), act::removeSelf()));
 }
 

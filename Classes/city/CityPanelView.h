@@ -39,6 +39,7 @@ private:
     void receive_freeConscription_resp(SFActionEvent* event);
 
     int buildingId_ = 0, queueId_ = 0;
+    engine::Ref<Node> building_;
     engine::Ref<engine::Label> level_, condition_;
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;

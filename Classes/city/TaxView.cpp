@@ -103,7 +103,7 @@ void TaxView::initTopLayer() {
     left_ = label(kADay, large);
     ofADay_ = label(formatString("/%d", kADay), large);
     state_ = label("TaxView_CurrentLevied", kValue);
-    clock_ = CountDownNode::countDownNode(0, {.size = "size3"}, {this, &TaxView::showCD});
+    clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
     silver_ = label("", kValue);
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
@@ -191,15 +191,11 @@ void TaxView::updateBottomLayer() {
 
 void TaxView::showCD() {
     const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
-    const int seconds = CDInfoUtil::getCDTimeInSecond(cooldown);
-    clock_->setVisible(seconds > 0);
-    clear_->setVisible(seconds > 0 && cooldown->getIsCDLocked()); // else it hinders nobody
-    state_->setVisible(seconds == 0 && !gameWorld()->getModelTax()->isNew());
-    if (seconds > 0) {
-        clock_->setSecond(seconds);
-        clock_->setColor(cooldown->getIsCDLocked() ? colour("red_1") : Colour{88, 206, 213});
-        return;
-    }
+    const bool isResting = CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    clock_->setVisible(isResting);
+    clear_->setVisible(isResting);
+    state_->setVisible(!isResting && !gameWorld()->getModelTax()->isNew());
+    if (isResting) return clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
     const bool isLeft = gameWorld()->getModelTax()->getremainTimes() > 0;
     state_->setString(text(isLeft ? "TaxView_CurrentCanLevied" : "TaxView_TodayLeviedRunOut"));
     state_->setColor(colour(isLeft ? "green" : "red_1"));

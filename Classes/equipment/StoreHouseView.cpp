@@ -26,6 +26,7 @@ REGISTER_SCREEN(StoreHouseView);
 namespace {
 
 constexpr int kColumns = 4, kRowsInSight = 4;
+constexpr float kSaleWidth = 356; // of the box that tells what one gets for it
 constexpr Size kPlace{115, 105};
 constexpr int kFirstPreciousColour = 4;
 
@@ -116,7 +117,7 @@ void StoreHouseView::initItemPanel() {
     return_ = label("", {.colour = "color4"});
     clock_ = CountDownNode::countDownNode(0, {.colour = "green"}, {this, &StoreHouseView::askWhatBecameOfIt});
     wait_ = line({clock_, label("StoreHouseView_AutoRecovery")}, 8);
-    Node* box = add(panel_, panel("bg1.webp", {356, 84}), {.at = {0, 150}, .from = DownCentre});
+    Node* box = add(panel_, panel("bg1.webp", {kSaleWidth, 84}), {.at = {0, 150}, .from = DownCentre});
     add(box, {{sale_, {.at = {0, 60}, .from = DownCentre, .anchor = Centre}},
               {return_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}},
               {wait_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}}});
@@ -186,6 +187,7 @@ void StoreHouseView::updateEquipmentInfo() {
     return_->setVisible(item->isHeld() && item->getLevel() > 1);
     return_->setString(TarroShare::getDegradeEquipmentInfo(item->getDegradeObtain()) +
                        text("StoreHouseView_WhenWorn"));
+    fitWidth(return_, kSaleWidth - 16);
 
     wait_->setVisible(!item->isHeld());
     const double left =

@@ -32,7 +32,11 @@ Label* coloured(const char* key, Colour colour, const char* size = "size1") {
 } // namespace
 
 bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
-    if (!DialogueBaseView::init()) return false;
+    constexpr float kWidth = 600, kAround = 150, kRow = 59; // of the frame and the button; of a mode
+    const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
+    const auto open =
+        std::ranges::count_if(training::kModes, [=](const auto& row) { return row.vipLevel <= vipLevel; });
+    if (!initWH(kWidth, kAround + kRow * float(open))) return false;
     present_ = chosen_ = mode;
     confirmed_ = confirmed;
     Node* const box = getContainer();
@@ -47,7 +51,6 @@ bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
         title.push_back(coloured(kModeTable[mode].name, kModeTable[mode].colour, "size2"));
     add(box, line(title, 10), {.at = {30, -28}, .from = UpLeft});
 
-    const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     SFRadioButtonGroup::Buttons buttons;
     for (int i = 0; i < int(std::size(kModeTable)); ++i) {
         if (training::kModes[i].vipLevel > vipLevel) continue;

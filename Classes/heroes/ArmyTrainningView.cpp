@@ -250,13 +250,12 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
 void ArmyTrainningView::addDrill() {
-    const enCDState state = drillState();
-    if (state != enCDState::Free) {
-        CountDownNode* const clock = CountDownNode::countDownNode(
-            CDInfoUtil::getCDTimeInSecond(drillCooldown()), {}, {this, &ArmyTrainningView::updateTrainning});
-        clock->setColor(CDInfoUtil::getColorByState(state));
+    const bool mustRest = drillState() == enCDState::Locked; // else it hinders nobody
+    if (mustRest) {
+        CountDownNode* const clock =
+            CountDownNode::countDownNode(CDInfoUtil::getCDTimeInSecond(drillCooldown()), {.colour = "red_1"},
+                                         {this, &ArmyTrainningView::updateTrainning});
         MenuItem* const clear = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD});
-        clear->setVisible(state == enCDState::Locked); // else it hinders nobody
         add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 222});
     }
     SFCheckBox* const always = SFCheckBox::checkBox(
@@ -265,7 +264,7 @@ void ArmyTrainningView::addDrill() {
     always->setClickCallBack({this, &ArmyTrainningView::openComfirm});
     add(training_, always, {.at = {0, 172}, .anchor = MiddleLeft});
 
-    const bool isResting = state == enCDState::Locked && !clearsAlways_;
+    const bool isResting = mustRest && !clearsAlways_;
     add(training_,
         button(isResting ? kUnfit : kRedButton, "ArmyTrainningView_LeapsBounds",
                {this, &ArmyTrainningView::requestTuFei}),

@@ -120,14 +120,17 @@ void AccountViewMgr::showPage() {
     form_->setCloseCallBack({this, &AccountViewMgr::closeDailog});
     addChild(form_, 1);
 
+    constexpr float kRow = 84;
+    constexpr size_t kMost = 3;
+    const float down = kRow / 2 * float(kMost - buttons.size()); // fewer stand in the middle, too
     Node* box = form_->getContainer();
     const std::string& name = isGuest() ? ServerConfigInfo::loginInfo.getUserName() : Account::stored().name;
     add(box, line({label("AccountViewMgr_CurSA", kAccount), label(name, isGuest() ? kGuest : kAccount)}),
-        {.at = {0, -100}, .from = UpCentre, .anchor = Centre});
-    float y = 270;
+        {.at = {0, -100 - down}, .from = UpCentre, .anchor = Centre});
+    float y = 270 - down;
     for (const Button& row : buttons) {
         add(box, button(kWideButton, row.caption, {this, row.pressed}), {.at = {0, y}, .from = DownCentre});
-        y -= 84;
+        y -= kRow;
     }
 }
 

@@ -32,8 +32,12 @@ SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
+bool isAt(const char* scene) {
+    return scenes()->getCurrentScene()->getContext() == scene;
+}
+
 bool isCity() { // its bar has a button for the chat
-    return scenes()->getCurrentScene()->getContext() == "castleScene";
+    return isAt("castleScene");
 }
 
 ChatMsgMgr& lines() {
@@ -135,8 +139,8 @@ void ChatNodeView::showToTwoChatContent() {
     constexpr size_t kMost = 2;
     constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300; // with its margins
     constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
-    const bool isAboveBar = !button_->isVisible(), isOverField = height_ > 0;
-    const float longest = isOverField ? 380 : 480; // a field has its panels beside the button and the strip
+    const bool isAboveBar = !button_->isVisible() || isAt("resView"), isOverField = height_ > 0;
+    const float longest = isOverField ? 380 : 560; // up to the panels of a field, or to the buttons of mines
     float width = kLeast;
     lines().addWaitQueue();
     lines_->removeAllChildren();

@@ -10,7 +10,9 @@ bool BookView::init(float size) {
     if (!CCWinForm::init()) return false;
     setModal(TouchPriority::Buttons);
     add(this, ColourLayer::create({0, 0, 0}, 160));
-    page_ = add(this, panel("bookBg.webp", adapterGetWindowSize() * size), {.from = Centre});
+    page_ = add(this, Node::create(), {.from = Centre, .anchor = Centre});
+    page_->setContentSize(adapterGetWindowSize() * size);
+    add(page_, picture("bookBg.webp"), {.from = Centre})->setScale(size);
     add(page_, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-30, -30}, .from = UpRight});
     return true;

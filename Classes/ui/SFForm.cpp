@@ -89,7 +89,11 @@ void SFForm::addWindowGround(Size size, bool framed) {
     titleBar_->setFlipX(true); // without a title its ornament hides below the close button
     // Over the whole window nothing of the screen shows through, not even where the frame has gaps.
     Node* const ground = add(container_, stretched("bg2.webp", inside), {middle});
-    (size == adapterGetWindowSize() ? container_.get() : ground)->setCovering(true);
+    const bool isLarge = size == adapterGetWindowSize();
+    (isLarge ? container_.get() : ground)->setCovering(true);
+    if (isLarge)
+        add(container_, picture("window_scenery.webp"),
+            {.at = {0, 8}, .from = DownCentre, .anchor = DownCentre});
     add(container_, panel("sbox_form.png", {size.width, size.height - 52}),
         {.from = DownCentre, .anchor = DownCentre});
     add(container_, titleBar_.get(), {.from = UpLeft, .anchor = UpLeft});

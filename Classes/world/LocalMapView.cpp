@@ -40,7 +40,7 @@ const ModelPlayerInfo* player() {
 // The worse somebody's name, the louder its colour.
 Colour colourOf(int enmity) {
     const SFFontManager* styles = SFFontManager::shared();
-    constexpr Colour kHarmless{205, 205, 205}, kScourge{255, 139, 196};
+    constexpr Colour kHarmless{236, 229, 208}, kScourge{255, 139, 196};
     if (enmity == 10000) return kScourge;
     if (enmity < 5 || enmity > 100) return kHarmless;
     if (enmity < 10) return {255, 255, 255};
@@ -54,21 +54,21 @@ Colour colourOf(int enmity) {
 
 // --- a castle
 
+Node* LocalCityCell::createName(const LocalPlayerInfo& lord) {
+    constexpr float kWidth = 116; // his neighbours stand near
+    Label* const name = label(lord.getNickName(),
+                              {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 2});
+    name->setColor(colourOf(lord.getEnmity()));
+    return fitWidth(name, kWidth);
+}
+
 bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
-    constexpr float kNameWidth = 120; // his neighbours stand near
     lord_ = lord.getPlayerId();
     const bool isOwn = lord_ == player()->getPlayerId();
     add(this, picture(townPicture(kingdom)));
     add(this, banner(isOwn), {.at = {-5, 13}, .z = 1});
     flag_ =
         add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
-    Label* const name =
-        add(this,
-            label(lord.getNickName(),
-                  {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 1}),
-            {.at = {0, -45}, .z = 2});
-    name->setColor(colourOf(lord.getEnmity()));
-    fitWidth(name, kNameWidth);
     if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
 
     const int own = player()->getKindomId();
@@ -111,6 +111,7 @@ bool LocalMapView::init(int city, int page) {
     add(this, picture("local_top.png"), {.at = {middle, top - 40}});
     add(this, label(gameWorld()->getModelWorld()->getCityRaw(city).getName(), {.size = "size3"}),
         {.at = {middle, top - 40}});
+    names_ = add(ground_.get(), Node::create(), {.z = 10}); // no castle in front covers one
     // Where no castle stands.
     const auto turn = [&](float x, const char* caption, const Callback& callback) {
         SFMenuItemImage* const item = add(this, button(kRedButton, caption, callback), {.at = {x, row}});
@@ -140,6 +141,7 @@ void LocalMapView::handleLocalPageUpdate() {
     if (local->getCityId() != city_) return;
     for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
     castles_.clear();
+    names_->removeAllChildren();
     const int kingdom = gameWorld()->getModelWorld()->getVisibleCityList().get(city_).getoccupyingKingdomId();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
         const int place = lord.getLocateGrid();
@@ -147,10 +149,9 @@ void LocalMapView::handleLocalPageUpdate() {
         if (place < 0 || place >= int(std::size(kPlaces))) continue;
         LocalCityCell* castle = LocalCityCell::cityCellWithInfo(lord, kingdom);
         const auto& [x, y, z] = kPlaces[place];
-        add(ground_.get(), castle,
-            {.at = {x + kCorner.x, ground_->getContentSize().height - y - kCorner.y},
-             .tag = 30 + place,
-             .z = z});
+        const Point at{x + kCorner.x, ground_->getContentSize().height - y - kCorner.y};
+        add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
+        add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
         castles_.emplace_back(castle);
         if (castle->getPlayerId() != player()->getPlayerId()) continue;
         constexpr Size kCastle{160, 0}; // with its name

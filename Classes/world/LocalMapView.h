@@ -9,13 +9,14 @@
 class SFActionEvent;
 class SFMenuItemImage;
 
-// One castle with its lord's name and banner.
+// One castle with its lord's banner. His name lies over all castles.
 class LocalCityCell : public engine::Node {
 public:
     static LocalCityCell* cityCellWithInfo(const LocalPlayerInfo& lord, int kingdom) {
         return engine::make<LocalCityCell>(lord, kingdom);
     }
     bool init(const LocalPlayerInfo& lord, int kingdom); // whose city it is
+    static engine::Node* createName(const LocalPlayerInfo& lord);
 
     int getPlayerId() const { return lord_; }
     void updateFlag(const std::string& flag) { flag_->setString(flag); }
@@ -57,7 +58,7 @@ private:
     void onHide();
 
     int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1;
-    engine::Ref<engine::Node> ground_;
+    engine::Ref<engine::Node> ground_, names_;
     engine::Ref<engine::Label> number_;
     std::vector<engine::Ref<LocalCityCell>> castles_;
     engine::Weak<CCWinForm> form_;

@@ -23,7 +23,7 @@ import {
 import { cityOf, fence, fields, peak, scaffold, ship, sites } from './buildings.mjs';
 import { chance, ink, ribbon, smooth, strands, stroke } from './heroes-brush.mjs';
 import { noise } from './land-pixels.mjs';
-import { clamp, ground, grow, haze, mood, mountain, scatter, standing, step, strew } from './land.mjs';
+import { ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
 const lantern = (x, y, s = 1) => [
     circle(x, y, 24 * s, {
@@ -762,7 +762,6 @@ export function world({ cities, w = 2048, h = 1360 }) {
     const places = Object.values(cities).map(flip);
     const free = (x, y, room = 62) =>
         !places.some(([a, b]) => Math.abs(x - a) < room + 16 && y > b - room && y < b + room * 0.95);
-    const nearCity = (x, y) => Math.max(...places.map(([a, b]) => 1 - Math.hypot(x - a, y - b) / 90), 0);
     const roads = [
         [109, 110, 101, 103, 305, 301, 302, 303],
         [110, 107, 106],
@@ -803,7 +802,7 @@ export function world({ cities, w = 2048, h = 1360 }) {
         waters: [{ points: river, width: 26 }, { points: upper, width: 17 }, { points: yellow, width: 17 }, ...lakes],
         roads,
         sea: coast,
-        calm: nearCity,
+        calm: levelled(places, 130, 110),
         hills: 0.8,
         water: ['#5c9cb4', '#2c6488'],
         height: (x, y) => 0.35 * west(x, y) + 0.1 * north(y),
@@ -929,7 +928,6 @@ export function townGround({ kingdom, plots, streets, river, colours, houses, tr
     const flip = ([x, y]) => [x, h - y];
     const style = styles[kingdom];
     const spots = plots.map(flip);
-    const flat = (x, y) => Math.max(0, ...spots.map(([a, b]) => 1 - Math.hypot((x - a) / 130, (y - b) / 80) * 0.9));
     const base = ground({
         w,
         h,
@@ -939,7 +937,7 @@ export function townGround({ kingdom, plots, streets, river, colours, houses, tr
         patches: ['#9a9c62', '#8fae58', '#a8aa62'][kingdom],
         waters: river ? [{ points: river.map(flip), width: kingdom === 2 ? 74 : 44 }] : [],
         roads: streets.map((points, i) => ({ points: points.map(flip), width: i ? 26 : 42, colour: i ? '#c8b088' : '#cdbb98' })),
-        calm: flat,
+        calm: levelled(spots, 160, 100),
         hills: 0.75,
     });
     const free = (x, y) =>
@@ -1055,7 +1053,7 @@ export function lattice({
     size = 44,
 }) {
     const places = spots.map(([x, y]) => [x, h - y]);
-    const calm = (x, y) => clamp(Math.max(...places.map(([a, b]) => 1.3 - Math.hypot((x - a) / 92, (y - b) / 60))));
+    const calm = levelled(places, 130, 84);
     const base = ground({ w, h, seed, size: 120, colours, patches, waters, calm, hills, roads });
     const free = (x, y) =>
         base.wet(x, y) > 18 &&

@@ -69,15 +69,15 @@ export function clouds(x, y, seed = 0, octaves = 4) {
     return sum / total;
 }
 
-/** Noise with sharp ridges, about 0 to 1, high on the ridges. */
-export function ridges(x, y, seed = 0, octaves = 5) {
+/** Noise with ridges, about 0 to 1, high on the ridges. They are sharp, unless `worn`. */
+export function ridges(x, y, seed = 0, octaves = 5, worn = 0) {
     let sum = 0,
         weight = 0.5,
         total = 0,
         last = 1;
     [x, y] = [x * 0.86 - y * 0.5, y * 0.86 + x * 0.5];
     for (let i = 0; i < octaves; i++) {
-        const one = (1 - Math.abs(2 * noise(x, y, seed + i) - 1)) ** 2;
+        const one = (1 - Math.hypot(2 * noise(x, y, seed + i) - 1, worn)) ** 2;
         sum += one * weight * last;
         total += weight;
         last = Math.min(1, one * 1.6);

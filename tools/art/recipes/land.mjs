@@ -49,6 +49,10 @@ export function near(points, w, h, cell = 5) {
     };
 }
 
+/** How level the land is round `places`, from 0 to 1, without an edge where it begins or where two of them meet. */
+export const levelled = (places, width, height) => (x, y) =>
+    1 - places.reduce((rough, [a, b]) => rough * step(0.1, 1, Math.hypot((x - a) / width, (y - b) / height)), 1);
+
 /**
  * Ground of w x h pixels. `colours`: low, mid, high and rock; `patches` adds a second tint in spots. `waters` and `roads`: { points, width };
  * `sea(x, y)` is above 0 where water lies. `height(x, y)` adds hills of one's own. Gives { image, wet, trodden }: the last two tell how far
@@ -87,7 +91,7 @@ export function ground({
         shore = new Float32Array(w * h);
     for (let y = 0; y < h; y++)
         for (let x = 0; x < w; x++) {
-            const rough = ridges(x / size, y / (size * 0.8), seed, 3),
+            const rough = ridges(x / size, y / (size * 0.8), seed, 3, 0.25), // sharp ones would look like seams
                 soft = clouds((x / size) * 1.1, (y / size) * 1.4, seed + 9, 4);
             const bank = wet(x, y),
                 d = bank + (noise(x / 9, y / 7, seed + 3) - 0.5) * 9;

@@ -1,6 +1,7 @@
 // Full-screen grounds of windows, and the larger pictures that belong to one window only.
 
 import { rails } from './frames.mjs';
+import { thing } from './land-maps.mjs';
 import { bronze, gold, lacquer, mix, wood as brown } from '../lib/palette.mjs';
 import { cloud, corners, fret, nail, rays } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
@@ -9,7 +10,9 @@ import {
     blur,
     chamfered,
     circle,
+    element,
     ellipse,
+    filter,
     group,
     hollow,
     line,
@@ -25,6 +28,40 @@ import {
     tile,
 } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+
+/** All that is light turns into one colour, all that is dark vanishes: a painting in gold on lacquer. */
+const inOneColour = (colour) => {
+    const [r, g, b] = [1, 3, 5].map((i) => parseInt(colour.slice(i, i + 2), 16) / 255);
+    const values = `0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} 0.4 0.7 0.2 0 -0.2`;
+    return filter([
+        element('feColorMatrix', { type: 'matrix', values }),
+        element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
+    ]);
+};
+
+/** Mountains over the mist, a temple, and a boat on its way there: what fills a window below a few lines. */
+const landscape = (w, h, colour, opacity) =>
+    group(
+        [
+            ['mountain', 0.3, 1, 0.5, { seed: 4 }],
+            ['mountain', 0.56, 1, 0.55, { seed: 6 }],
+            ['mountain', 0.22, 1, 0.9, { seed: 8 }],
+            ['mountain', 0.09, 1, 1.35, { seed: 3 }],
+            ['mountain', 0.64, 1, 0.95, { seed: 5 }],
+            ['mountain', 0.93, 1, 1.6, { seed: 2 }],
+            ['mountain', 0.81, 1, 1.15, { seed: 9 }],
+            ['grove', 0.14, 0.98, 1.1, { kind: 'pine' }],
+            ['grove', 0.62, 0.98, 0.9, { kind: 'pine' }],
+            ['pagoda', 0.72, 0.98, 1.2],
+            ['grove', 0.8, 0.99, 1.1, { kind: 'pine' }],
+            ['ship', 0.42, 0.97, 0.8],
+            ['crane', 0.47, 0.62, 0.8],
+        ].map(([name, x, y, scale, look]) => thing([name, x * w, y * h, scale, look])[1]),
+        { filter: inOneColour(colour), opacity },
+    );
+
+/** What large windows show where nothing else stands. */
+export const scenery = ({ w = 940, h = 260 }) => picture(w, h, landscape(w, h, bronze.light, 0.3));
 
 const vignette = (w, h, strength = 0.75) =>
     rect(0, 0, w, h, {
@@ -188,6 +225,7 @@ export function bookLeaf({ w = 960, h = 640 }) {
         rect(spine + 4, 9, w - spine - 20, h - 26, { fill: radial(['#213658', '#1b2d4b', '#131f37'], { r: 0.75 }) }),
         rails(spine + 10, 15, w - spine - 32, h - 38, 1.6, { fill: gold.mid, opacity: 0.75 }),
         rails(spine + 15, 20, w - spine - 42, h - 48, 0.7, { fill: gold.mid, opacity: 0.6 }),
+        placed(spine + 16, h - 274, landscape(w - spine - 44, 246, gold.light, 0.16)),
         mirrored((w + spine - 12) / 2, cloud(98, 62, { scale: 0.8, colour: gold.light, opacity: 0.2 })),
         line(spine, 5, spine, h - 5, { stroke: '#e6d3a0', strokeWidth: 2 }),
         [0.08, 0.36, 0.64, 0.92].map((part) => stitch(h * part)),

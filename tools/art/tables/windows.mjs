@@ -10,7 +10,7 @@ import { board, sign } from '../recipes/frames.mjs';
 import { chest, heap } from '../recipes/treasure.mjs';
 import { title } from '../recipes/war.mjs';
 import {
-    bookLeaf, brocade, dayBanner, emblem, hall, hole, lamp, leverKnob, leverTrack, machine, offer, reelFrame, reward, rewardRow, stamp, ticks, vipLevel, wheel,
+    bookLeaf, brocade, dayBanner, emblem, hall, hole, lamp, leverKnob, leverTrack, machine, offer, reelFrame, reward, rewardRow, scenery, stamp, ticks, vipLevel, wheel,
 } from '../recipes/windows.mjs';
 
 const [white, blue, green, yellow, red, purple] = qualities;
@@ -20,6 +20,7 @@ const symbol = (name) => (size) => icon(name, size / 2, size / 2, size * 0.6, { 
 export const pictures = [
     // backgrounds
     ['bookBg.webp', bookLeaf, scene],
+    ['window_scenery.webp', scenery, { quality: 85 }],
     ['arenview_bg.webp', hall, { ...scene, emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
     ['hero_background.webp', hall, { ...scene, h: 620, emblem: 'double-dragon', floor: 0.74 }],
     ['appoint_back.webp', hall, { ...scene, h: 560, wall: ['#5d4a2b', '#33260f', '#140d05'], emblem: 'horse-head', lanterns: false, floor: 0.7 }],
