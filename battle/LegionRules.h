@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
+#include <string_view>
 
 namespace legion {
 
@@ -72,5 +73,12 @@ constexpr int getMostGiven(int level) { // by a lord in a day
     return 200 * level;
 }
 inline constexpr int kSilverAPoint = 10; // by which members are told apart
+
+// Whether a legion fights in a siege: the one that holds the city, or the one that storms it. Its level is -1
+// while nobody does.
+constexpr bool fights(std::string_view legion, std::string_view holder, std::string_view attacker,
+                      int attackerLevel) {
+    return !legion.empty() && attackerLevel != -1 && (legion == holder || legion == attacker);
+}
 
 } // namespace legion

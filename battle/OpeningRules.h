@@ -3,8 +3,9 @@
 
 namespace opening {
 
-inline constexpr int kArena = 13, kLegions = 21, kOffices = 21;                      // levels
-inline constexpr int kTavern = 400, kSciences = 400, kWorld = 2000, kWashing = 4000; // game steps
+inline constexpr int kFields = 11, kFoodMarket = 12, kArena = 13, kMerchants = 20, kMines = 21, kLegions = 21,
+                     kOffices = 21, kWarEvents = 24, kInheritance = 30, kWorkshop = 34; // levels
+inline constexpr int kTavern = 400, kSciences = 400, kWorld = 2000, kWashing = 4000;    // game steps
 
 // The main hall waits at some levels for the campaign. The maps that it waits for end below its level,
 // further below the higher it is: a lord who fights each day never waits for long.

@@ -7,6 +7,8 @@ namespace trade {
 
 // --- the food market, in silver
 
+inline constexpr int kFoodUnit = 100; // food is traded in hundreds
+
 constexpr int64_t getFoodCost(int food, double price, bool isBlackMarket) { // which asks double
     return int64_t(food * price * (isBlackMarket ? 2 : 1));
 }

@@ -1,9 +1,7 @@
 #include "bench/evening_deeds.h"
 
-#include "Classes/city/mcSubsystem.h"
 #include "Classes/models/MailStore.h"
 #include "Classes/models/ModelMailData.h"
-#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -12,8 +10,9 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
+#include "tests/beginner_ways.h"
+#include "tests/steps.h"
 
 using namespace engine;
 
@@ -65,15 +64,16 @@ bool EveningLord::enters(const std::string& name) {
 }
 
 void EveningLord::goHome() {
-    constexpr int kMostWindows = 8;
-    ActiveOption::openCastleView();
-    rest();
-    for (int i = 0; i < kMostWindows; ++i) {
-        CCWinForm* const window = CCWinForm::uppermost();
-        if (!window || window->getisMainScrene()) return;
-        window->closeCCWinForm();
+    ::goHome(*this);
+}
+
+bool EveningLord::gives(int order) {
+    for (const std::string& step : findWay(order)->getSteps()) {
+        if (!hopes([&] { return findStep(host.stage, step); })) return false;
         rest();
+        if (!host.stage.tap(findStep(host.stage, step))) return false;
     }
+    return true;
 }
 
 Json::Value EveningLord::purse() {
@@ -97,12 +97,10 @@ Json::Value EveningLord::letters() {
 namespace {
 
 using Lord = EveningLord;
-using House = ModelMainCastle::Building;
 using Words = const std::string&;
 
-// The places of a building's panel, of an army's window, of a list of rewards and of the letters.
-constexpr Point kUpgrade{698, 277}, kFirst{267, 148}, kAttack{802, 116}, kFirstRow{824, 483},
-    kLetters{346, 562}, kAddressee{670, 484}, kLetter{689, 274};
+// The places of an army's window and of the letters.
+constexpr Point kAttack{802, 116}, kLetters{346, 562}, kAddressee{670, 484}, kLetter{689, 274};
 
 // What an order changes, he hears before its answer.
 bool changes(Lord& lord, const std::function<bool()>& act) {
@@ -111,50 +109,9 @@ bool changes(Lord& lord, const std::function<bool()>& act) {
     return lord.purse() != before;
 }
 
-template <mcSubsystem::Tab kTab>
-bool manage(Lord& lord, const char* button) {
-    return changes(lord, [&] { return mcSubsystem::open(kTab), lord.presses(button); });
-}
-
-template <House kHouse>
-bool visit(Lord& lord, Point place, const char* button = nullptr) {
-    return changes(lord, [&] {
-        SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kHouse);
-        lord.pass(1);
-        lord.tapAt(place);
-        return !button || lord.presses(button);
-    });
-}
-
-bool buyWine(Lord& lord, Words) {
-    constexpr int kWine = 5003;
-    return changes(lord, [&] {
-        return lord.tapsNamed("shop") && lord.tapsTag(kWine) && lord.presses("Common_Comfirm");
-    });
-}
-
-bool openChest(Lord& lord, Words) { // which he has bought some day
-    constexpr int kChest = 5201;
-    constexpr Point kChests{120, 222};
-    return changes(lord, [&] {
-        if (!lord.tapsNamed("shop") || !lord.presses("Myproduct_Tab")) return false;
-        lord.tapAt(kChests);
-        return lord.tapsTag(kChest) && lord.presses("Common_Comfirm");
-    });
-}
-
-bool strengthen(Lord& lord, Words) {
-    return changes(lord, [&] {
-        hooks::EnhanceView::switchViewStrengthen();
-        return lord.presses("strengthenView_strengthenUpgrade");
-    });
-}
-
-bool train(Lord& lord, Words) {
-    return changes(lord, [&] {
-        ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
-        return lord.presses("ArmyTrainningView_LeapsBounds");
-    });
+template <int kOrder>
+bool gives(Lord& lord, Words) {
+    return changes(lord, [&] { return lord.gives(kOrder); });
 }
 
 bool fight(Lord& lord, Words) { // against the next one on the road
@@ -180,10 +137,6 @@ bool duel(Lord& lord, Words) {
     return lord.leavesBattle();
 }
 
-bool openTimeChest(Lord& lord, Words) {
-    return changes(lord, [&] { return lord.tapsNamed("chest") && lord.tapsNamed("open chest"); });
-}
-
 bool openDayChest(Lord& lord, Words) {
     return changes(lord, [&] {
         hooks::MissionView::switchToActiveView();
@@ -194,24 +147,6 @@ bool openDayChest(Lord& lord, Words) {
             if (lord.purse() != before) return true; // the first that opens
         }
         return false;
-    });
-}
-
-bool claimQuest(Lord& lord, Words) {
-    return changes(lord, [&] {
-        hooks::MissionView::switchToMainQuestView();
-        lord.pass(1);
-        lord.tapAt(kFirstRow);
-        return true;
-    });
-}
-
-bool claimTarget(Lord& lord, Words) {
-    return changes(lord, [&] {
-        hooks::MissionView::switchToMainTargetView();
-        lord.pass(1);
-        lord.tapAt(kFirstRow);
-        return true;
     });
 }
 
@@ -249,28 +184,23 @@ bool secureAccount(Lord& lord, Words) {
 }
 
 constexpr Deed kDeeds[] = {
-    {"levies", "1309", [](Lord& lord, Words) { return manage<mcSubsystem::Levy>(lord, "TaxView_Levy"); }},
-    {"levies by force", "1310",
-     [](Lord& lord, Words) { return manage<mcSubsystem::Levy>(lord, "TaxView_ForcedLevy"); }},
-    {"buys food", "1304",
-     [](Lord& lord, Words) { return manage<mcSubsystem::Food>(lord, "FoodMarketView_BuyForage"); }},
-    {"sells food", "1305",
-     [](Lord& lord, Words) { return manage<mcSubsystem::Food>(lord, "FoodMarketView_SellForage"); }},
-    {"draws his salary", "1601",
-     [](Lord& lord, Words) { return manage<mcSubsystem::Promotion>(lord, "OfficialView_ReceiveSalary"); }},
-    {"builds", "1001", [](Lord& lord, Words) { return visit<House::Barracks>(lord, kUpgrade); }},
-    {"calls soldiers", "1301",
-     [](Lord& lord, Words) { return visit<House::Barracks>(lord, kFirst, "ConscriptionView_Recruit"); }},
-    {"buys wine", "3241", buyWine},
-    {"opens a chest", "3243", openChest},
-    {"strengthens his sword", "501", strengthen},
-    {"trains a hero", "819", train},
+    {"levies", "1309", gives<1309>},
+    {"levies by force", "1310", gives<1310>},
+    {"buys food", "1304", gives<1304>},
+    {"sells food", "1305", gives<1305>},
+    {"draws his salary", "1601", gives<1601>},
+    {"builds", "1001", gives<1001>},
+    {"calls soldiers", "1301", gives<1301>},
+    {"buys wine", "3241", gives<3241>},
+    {"opens a chest", "3243", gives<3243>},
+    {"strengthens his sword", "501", gives<501>},
+    {"trains a hero", "819", gives<819>},
     {"fights", "601", fight, true},
     {"duels", "2605", duel, true},
-    {"opens a chest for his time", "2301", openTimeChest},
+    {"opens a chest for his time", "2301", gives<2301>},
     {"opens a chest of the day", "2701", openDayChest},
-    {"claims a quest", "2101", claimQuest},
-    {"claims his target", "2501", claimTarget},
+    {"claims a quest", "2101", gives<2101>},
+    {"claims his target", "2501", gives<2501>},
     {"orders gold", "purchase", buyGold},
     {"is credited gold", "verify", buyGold},
     {"secures his account", "guestBind", secureAccount},

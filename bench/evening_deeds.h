@@ -15,6 +15,8 @@ public:
     Json::Value purse();                  // as he sees it
     Json::Value letters();                // that he has kept
 
+    bool gives(int order); // by its way (tests/beginner_ways.h), from the castle on
+
     void rest(); // as long as there is hope
     bool awaits(const std::string& words);
     bool taps(const std::string& words) { return awaits(words) && (rest(), host.stage.tap(words)); }

@@ -2,10 +2,14 @@
 
 #include "battle/ModelEquipmentDefine.h"
 #include "battle/ModelScienceDefine.h"
+#include "battle/OpeningRules.h"
+#include "battle/RealmRules.h"
+#include "battle/TradeRules.h"
 #include "battle/TrainingRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
+#include "tests/beginner_ways.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -16,7 +20,6 @@ using namespace practice;
 namespace {
 
 constexpr int kMinute = 60;
-constexpr int kScholarsArrive = 400; // the game step that opens tavern and academy
 
 constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers, kOrders};
 
@@ -48,7 +51,9 @@ Beginner::Beginner(Server& server, const std::string& name) : server_(server), c
 void Beginner::arrive() {
     team_ = {};
     clock_ = ask(1800)[0];
-    for (const Part& part : parts()) ask(int(part.request));
+    for (const Part& part : parts()) {
+        if (isOpen(int(part.request))) ask(int(part.request));
+    }
     ask(600, "[0]");
     lookRound();
 }
@@ -173,7 +178,17 @@ std::vector<int> Beginner::best(size_t count) {
 
 // --- what he says
 
+bool Beginner::isOpen(int request) const {
+    const Way* const way = findWay(request);
+    const int64_t days = (server_.now() - clock_["ost"].asInt64()) / kDay;
+    return way && way->opening.isFor({{own("kid"), level(), days}, own("gs"), hour()});
+}
+
 Json::Value Beginner::ask(int request, const std::string& arguments) {
+    if (!isOpen(request)) {
+        wonder("no button gives the order " + std::to_string(request) + arguments);
+        return {};
+    }
     purpose_ = purposeOf(request, arguments);
     return client_.ask(request, arguments);
 }
@@ -205,7 +220,7 @@ int Beginner::collect() {
     if (tax["ii"].asInt() > 0 && does(1311, "[0]")) return 10;
     if (own("olv") && !part("playerInfo")["ids"].asBool() && does(1601)) return 10;
     const Json::Value& next = table("office").get(Json::ArrayIndex(own("olv") + 1), {});
-    if (level() > 20 && own("ww") >= next["requireWeiWang"].asInt() && does(1600)) {
+    if (isOpen(1600) && own("ww") >= next["requireWeiWang"].asInt() && does(1600)) {
         note(next["name"].asString());
         return 20;
     }
@@ -225,11 +240,11 @@ Json::Value Beginner::seeLand(bool isMine) {
 
 // A field and a mine for each that his office allows.
 int Beginner::settle() {
-    constexpr int kFromLevel = 11, kMinesFromLevel = 21, kLastVillage = 2, kFields = -10000;
+    constexpr int kLastVillage = 2, kFields = -10000;
+    if (!isFull()) return 0;
     for (const bool isMine : {false, true}) {
         const std::string what = isMine ? "mine" : "field";
-        if (level() < (isMine ? kMinesFromLevel : kFromLevel) || own(kOrders) < 2 || isResting(kCampaign))
-            continue;
+        if (!isOpen(isMine ? 1205 : 1201) || own(kOrders) < 2 || isResting(kCampaign)) continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
         const Json::Value held = seeLand(isMine);
         const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
@@ -241,7 +256,7 @@ int Beginner::settle() {
             const Json::Value& holding = entryOf(held, "id", grid);
             if (!holding.isNull() && holding["pi"]["lv"].asInt() + 3 > level()) continue;
             if (respect_[kFields - grid - 20 * isMine] * 104 > strength() * 100) continue;
-            if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, false) : list(grid, false))) return 0;
+            if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, true) : list(grid, true))) return 0;
             pass(45);
             const bool isWon = isOwn(entryOf(seeLand(isMine), "id", grid));
             fought(isWon);
@@ -259,15 +274,18 @@ int Beginner::settle() {
 int Beginner::trade() {
     const Json::Value& market = part("foodmarket");
     const int needed = 3 * level() * own("snm") / 1000; // for as many soldiers as the barracks hold
-    const int spare = std::min(own("fd") - needed, market["tv"].asInt());
-    const auto deal = [&](int request, int food) { return does(request, list(food, market["pr"])) ? 15 : 0; };
-    if (level() > 11 && own("fd") < needed / 4 &&
+    const int left = market["tv"].asInt(), spare = std::min(own("fd") - needed, left);
+    const auto deal = [&](int request, int food) {
+        food -= food % trade::kFoodUnit;
+        return food && does(request, list(food, market["pr"])) ? 15 : 0;
+    };
+    if (isOpen(1304) && own("fd") < needed / 4 &&
         own("sl") > 2 * needed) // dear, when the day's share is gone
-        return deal(market["tv"].asInt() < needed / 2 ? 1306 : 1304, needed / 2);
-    if (level() > 11 && spare > needed / 2 && market["pr"].asDouble() > 1 && own("sl") < own("slm"))
+        return deal(left < needed / 2 ? 1306 : 1304, std::min(needed / 2, own("fdm") - own("fd")));
+    if (isOpen(1305) && spare > needed / 2 && market["pr"].asDouble() > 1 && own("sl") < own("slm"))
         return deal(1305, spare);
     const Json::Value& shop = part("workShop");
-    if (level() < 34 || !shop["wlv"].asInt()) return 0;
+    if (!isOpen(2201) || !shop["wlv"].asInt()) return 0;
     int stock = 0;
     for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
     const int hot = shop["hid"].asInt();
@@ -279,20 +297,23 @@ int Beginner::trade() {
 
 // Lords of the other kingdoms, who are weaker than he is.
 int Beginner::rob() {
-    if (own("gs") < 2000 || level() < 21 || own(kOrders) < 3 || isResting(kCampaign) ||
+    constexpr int kFromLevel = 21, kOpenCity = 2;
+    if (!isOpen(1103) || level() < kFromLevel || own(kOrders) < 3 || isResting(kCampaign) || !isFull() ||
         refused_["robbery"] > server_.now() || (lacks_.contains(kMerit) && own(kOrders) % 3))
         return 0;
     for (int kingdom = 0; kingdom < 3; ++kingdom) {
-        if (kingdom == own("kid")) continue;
-        for (int page = 0; page < 3; ++page) {
-            const Json::Value castles = ask(1100, list(100 * kingdom + 101, page))[2]["lpl"];
-            for (const Json::Value& lord : castles) {
+        const int city = realm::capitalOf(kingdom);
+        if (kingdom == own("kid") || entryOf(part("world")["vcl"], "rid", city)["opa"] != kOpenCity) continue;
+        for (int page = 0, pages = 3; page < pages; ++page) {
+            const Json::Value castles = ask(1100, list(city, page));
+            pages = std::min(pages, castles[1].asInt());
+            for (const Json::Value& lord : castles[2]["lpl"]) {
                 const int lv = lord["lv"].asInt();
-                if (lord["kid"] == own("kid") || lord["pc"].asInt64() > server_.now() ||
-                    lv + margin_ > level() || lv + 15 < level())
+                if (lord["kid"].asInt() < 0 || lord["kid"] == own("kid") ||
+                    lord["pc"].asInt64() > server_.now() || lv + margin_ > level() || lv + 15 < level())
                     continue;
                 const int prestige = own("ww");
-                if (!does(1103, list(lord["pi"], false))) continue;
+                if (!does(1103, list(lord["pi"], true))) continue;
                 pass(45);
                 const bool isWon = own("ww") > prestige;
                 fought(isWon);
@@ -310,9 +331,8 @@ int Beginner::rob() {
 
 // The arena costs him nothing but time: he challenges the highest who isn't much stronger.
 int Beginner::duel() {
-    constexpr int kFromLevel = 13;
     const Json::Value& arena = part("arena");
-    if (level() < kFromLevel) return 0;
+    if (!isOpen(2605)) return 0;
     if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(2604)) return note("a prize in the arena"), 10;
     if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
     const int place = arena["cr"].asInt();
@@ -342,7 +362,7 @@ int Beginner::raid() {
     const Json::Value& armies = row("wm", map)["armyDatas"];
     const int corps = armies[armies.size() - 1]["id"].asInt();
     refused_["raid"] = server_.now() + kPause;
-    if (!does(2002, list(0, corps, 0, 0, true))) return 0;
+    if (!does(2002, list(map, corps, 0, 0, true))) return 0;
     pass(15);
     const std::string place = std::to_string(corps) + "," + std::to_string(map);
     const Json::ArrayIndex lords = row("tm", corps)["teamMemberMaxNum"].asUInt();
@@ -358,7 +378,7 @@ int Beginner::raid() {
     }
     pass(45);
     const bool isWon = latest_ == corps;
-    fought(isWon);
+    fought(isWon, kRaid);
     ++diary_.back().raids;
     diary_.back().raidsWon += isWon;
     if (isWon) note("wins a raid for " + std::to_string(own(kMerit) - merit) + " merit");
@@ -367,7 +387,7 @@ int Beginner::raid() {
 
 // What one learned, another need not learn again.
 int Beginner::passOn() {
-    if (level() < 30) return 0;
+    if (!isOpen(824)) return 0;
     const std::vector<int> army = formed();
     for (const int heir : army) {
         for (const Json::Value& giver : part("general")["agl"]) {
@@ -426,6 +446,7 @@ int Beginner::callSoldiers() {
 int Beginner::dress() {
     const Json::Value& items = part("equip")["el"];
     const std::vector<int> army = formed();
+    const int strengthened = std::max(1, building(kArmoury)); // as the smiths can make any piece
     std::map<int, int> wearers;
     for (const Json::Value& hero : part("general")["agl"]) {
         for (const Json::Value& item : hero["ee"]) wearers[item.asInt()] = hero["rid"].asInt();
@@ -442,25 +463,27 @@ int Beginner::dress() {
                 if (item["ddl"].asInt64() ||
                     (wearer != wearers.end() && std::ranges::count(army, wearer->second)))
                     continue;
-                const int level =
-                    std::max(item["lv"].asInt(), (*best)["lv"].asInt()); // that the smiths can give it
-                if (best->isNull() || valueAt(item, level) > valueAt(*best, level)) best = &item;
+                if (best->isNull() || valueAt(item, strengthened) > valueAt(*best, strengthened))
+                    best = &item;
             }
             const int found = (*best)["id"].asInt();
             if (found == worn) continue;
+            // What nobody wears any more gives no silver back.
+            if (entryOf(items, "id", worn)["lv"].asInt() > 1) {
+                if (own("sl") >= own("slm")) continue;
+                return does(502, list(worn)) ? 2 : 0;
+            }
             if (wearers.contains(found)) return does(805, list(wearers[found], found)) ? 5 : 0;
             return does(804, list(id, found)) ? 5 : 0;
         }
     }
-    // What nobody needs any more gives its silver back.
     for (const Json::Value& item : items) {
         const Json::Value& row = this->row("eq", item["rid"].asInt());
         const int id = item["id"].asInt();
         if (wearers.contains(id) || row["type"].asInt() >= Gear::TYPE_COUNT || own("sl") >= own("slm"))
             continue;
         if (row["requireLevel"].asInt() > level()) continue; // he keeps it for later
-        const bool isStrong = item["lv"].asInt() > 1;
-        return does(isStrong ? 502 : 503, isStrong ? list(id) : "[" + list(id) + "]") ? 2 : 0;
+        return does(503, "[" + list(id) + "]") ? 2 : 0;
     }
     return 0;
 }
@@ -521,7 +544,7 @@ int Beginner::buy(std::vector<Wish> wishes, const char* good) {
 }
 
 void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
-    if (own("gs") < kScholarsArrive) return;
+    if (!isOpen(807)) return;
     const Json::Value& heroes = part("general");
     const auto stars = [this](int id) { return row("gen", id)["Lever"].asInt(); };
     std::vector<int> all = best(heroes["agl"].size());
@@ -595,7 +618,7 @@ int Beginner::spendSilver() {
     wishForHeroes(wishes);
     wishForBuildings(wishes);
     wishForGear(wishes);
-    if (level() >= 20 && !isResting(kMerchants)) {
+    if (isOpen(508) && !isResting(kMerchants)) {
         constexpr double kBetter = 4, kLeast = 0.05;
         for (const Json::Value& present : part("appoint")["mil"]) {
             const Json::Value &merchant = row("mc", present.asInt()),
@@ -608,7 +631,7 @@ int Beginner::spendSilver() {
                                   list(present), 10});
         }
     }
-    if (own("gs") >= 2000) { // prestige
+    if (isOpen(902)) { // prestige
         const Json::Value& city = entryOf(part("world")["vcl"], "rid", own("cid"));
         if (own("cid") > 2)
             wishes.push_back({0.3 * eagerness("invest"), city["pv"].asInt() / 10 + 1500, "a gift to the city",
@@ -618,7 +641,7 @@ int Beginner::spendSilver() {
 }
 
 int Beginner::spendMerit() {
-    if (own("gs") < kScholarsArrive) return 0;
+    if (!isOpen(815)) return 0;
     for (const Json::Value& hero : part("general")["agl"]) { // has he been educated well?
         const Json::Value& values = hero["aa"];
         if (values[3].asInt() < 0) continue;
@@ -668,11 +691,12 @@ int Beginner::spendMerit() {
 
 // He follows the campaign from village to capital and on to richer cities.
 int Beginner::travel() {
-    if (own("gs") < 1000 || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
-    int next = own("gs") < 2000 ? 2 : 0;
+    if (!isOpen(901) || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
+    const bool mayChoose = own("gs") >= opening::kWorld; // to the second village the game moves him by itself
+    int next = mayChoose ? 0 : 2;
     for (const Json::Value& city : part("world")["vcl"]) {
         const int id = city["rid"].asInt();
-        if (own("gs") >= 2000 && id / 100 == own("kid") + 1 && city["opa"] == 2 &&
+        if (mayChoose && id / 100 == own("kid") + 1 && city["opa"] == 2 &&
             row("ct", id)["levelLimit"].asInt() >= level() && id % 100 <= 7)
             next = std::max(next, id);
     }
@@ -800,8 +824,9 @@ void Beginner::playDays(int days) {
 
 // --- his diary
 
-void Beginner::fought(bool isWon) {
+void Beginner::fought(bool isWon, const std::string& event) {
     ++(isWon ? diary_.back().won : diary_.back().lost);
+    if (!event.empty()) diary_.back().fights[event] += isWon ? 'w' : 'l';
 }
 
 void Beginner::turnPage() {
@@ -825,6 +850,8 @@ void Beginner::keepBooks() {
     page.strength = strength();
     page.levy = levy();
     page.office = own("olv");
+    page.firsts = page.office + int(part("castle")["bl"].size() + part("general")["rgl"].size());
+    for (const auto& [map, armies] : beaten_) page.firsts += int(armies.size());
     page.lacks = lacks_;
     for (const Json::Value& hero : part("general")["agl"]) {
         int& level = learned_[hero["rid"].asInt()];
@@ -881,7 +908,7 @@ std::vector<std::string> Beginner::faults() const {
                          std::to_string(hour.hour) + ":00: " + what);
     };
     std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
-    std::pair<int, int> road;                                        // as the day before has left it
+    int firsts = 0;                                                  // until the day before
     int found = 0;                                                   // gold, today
     std::map<std::string, Hour::Income> income;                      // today
     for (size_t i = 0; i < diary_.size(); ++i) {
@@ -896,8 +923,8 @@ std::vector<std::string> Beginner::faults() const {
         if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
 
         // In the evening he looks back.
-        if (std::pair(hour.map, hour.armies) == road) say(hour, "a day without a new victory on the road");
-        road = {hour.map, hour.armies};
+        if (std::exchange(firsts, hour.firsts) == hour.firsts)
+            say(hour, "a day without a new victory, building, office or hero");
         if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
         const Hour::Income usual = std::exchange(income[""], {});
         for (const auto& [event, earned] : income) {
@@ -921,6 +948,7 @@ std::vector<std::string> Beginner::faults() const {
         spent.emplace_back();
     }
     findIdleFaults(faults);
+    findDullEvents(faults);
     findGoalFaults(faults);
     return faults;
 }

@@ -1,6 +1,7 @@
 // Somebody who plays for the first time and decides sensibly: he levies, builds what he can pay, fills his
 // formation, strengthens what helps and fights what he can beat. He speaks to the practice server as a client
-// does and knows only what a client is told. Whatever he does takes him seconds, and he writes a diary.
+// does, knows only what a client is told, and orders only what has a button that is open to him
+// (beginner_ways.h). Whatever he does takes him seconds, and he writes a diary.
 //
 //     Beginner zhao(server, "Zhao");
 //     zhao.playDays(7);
@@ -42,6 +43,9 @@ public:
         std::vector<std::string> news;    // what he will tell his friends
         std::set<std::string> riddles;    // what he can't make sense of
         int raids = 0, raidsWon = 0;
+        int firsts = 0; // armies that he has beaten, and buildings, offices and heroes that he has had
+        // At each event: 'w' for a fight that he won, 'l' for one that he lost, '?' for what others decide.
+        std::map<std::string, std::string> fights;
         std::string target; // that he is after in the end
         struct Income {
             int64_t silver = 0, merit = 0;
@@ -72,6 +76,7 @@ public:
     std::vector<std::string> faults() const;
 
 private:
+    static constexpr char kRaid[] = "a raid";
     struct Wish {     // something that costs silver, merit or gold
         double worth; // of its price: the cheapest for its worth comes first
         int price;
@@ -164,6 +169,7 @@ private:
     void findGoalFaults(std::vector<std::string>& faults) const;
 
     void findIdleFaults(std::vector<std::string>& faults) const; // beginner_faults.cpp
+    void findDullEvents(std::vector<std::string>& faults) const;
 
     // Great evenings: beginner_evenings.cpp. Meanwhile he does nothing else.
     int64_t shownTime() const; // as his own clock shows it
@@ -179,6 +185,8 @@ private:
     int spend(int seconds, const std::string& deed);
     int await(const std::string& what);
 
+    // Whether there is a button for it now. An order without one is not given, and he can't make sense of it.
+    bool isOpen(int request) const;
     void arrive();
     void hear(int message, const Json::Value& msg);
     Json::Value ask(int request, const std::string& arguments = "[]");
@@ -186,7 +194,7 @@ private:
     void pass(int seconds);
     void note(const std::string& news) { diary_.back().news.push_back(news); }
     void wonder(const std::string& riddle) { diary_.back().riddles.insert(riddle); }
-    void fought(bool isWon);
+    void fought(bool isWon, const std::string& event = "");
     void turnPage(); // of the diary, when the hour has struck
     void keepBooks();
 

@@ -1,5 +1,6 @@
 // The great evenings, as the beginner spends them: the sieges, the war of the kingdoms and the silver mines.
 #include "battle/EncouragementRules.h"
+#include "battle/LegionRules.h"
 #include "practice/player.h"
 #include "tests/beginner.h"
 
@@ -11,7 +12,8 @@ namespace war = calendar::war;
 namespace {
 
 constexpr int kFromLevel = events::kWar.level; // for the mines as well
-constexpr char kSiege[] = "the siege", kWar[] = "the war", kMines[] = "the mines";
+constexpr int kLoudness = 5000;                // of cheers, as every client tells it
+constexpr char kSiege[] = "the siege", kWar[] = "the war", kMines[] = "the mines", kThrone[] = "the throne";
 
 } // namespace
 
@@ -55,6 +57,7 @@ int Beginner::goToSiege() {
     const int battle = calendar::find(calendar::siege::kGatherings, now);
     if (battle < 0) {
         if (at_ == kSiege) { // he has watched it
+            diary_.back().fights[kSiege] += '?';
             const int taken = spend(30, "");
             at_ = "";
             return taken;
@@ -74,8 +77,13 @@ int Beginner::goToSiege() {
     if (now.getMinuteOfDay() < calendar::siege::kGatherings[battle].end - kLate) return 0;
     if (refused_["siege"] > server_.now()) return 0;
     refused_["siege"] = server_.now() + kLate * 60;
-    city_ = ask(2800, "[-1]")[1]["rid"].asInt();
-    if (!does(2802, list(city_))) return 0;
+    const Json::Value city = ask(2800, "[-1]")[1];
+    const Json::ArrayIndex turn = Json::ArrayIndex(battle);
+    city_ = city["rid"].asInt();
+    if (!legion::fights(part("playerInfo")["ln"].asString(), city["ol"].asString(),
+                        city["an"][turn].asString(), city["al"][turn].asInt()) ||
+        !does(2802, list(city_)))
+        return 0;
     at_ = kSiege;
     return spend(20, "stands by his legion");
 }
@@ -97,13 +105,14 @@ int Beginner::goToWar() {
     if (phase == war::Peace) {
         if (crown["re"] == 0 && does(3310)) return spend(10, "is thanked by the king");
         if (does(3313)) return spend(5, "is paid for his cheers");
+        diary_.back().fights[kWar] += '?';
         return at_ = "", 0;
     }
     if (phase == war::Truce) return await("the next battle");
     const int kingdom = own("kid"), rival = crown["aki"].asInt();
     const bool isOurs = crown["aki"] == kingdom || crown["dki"] == kingdom;
     if (crown["il"] != 1 || !isOurs) {
-        if (does(3303) && does(3309, list(isOurs ? kingdom : rival, 0))) return spend(10, "cheers");
+        if (does(3303) && does(3309, list(isOurs ? kingdom : rival, kLoudness))) return spend(10, "cheers");
         return await("the battle");
     }
     if (!does(3302)) return await("the battle");
@@ -128,16 +137,15 @@ int Beginner::goToThrone() {
     enum Stage { Over, Challenge };
     constexpr int64_t kPause = 5 * 60;
     constexpr int kThroughTheDay = kDay / 8;
-    if (hour().season != calendar::Spring || level() < events::kThrone.level ||
-        refused_["throne"] > server_.now())
-        return 0;
+    if (hour().season != calendar::Spring || !isOpen(2900) || refused_["throne"] > server_.now()) return 0;
     const Json::Value contest = ask(2900, list(own("kid")))[0], &name = part("playerInfo")["nn"];
     refused_["throne"] = server_.now() + (contest["stid"] == Challenge ? kPause : kThroughTheDay / 8);
-    if (contest["stid"] == Over && contest["igr"] == 0 && does(2903)) {
+    const bool isPrince = contest["p1"]["na"] == name || contest["p2"]["na"] == name;
+    if (contest["stid"] == Over && isPrince && contest["igr"] == 0 && does(2903)) {
         note(contest["k"]["na"] == name ? "is king" : "is paid for his claim to the throne");
         return 10;
     }
-    if (contest["stid"] != Challenge || contest["p1"]["na"] == name || contest["p2"]["na"] == name) return 0;
+    if (contest["stid"] != Challenge || isPrince || !isOpen(2901)) return 0;
     const int seat = contest["p1"]["lv"].asInt() <= contest["p2"]["lv"].asInt() ? 1 : 2;
     const std::string prince = contest[seat == 1 ? "p1" : "p2"]["na"].asString();
     if (prince == prince_ && !prince.empty()) return 0;
@@ -147,7 +155,7 @@ int Beginner::goToThrone() {
     pass(45);
     const Json::Value now = ask(2900, list(own("kid")))[0];
     const bool isWon = now[seat == 1 ? "p1" : "p2"]["na"] == name;
-    fought(isWon);
+    fought(isWon, kThrone);
     if (isWon)
         note("takes the prince's seat from " + prince);
     else
@@ -158,15 +166,14 @@ int Beginner::goToThrone() {
 // --- the mines: he digs, and goes to a richer one whenever he can
 
 int Beginner::goToMines() {
-    const bool isOpen = calendar::mines::kFight.hold(hour());
-    if (!isOpen) {
+    if (!calendar::mines::kFight.hold(hour())) {
         if (at_ == kMines) at_ = "";
         spot_ = -1;
         return 0;
     }
-    if (level() < kFromLevel || refused_["mines"] > server_.now()) return 0;
+    if (!isOpen(3111) || refused_["mines"] > server_.now()) return 0;
     if (spot_ < 0) {
-        const Json::Value gate = ask(3101);
+        const Json::Value gate = does(3111) ? ask(3101) : Json::Value();
         if (gate[0] != 0) {
             refused_["mines"] = server_.now() + 120;
             return 0;
@@ -194,7 +201,7 @@ int Beginner::goToMines() {
     spot_ = isRaid ? went[2].asInt() : next;
     if (!isRaid) return spend(5, "");
     const bool isWon = went[5] == 1;
-    fought(isWon);
+    fought(isWon, kMines);
     if (!isWon) ++lostAt_[next];
     return spend(20, "");
 }

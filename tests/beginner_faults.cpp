@@ -6,6 +6,41 @@
 
 using namespace practice;
 
+namespace {
+
+// Whether one couldn't know who would win: by his latest fights there, the last one last.
+bool isUncertain(const std::string& fights) {
+    constexpr size_t kFew = 4;
+    return fights.size() < kFew || fights.find('?') != fights.npos ||
+           (fights.find('w') != fights.npos && fights.find('l') != fights.npos);
+}
+
+} // namespace
+
+// Each evening has an event for him, and each event is one that he may win or lose.
+void Beginner::findDullEvents(std::vector<std::string>& faults) const {
+    constexpr int kEvening = 19;      // its first hour
+    constexpr size_t kRemembered = 8; // fights at an event
+    std::map<std::string, std::string> latest;
+    std::set<std::string> certain;
+    bool isThrilling = false; // tonight
+    for (size_t i = 0; i < diary_.size(); ++i) {
+        const Hour& hour = diary_[i];
+        const std::string day = "day " + std::to_string(hour.day - diary_[0].day + 1) + ", evening: ";
+        for (const auto& [event, fights] : hour.fights) {
+            std::string& all = latest[event] += fights;
+            all.erase(0, all.size() - std::min(all.size(), kRemembered));
+            isThrilling |= hour.hour >= kEvening && isUncertain(all);
+            const bool isCertain = all.size() == kRemembered && !isUncertain(all) && event != kRaid;
+            if (isCertain && certain.insert(event).second) // of raids he tells when he wins none
+                faults.push_back(day + event + " can't be " + (all[0] == 'w' ? "lost" : "won"));
+        }
+        if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
+        if (!std::exchange(isThrilling, false) && hour.map)
+            faults.push_back(day + "no event with an open end");
+    }
+}
+
 void Beginner::findIdleFaults(std::vector<std::string>& faults) const {
     constexpr int kEvening = 19;   // its first hour
     constexpr int kFewLevies = 10; // of silver: a moment's work, which may wait for the morning

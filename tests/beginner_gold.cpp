@@ -66,7 +66,7 @@ int Beginner::takeGifts() {
         bags.removeIndex(i, nullptr);
         return 5;
     }
-    if (draws[0].asInt() > 0 && does(3230)) {
+    if (draws[0].asInt() > 0 && isOpen(3230) && does(3230)) {
         ask(3232);
         return 15;
     }

@@ -48,12 +48,12 @@ int Beginner::takeRewards() {
     return 0;
 }
 
-// From level 40 on he chooses tasks for his day: the best paid of what he does anyway.
+// He chooses tasks for his day: the best paid of what he does anyway.
 int Beginner::chooseTask() {
     constexpr int kUsual[] = {daily::Levy, daily::Strengthen, daily::Campaign, daily::TakeFarm,
                               daily::AttackLord};
     const Json::Value &tasks = part("dailyQuest"), &list = tasks["cl"];
-    if (list.empty()) return 0;
+    if (!isOpen(1501) || list.empty()) return 0;
     if (const int chosen = tasks["ai"].asInt(); chosen >= 0) {
         const Json::Value& task = list[chosen];
         const bool isDone = task["ft"].asInt() >= daily::getRequireFinishTimes(task["lv"].asInt());
@@ -74,12 +74,13 @@ int Beginner::chooseTask() {
 
 // One that has room, the best first. Each day he gives it what he may, for what helps him most.
 int Beginner::joinLegion() {
-    constexpr int kFromLevel = 21, kRoom = 50;
-    if (level() < kFromLevel || own("kid") < 0 || refused_["legion"] > server_.now()) return 0;
+    constexpr int kRoom = 50;
+    if (!isOpen(1701) || own("kid") < 0 || refused_["legion"] > server_.now()) return 0;
     if (own("legionId") > 0) {
-        const int gift = legion::getMostGiven(level());
-        if (own(kSilver) < 2 * gift) return 0;
+        if (own(kSilver) < 2 * legion::getMostGiven(level())) return 0;
+        const int gift = legion::getMostGiven(level()) - ask(1704)[0]["td"].asInt();
         refused_["legion"] = server_.now() + kDay / 2;
+        if (gift <= 0) return 0;
         for (const int art : {legion::kDrillMasters, legion::kTaxOffice, legion::kHall}) {
             if (does(1712, list(art, gift))) return 15;
         }

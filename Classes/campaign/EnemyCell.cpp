@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
@@ -14,6 +15,7 @@ bool EnemyCell::init(const Callback& challenge, const Callback& profile) {
     name_ = textButton("", profile, {.colour = "white_2"});
     rank_ = label("", {.size = "size8", .colour = "gold"});
     level_ = label("", {.colour = "white_2"});
+    giveName(head_, "rival");
     add(this, {{head_, {.at = {0, -45}, .from = UpCentre}},
                {rank_, {.at = {0, 68}, .from = DownCentre, .anchor = Centre}},
                {name_, {.at = {0, 43}, .from = DownCentre, .anchor = Centre}},

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "battle/CampaignRules.h"
 
 using namespace engine;
@@ -90,6 +91,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
                          {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
                           .anchor = UpLeft,
                           .tag = army.getId()});
+    if (state != Beyond) giveName(marker, army.getType() == campaign::kLegion ? "host" : "army");
     if (state == Next) {
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});
         light->runAction(act::forever(act::animate(Animation::create(look.light, 1, 16, 1.0f / 24))));

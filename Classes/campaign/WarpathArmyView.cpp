@@ -123,9 +123,11 @@ void WarpathArmyView::addButtons() {
         }
         return updateHours();
     }
+    Node* const formation =
+        button({"button_buzheng_n.webp", "button_buzheng_t.webp"}, {this, &WarpathArmyView::openFormation});
+    giveName(formation, "formation");
     add(getContainer(),
-        {{button({"button_buzheng_n.webp", "button_buzheng_t.webp"}, {this, &WarpathArmyView::openFormation}),
-          {{108, kButtons}}},
+        {{formation, {{108, kButtons}}},
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
 }

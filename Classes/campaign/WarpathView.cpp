@@ -118,6 +118,7 @@ void WarpathView::buildFrame() {
                 {.at = {-18, 0}, .from = MiddleRight, .tag = kNext});
     last_ = add(frame, button({"left_arrow_A.png", "left_arrow_B.png"}, {this, &WarpathView::lastMap}),
                 {.at = {18, 0}, .from = MiddleLeft, .tag = kLast});
+    giveName(last_, "last map");
     next_->setScale(kArrow);
     last_->setScale(kArrow);
     history_ =

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
@@ -34,6 +35,7 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     add(this, line({label(CDInfoUtil::getCDNameText(cooldown), {.size = "size2"}), tip_, clock_}, 10),
         {.at = {72, 0}, .from = MiddleLeft});
     button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight, .tag = id_});
+    if (isOffer) giveName(button_, "more builders");
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train)
         notify_.addObserver(messages.trainings, this, &CDItemCell::updateTrain);
@@ -80,6 +82,7 @@ bool CDLayer::init() {
     addChild(list_);
     tab_ = add(this, button({"warn_out_n.png", "warn_out_t.png"}, {this, &CDLayer::pull}),
                {.at = edge, .anchor = MiddleLeft});
+    giveName(tab_, "cooldowns");
 
     notify_.addObserver(messages.cooldowns, this, &CDLayer::responseCdInfo);
     notify_.addObserver(messages.cooldownChanged, this, &CDLayer::responseCdInofUpdate);

@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "battle/OpeningRules.h"
 
 #include <algorithm>
 
@@ -21,7 +22,6 @@ namespace {
 
 using enum ModelMainCastle::Building;
 constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reached by other ways
-constexpr int kFarmFrom = 11, kMineFrom = 21;                          // levels of the hall
 
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
@@ -120,15 +120,16 @@ void CityView::buildingUpdate(const ModelBuild& building) {
     const int id = building.getRid();
     if (isLand(id) || std::ranges::count(kWithoutPlace, id)) return;
     if (id == Hall) {
-        if (building.getLv() >= kFarmFrom) initResland(FarmLand);
-        if (building.getLv() >= kMineFrom) initResland(SilverMine);
+        if (building.getLv() >= opening::kFields) initResland(FarmLand);
+        if (building.getLv() >= opening::kMines) initResland(SilverMine);
     }
     auto* level = getChildByTag<Label>(kLevels + id);
     if (!level) {
         const Point place = placeOf(id);
         const int image = building.getBuildRaw().getImgId();
-        add(this, picture(formatString("city_iv_build%d_%d.png", image, kingdom())),
-            {.at = place, .tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse});
+        giveName(add(this, picture(formatString("city_iv_build%d_%d.png", image, kingdom())),
+                     {.at = place, .tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse}),
+                 formatString("house %d", id));
         add(this, picture(formatString("build_%d.png", id)), {.at = place + Point{0, 58}, .z = kPlate});
         level = add(
             this, label("", {.font = "font5", .colour = "gold", .outline = "color_black", .outlineWidth = 2}),
@@ -142,7 +143,8 @@ void CityView::initResland(int land) {
     const int tag = kLands + land - FarmLand;
     if (getChildByTag(tag)) return;
     const std::string house = formatString("city_iv_build%d_%d.png", land + 5, kingdom());
-    add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse});
+    giveName(add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse}),
+             formatString("house %d", land));
     add(this, picture(formatString("build_%d.png", land)), {.at = placeOf(land) + Point{0, 58}, .z = kHouse});
 }
 

@@ -20,7 +20,6 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"};
 constexpr float kLeft = 50;
-constexpr int kUnit = 100; // food is traded in hundreds
 
 struct TradeInfo {
     RequestId request;
@@ -45,7 +44,7 @@ double price() {
 }
 
 int foodOf(const SFSlider* slider) {
-    return int(slider->getValue()) * kUnit;
+    return int(slider->getValue()) * trade::kFoodUnit;
 }
 
 void show(Label* label, int number) {
@@ -106,7 +105,7 @@ void FoodMarketView::initSlide(Trade trade) {
     constexpr float kHeight = 128, kBottom = 86, kSlider = 130, kLength = 460, kSecond = 360;
     const TradeInfo& info = kTrades[trade];
     Row& row = rows_[trade];
-    row.highest = label(kUnit, kValue);
+    row.highest = label(trade::kFoodUnit, kValue);
     row.given = label(0, kValue);
     row.gained = label(0, kValue);
     row.slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
@@ -119,7 +118,7 @@ void FoodMarketView::initSlide(Trade trade) {
     const std::string given = text(info.given) + (trade == Sell ? ":" : "");
     add(node, {
                   {picture("h_line_1.png"), {480, kHeight}},
-                  {label(kUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
+                  {label(trade::kFoodUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
                   {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft, .tag = trade}},
                   {row.highest, startingAt(kSlider + kLength + 16, 84)},
                   {line({label(given, kCaption), row.given}, 10), {kSlider, 36}},
@@ -153,8 +152,8 @@ void FoodMarketView::updateSliderLayer() {
     const int most[] = {room, std::min(food, left), std::min(room, left)};
     for (const Trade trade : {BlackMarket, Sell, Buy}) {
         const int kept = trade == Sell && food < left ? 1 : 0; // a player keeps his last hundred
-        show(rows_[trade].highest, std::max(kUnit, most[trade]));
-        rows_[trade].slider->setMaximumValue(float(std::max(1, most[trade] / kUnit - kept)));
+        show(rows_[trade].highest, std::max(trade::kFoodUnit, most[trade]));
+        rows_[trade].slider->setMaximumValue(float(std::max(1, most[trade] / trade::kFoodUnit - kept)));
     }
 }
 

@@ -19,6 +19,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "battle/Calendar.h"
 #include "battle/CityRules.h"
@@ -275,14 +276,16 @@ void PlayerInfoView::addOrders(Label* number, Point place) {
     const float half = caption->getContentSize().width / 2;
     add(this, caption, {.at = place, .from = UpLeft});
     add(this, number, {.at = place + Point{half + 4, 0}, .from = UpLeft, .anchor = MiddleLeft, .tag = 16});
-    add(this, button(kMoreOrders, {this, &PlayerInfoView::buyJunLing}),
-        {.at = place + Point{86, 0}, .from = UpLeft});
+    giveName(add(this, button(kMoreOrders, {this, &PlayerInfoView::buyJunLing}),
+                 {.at = place + Point{86, 0}, .from = UpLeft}),
+             "more orders");
 }
 
 void PlayerInfoView::addButtons() {
     for (const Door& door : kDoors)
-        add(this, button(door.look, {this, &PlayerInfoView::openWindow}),
-            {.at = door.at, .from = door.from, .tag = door.tag, .z = 1});
+        giveName(add(this, button(door.look, {this, &PlayerInfoView::openWindow}),
+                     {.at = door.at, .from = door.from, .tag = door.tag, .z = 1}),
+                 door.window);
     add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
@@ -472,7 +475,7 @@ void PlayerInfoView::playgiftAction() {
     CityAction* gift = CityAction::getCityActionByCatche("action_gf_1.png");
     gift->createReAction(8, 0.1f, "action_gf");
     gift->setSelectorWithTarget({this, &PlayerInfoView::shouGiftIcons});
-    add(this, gift, {.at = {688, -94}, .from = UpLeft, .tag = Gift});
+    giveName(add(this, gift, {.at = {688, -94}, .from = UpLeft, .tag = Gift}), "gifts");
 }
 
 void PlayerInfoView::shouGiftIcons() {

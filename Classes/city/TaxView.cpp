@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "battle/CityRules.h"
@@ -105,6 +106,7 @@ void TaxView::initTopLayer() {
     state_ = label("TaxView_CurrentLevied", kValue);
     clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
+    giveName(clear_, "hurry");
     silver_ = label("", kValue);
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
 

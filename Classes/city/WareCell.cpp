@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Named.h"
 #include "battle/TradeRules.h"
 
 using namespace engine;
@@ -30,6 +31,7 @@ bool WareCell::init(const Callback& clicked) {
     const std::string picture = WorkShopConstant::getResourceFileByWaresId(0);
     const Style caption{.font = "font3", .colour = "yellow_1"};
     image_ = button({picture.c_str()}, clicked);
+    giveName(image_, "ware");
     level_ = label("", {.size = "size2", .colour = "gold"});
     bar_ = ProgressBar::create(ui::picture("pbar_1_p.png"));
     experience_ = label("", {.size = "size1", .colour = "white_1", .outline = "color_black"});

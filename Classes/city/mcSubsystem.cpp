@@ -22,8 +22,8 @@ struct TabInfo {
 constexpr TabInfo kTabs[] = {
     {"mcSubsystem_Levy", "TaxView", 0},
     {"mcSubsystem_Promotion", "OfficialView", opening::kOffices - 1},
-    {"mcSubsystem_Produce", "WorkShopView", 33},
-    {"mcSubsystem_Food", "FoodMarketView", 11},
+    {"mcSubsystem_Produce", "WorkShopView", opening::kWorkshop - 1},
+    {"mcSubsystem_Food", "FoodMarketView", opening::kFoodMarket - 1},
 };
 
 // For callers on the ground floor.

@@ -12,6 +12,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
@@ -141,6 +142,7 @@ void AppointView::addMerchant(int index) {
     const float x = kFirst + kWidth * float(index);
     items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant});
     items_[index]->setScale(0.9f);
+    giveName(items_[index], formatString("merchant %d", merchant));
     add(merchants_, {
                         {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
                         {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),

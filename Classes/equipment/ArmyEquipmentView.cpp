@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
 
@@ -173,9 +174,10 @@ void ArmyEquipmentView::updateOtherInfo() {
     for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
         const ModelEquipmentData* item = gear().getEquipmentList().find(worn[slot]);
         if (!item) continue;
-        add(slots_, picture(TarroShare::getEquipmentImageFile(item->getRid())),
-            {.at = kSlots[slot], .tag = item->getId()})
-            ->setScale(kWornScale);
+        Sprite* const piece = add(slots_, picture(TarroShare::getEquipmentImageFile(item->getRid())),
+                                  {.at = kSlots[slot], .tag = item->getId()});
+        piece->setScale(kWornScale);
+        giveName(piece, "worn piece");
     }
 }
 
@@ -191,7 +193,7 @@ void ArmyEquipmentView::updateEquipment() {
     stored_.clear();
     for (const ModelEquipmentData& item : items) {
         Ref<Node> shown = before ? before->getNode(item.getId()) : nullptr;
-        if (!shown) shown = pictureOf(item);
+        if (!shown) giveName(shown = pictureOf(item), "piece");
         roll_->addNode(shown, 0, item.getId());
         stored_.push_back(item.getId());
     }

@@ -22,9 +22,11 @@ struct TabInfo {
 };
 constexpr TabInfo kTabs[] = {
     // as EnhanceView::Tab
-    {"storeHouseView_titleName", "StoreHouseView"}, {"strengthenView_strengthen", "EuipUpdateList"},
-    {"ArmyView_Equipment", "ArmyEquipmentView"},    {"washView_washTitle", "WashView", 0, opening::kWashing},
-    {"appointView_appoint", "AppointView", 20},
+    {"storeHouseView_titleName", "StoreHouseView"},
+    {"strengthenView_strengthen", "EuipUpdateList"},
+    {"ArmyView_Equipment", "ArmyEquipmentView"},
+    {"washView_washTitle", "WashView", 0, opening::kWashing},
+    {"appointView_appoint", "AppointView", opening::kMerchants},
 };
 
 const auto answered = [] {

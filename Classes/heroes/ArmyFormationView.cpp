@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -225,6 +226,7 @@ void ArmyFormationView::updateFormationHero() {
         const int hero = now.places[size_t(place)];
         if (hero < 0) continue;
         Sprite* const portrait = add(grid_, portraitOf(hero), {.at = centreOf(place), .tag = hero, .z = 1});
+        giveName(portrait, "hero in the line");
         if (hero == now.hero) add(portrait, picture("1select_role.png"), {.from = Centre});
         if (place == now.lifted) portrait->setOpacity(70);
         const auto stood = std::ranges::find(before, hero, &Node::getTag);

@@ -15,6 +15,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFFontManager.h"
+#include "battle/OpeningRules.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -25,7 +26,6 @@ REGISTER_SCREEN(HeroNewView);
 namespace {
 
 constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"};
-constexpr int kInheritLevel = 30; // of the player
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
 constexpr float kSlotScale = 0.8f;
 
@@ -83,7 +83,7 @@ bool HeroNewView::init() {
     ShowHeroEquipView();
     showTitle();
     updateAllsView();
-    if (gameWorld()->getModelPlayerInfo()->getLevel() >= kInheritLevel)
+    if (gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kInheritance)
         hooks::GuideMgr::triggerGuideEvent(33);
     return true;
 }
@@ -242,7 +242,7 @@ void HeroNewView::showHeroInfoView() {
 void HeroNewView::openSubView(Node* button) {
     const auto& view = kSubViews[button->getTag()];
     const bool isInherit = std::string_view(view.screen) == "InheritView";
-    if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < kInheritLevel)
+    if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < opening::kInheritance)
         return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
     const HeroColumn::BeginWith chosen(hero_);
     ActiveOption::openInForm(view.screen, view.caption, this);

@@ -14,6 +14,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -134,6 +135,7 @@ void KindomFightPanelView::initButtons() {
                           pressed = formatString("btn_kindomfight_%s_down.png", picture);
         SFMenuItemImage* const way = button({normal.c_str(), pressed.c_str()}, {this, clicked});
         way->setTag(tag);
+        giveName(way, picture);
         add(way, label(caption, kValue), {.at = {0, -14}, .from = DownCentre, .anchor = Centre});
         way->setVisible(tag == History);
         ways.push_back(way);

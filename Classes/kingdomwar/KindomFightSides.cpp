@@ -8,6 +8,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "battle/Calendar.h"
 #include "battle/WarRules.h"
 
@@ -75,6 +76,7 @@ void KindomFightSides::initDuel() {
         Side& own = sides_[side];
         own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist}),
                            {.at = {x, 20}, .tag = kPortrait + side});
+        giveName(own.portrait, formatString("champion %d", side));
         own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
         own.call = add(this, panel("bg1.webp", {84, 26}), {.at = {x, -10}, .anchor = Centre});
         add(own.call.get(), words("KindomFight_Volunteer", {0, 255, 0}, "size20px"),

@@ -1,5 +1,6 @@
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 
+#include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -49,8 +50,9 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer) {
     if (offer == WarEvent::Nothing) return;
-    add(this, button(kGreenButton, kOffers[offer], clicked),
-        {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
+    giveName(add(this, button(kGreenButton, kOffers[offer], clicked),
+                 {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000}),
+             formatString("event %d", id_));
 }
 
 void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -58,6 +59,7 @@ bool MineFightLayer::init() {
         const Point place{std::floor(kPlaces[id].x * across), std::floor(kPlaces[id].y * down)};
         spot->standOn(this, {place.x, map.height - place.y - size.height});
         spot->setTag(kSpots + int(id));
+        giveName(spot, formatString("spot %d", int(id)));
         spots_.push_back(spot);
     }
     player_ = add(this, MineFightPlayerView::node({this, &MineFightLayer::rested}), {.z = 1});

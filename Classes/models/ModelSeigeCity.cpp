@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "battle/LegionRules.h"
 
 ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
     return getModel<ModelSeigeCity>("seigeCity", &SFGameWorld::getModelWorld);
@@ -25,8 +26,7 @@ bool ModelSeigeCity::isHeldBy(const std::string& legion) const {
 }
 
 bool ModelSeigeCity::isFoughtBy(const std::string& legion, int battle) const {
-    return getAttackerLevel(battle) != -1 &&
-           (isHeldBy(legion) || (!legion.empty() && legion == getAttacker(battle)));
+    return legion::fights(legion, getOccuppyingLegionName(), getAttacker(battle), getAttackerLevel(battle));
 }
 
 ModelSeigeBoost* SFGameWorld::getModelSeigeBoost() {

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -111,6 +112,7 @@ bool GuideReward::init(int gift) {
     setModal(TouchPriority::Results);
     add(this, ColourLayer::create({0, 0, 0}, 127));
     box_ = add(this, picture("guide_close_box.png"), {adapterGetScreenCenter()});
+    giveName(box_, "gift box");
     invitation_ = add(this, picture("reward_box.png"), {adapterGetScreenCenter() + Point{0, -150}});
     if (gift != kArmour) report(gift);
     return true;

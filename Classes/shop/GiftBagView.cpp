@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -72,7 +73,7 @@ void GiftBagView::updateIcon() {
         GiftIcon* const icon = GiftIcon::create();
         icon->setSelectorWithTarget({this, &GiftBagView::onClick});
         icon->setVisible(index < kShown);
-        add(strip_, icon, {.at = placeOf(index++), .tag = present.getId()});
+        giveName(add(strip_, icon, {.at = placeOf(index++), .tag = present.getId()}), "gift");
     }
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
@@ -35,6 +36,8 @@ bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow, const Cal
     for (int kind = Fight; kind <= last; ++kind)
         buttons_.emplace_back(add(this, button(kKinds[kind].look, {this, &GoodsPage::menuItemCallBack}),
                                   {.at = kFirst - Point{0, kPitch * float(kind)}, .tag = kind}));
+    for (const Ref<SFMenuItemImage>& shelf : buttons_)
+        giveName(shelf, formatString("shelf %d", shelf->getTag()));
     arrow_ = add(this, picture("arrow.png"));
     arrow_->setRotation(-90);
     list_ =

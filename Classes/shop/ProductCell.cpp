@@ -6,6 +6,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
@@ -17,6 +18,7 @@ Node* order(Node* words, const char* caption, const Good& good, const Callback& 
     SFMenuItemImage* const item = button(kBlueButton, caption, pressed);
     item->setScale(0.8f);
     item->setTag(good.item);
+    giveName(item, "good");
     Node* const made = Node::create();
     made->setContentSize({item->getBoundingBox().size.width, 0});
     add(made,

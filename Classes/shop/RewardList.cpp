@@ -6,6 +6,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
@@ -74,6 +75,7 @@ void RewardList::addRow(int id, Node* head, const std::vector<Reward>& rewards) 
     Sprite* ground = picture(kind_.ground);
     SFMenuItemImage* collect = button(kRedButton, kind_.collect, {this, &RewardList::getReward});
     collect->setTag(id);
+    giveName(collect, formatString("collect %d", id));
     add(ground, {
                     {head, {.at = {kHead / 2 - 6, 0}, .from = MiddleLeft, .anchor = Centre}},
                     {rewardPictures(rewards, ground->getContentSize().width - kHead - kButton),

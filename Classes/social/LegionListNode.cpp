@@ -5,6 +5,7 @@
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
@@ -22,6 +23,7 @@ bool isOwn(const LegionInfo& legion) {
 
 bool LegionListCell::init(const LegionInfo& legion, SFGrideTableView* list, int row) {
     legion_ = legion;
+    giveName(this, formatString("legion of kingdom %d", legion.getKingdom()));
     return LegionRow::init(legion.getId(), list, row);
 }
 

@@ -1,7 +1,9 @@
 #include "Classes/ui/Named.h"
 
+#include "Classes/runtime/Adapter.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DraggedMap.h"
 #include "Classes/ui/SFScollArea.h"
 #include "engine/scene/director.h"
 
@@ -16,12 +18,23 @@ std::multimap<std::string, Weak<Node>>& names() {
     return known;
 }
 
-// Whether the player sees it now: the lists around it scroll as far as needed.
+// Not below the bars and the card that lie over a map.
+bool isClear(const Node* thing) {
+    constexpr float kAside = 280, kBars = 130;
+    const Size seen = adapterGetVisibleSize();
+    return Rect(adapterGetdScnVisibleOrigin() + Point{kAside, kBars},
+                {seen.width - 2 * kAside, seen.height - 2 * kBars})
+        .contains(thing->getWorldBox().centre());
+}
+
+// Whether the player sees it now: the lists and the map around it move as far as needed.
 bool reveal(const Node* thing) {
     if (!thing || !thing->isRunning() || !thing->isVisible()) return false;
     Rect sight(director().getVisibleOrigin(), director().getVisibleSize());
     for (Node* node = thing->getParent(); node; node = node->getParent()) {
         if (!node->isVisible()) return false;
+        if (auto* const map = dynamic_cast<DraggedMap*>(node); map && !isClear(thing))
+            map->lookAt(map->toLocal(thing->getWorldBox().centre()));
         if (auto* const list = dynamic_cast<SFScollArea*>(node)) {
             const Point way = ui::wayInto(thing->getWorldBox(), list->getWorldBox());
             Node* const content = list->getContentLayer();

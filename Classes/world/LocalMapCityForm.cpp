@@ -10,6 +10,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "battle/NameRules.h"
 #include "battle/WritingRules.h"
@@ -113,7 +114,8 @@ void LocalMapCityForm::initButtons() {
                                                : std::vector{attack, mail};
     float x = 140;
     for (const Deed& deed : deeds) {
-        add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
+        Node* const item = add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
+        if (deed.action == attack.action) giveName(item, "attack");
         x += 200;
     }
 }

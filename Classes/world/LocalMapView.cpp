@@ -153,6 +153,7 @@ void LocalMapView::handleLocalPageUpdate() {
         add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
         add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
         castles_.emplace_back(castle);
+        if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
         if (castle->getPlayerId() != player()->getPlayerId()) continue;
         constexpr Size kCastle{160, 0}; // with its name
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
 #include "battle/ResourceUtil.h"
@@ -93,10 +94,11 @@ void ResourceInfoView::initButtons() {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const Place first{.at = {220, -150}, .from = Centre}, second{.at = {80, -150}, .from = Centre};
     if (!holding || holding->getHolder().getPlayerId() != player()->getPlayerId()) {
-        add(getContainer(),
-            button({"button_zhanl_n.webp", "button_zhanl_t.webp"}, {this, &ResourceInfoView::requestOccupy}),
-            first);
-        return;
+        return giveName(add(getContainer(),
+                            button({"button_zhanl_n.webp", "button_zhanl_t.webp"},
+                                   {this, &ResourceInfoView::requestOccupy}),
+                            first),
+                        "attack");
     }
     add(getContainer(),
         button({"button_fangqi_n.webp", "button_fangqi_t.webp"},

@@ -7,11 +7,13 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
+#include "battle/OpeningRules.h"
 #include "battle/ResourceUtil.h"
 
 #include <cmath>
@@ -68,6 +70,7 @@ bool ResourceCell::init(enResType type, int grid) {
     picture_ = add(this, picture(gridPicture(type, grid)));
     name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
     output_ = add(this, label("", words), {.at = {0, -30}, .z = 1});
+    giveName(this, formatString("field %d", grid));
     return true;
 }
 
@@ -141,7 +144,6 @@ bool ResourceView::init(enResType type) {
 
 void ResourceView::updateToType(enResType type) {
     if (type == type_) return;
-    constexpr int kLevelForMines = 20;
     type_ = type;
     closeGrid();
     content_->removeAllChildren();
@@ -153,7 +155,7 @@ void ResourceView::updateToType(enResType type) {
     content_->addChild(BackCastleUserControl::backCastleUserControl()); // it knows its place
 
     const Style caption{.font = "font2", .size = "size2", .colour = "white_yellow"};
-    if (player()->getLevel() > kLevelForMines)
+    if (player()->getLevel() >= opening::kMines)
         add(content_.get(),
             button(kRedButton, type == Farmland ? "ResourceView_GoSilver" : "ResourceView_GoFarm",
                    {this, &ResourceView::switchType}, caption),

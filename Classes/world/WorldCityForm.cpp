@@ -96,6 +96,8 @@ bool WorldCityForm::init(int city, const Callback& invest) {
                    {.at = {0, -150}, .from = Centre, .tag = 12});
     giveName(migrate_, "move");
     invest_ = add(box, button(kInvest, invest), {.at = {200, -150}, .from = Centre, .tag = 13});
+    giveName(enter_, "enter");
+    giveName(invest_, "give");
     reflash();
     notify_.addObserver(LocalMessage::Tutor, this, &WorldCityForm::cmd_handder);
 

@@ -122,6 +122,8 @@ Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image)
     Sprite* town = picture(image);
     const Size size = town->getContentSize();
     Node* node = add(this, Node::create(), {.at = placeOf(row), .tag = tag});
+    giveName(node, tag < kCities ? formatString("siege %d", tag - kSieges)
+                                 : formatString("city %d", tag - kCities));
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
     add(node, town, {.at = middleOf(node)});

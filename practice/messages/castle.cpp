@@ -10,7 +10,9 @@ namespace practice {
 namespace {
 
 // Buildings that come with the main hall's level; the academy comes with the campaign.
-constexpr struct { int hall, building; } kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {12, 10}, {34, 19}};
+constexpr struct {
+    int hall, building;
+} kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {opening::kFoodMarket, 10}, {opening::kWorkshop, 19}};
 
 // The builders who will be free first, unless all have too much to do; -1 then.
 int findBuilders(Player& p) {
