@@ -3,6 +3,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -14,6 +15,7 @@
 #include "practice/battles.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"
+#include "tests/models.h"
 #include "tests/player.h"
 #include "tests/strip.h"
 
@@ -317,6 +319,24 @@ TEST(BattleView, AdvisesWhoeverNeedsIt) {
         EXPECT_EQ(shown.empty(), !*advice) << what << shown;
         EXPECT_NE(shown.find(advice), shown.npos) << what << shown;
     }
+
+    // A hero sits at home, and his place is free.
+    const auto advise = [](const char* places) {
+        receiveArguments(10801, formatString(R"([{"df": 0, "fl": [[%s]]}])", places));
+        Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});
+        report["aad"]["nam"] = "Zhang Liao";
+        report["al"] = 1'000'000;
+        report["dl"] = 0;
+        FightDuel duel;
+        EXPECT_TRUE(duel.init(report, fightTables()));
+        return fightTips(duel);
+    };
+    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 26}]}])");
+    receiveArguments(10802, R"([{"scl": [0, 1]}])");
+    EXPECT_NE(advise("-1, 14, -1, -1, -1, -1, -1, -1, -1").find("at home"), std::string::npos);
+    EXPECT_EQ(advise("-1, 14, -1, 26, -1, -1, -1, -1, -1").find("at home"), std::string::npos);
+    gameWorld()->getModelFormation()->load(json::parse(R"({"fl": []})"));
+    gameWorld()->getModelGeneral()->load(json::parse(R"({"agl": []})"));
 
     // Who lacked nothing reads what helps most at his level, in battles of that kind.
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"lv": 5})"));

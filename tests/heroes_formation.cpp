@@ -1,5 +1,6 @@
 // The formations, played by fingers: who is carried where, and what the server is asked for.
 #include "Classes/heroes/ArmyView.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -24,6 +25,8 @@ Point head(int number) { // in the list, before it is scrolled
 class Camp {
 public:
     explicit Camp(int heroes = 3, Size shape = kShapes[0]) : host(shape), requests_(host) {
+        gameWorld()->getModelPlayerInfo();
+        receiveArguments(10400, R"([{"gs": 400}])"); // the tavern is open
         ArmyView::open(ArmyView::Formation);
         host.stage.step(0.3f);
         Json::Value roster;

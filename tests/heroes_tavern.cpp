@@ -8,6 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/TipMgr.h"
+#include "battle/OpeningRules.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -29,6 +30,7 @@ public:
         start();
         play("Zhao");
         own("playerInfo", "sl", 5000);
+        fill("gs", opening::kTavern);
         own("general", "crl", json::parse("[14, 26]"));
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
         ArmyView::open(ArmyView::Recruit);
@@ -50,6 +52,19 @@ public:
 };
 
 } // namespace
+
+// Whoever looks after his formation before meets nobody there of whom the story has yet to tell.
+TEST(HeroesTavern, opensInItsTime) {
+    for (const int step : {0, opening::kTavern}) {
+        Host host;
+        gameWorld()->getModelPlayerInfo();
+        receiveArguments(10400, formatString(R"([{"gs": %d}])", step));
+        ArmyView::open(ArmyView::Formation);
+        host.stage.step(0.3f);
+        EXPECT_TRUE(host.stage.sees(text("ArmyFormationView_InUse")));
+        EXPECT_EQ(host.stage.sees(text("ArmyView_Recruit")), step > 0);
+    }
+}
 
 TEST(HeroesTavern, recruitsAndDismisses) {
     for (const Size shape : kShapes) {

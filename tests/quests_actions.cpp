@@ -239,9 +239,11 @@ TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
     Player player;
     player.start();
     player.play("Zhao");
+    constexpr int kInArena = 200306; // whoever has been there needs nobody to show him its button
     Json::Value progress;
     for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
-        if (!std::ranges::count(kNews, step.getid_(), [](const auto& news) { return news.step; }))
+        if (step.getid_() != kInArena &&
+            !std::ranges::count(kNews, step.getid_(), [](const auto& news) { return news.step; }))
             progress["guide"].append(convertToString(step.getid_()));
     }
     GuideProgressMgr::shared()->loadData(progress);
@@ -256,8 +258,10 @@ TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
         player.pass(1);
         player.hammer(lesson()->getCentre());
         EXPECT_TRUE(player.sees(shows)) << level;
-        player.host.stage.back();
-        player.rest();
+        for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) {
+            player.host.stage.back();
+            player.rest();
+        }
     }
 }
 

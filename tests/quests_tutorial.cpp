@@ -176,8 +176,8 @@ TEST(Tutorial, leavesAloneWhoKnowsBetter) {
     }
 }
 
-// Where the button of a lesson would do nothing, the lesson doesn't come.
-TEST(Tutorial, pointsAtNoButtonThatIsGrey) {
+// Where the button of a lesson would do nothing, or he has used it already, the lesson doesn't come.
+TEST(Tutorial, pointsAtNothingInVain) {
     const std::string smiths = "[200060, 200061, 200064, 200065, 200067, 200068, 200069, 200062, 200063]",
                       scholars = "[200043, 200052, 200070, 200071, 200072, 200073, 200074, 200900]";
     const struct {
@@ -191,14 +191,21 @@ TEST(Tutorial, pointsAtNoButtonThatIsGrey) {
         {"battleScene", kCampaign, smiths, 550, 200085, 10803, R"([{"pn": 2, "tl": [{"gi": 1, "tt": 0}]}])"},
         {"castleScene", kCastle, "[200900]", 200, 200040, 11000, R"([{"bl": [{"rid": 0, "lv": 9}]}])"},
         {"castleScene", kCastle, scholars, 400, 200080, 10802, R"([{"scl": [90]}])"},
+        {"castleScene", kCastle, scholars, 400, 200080, 10802, R"([{"scl": [0, 1, 0, 0, 1]}])"},
         {"battleScene", kCampaign, "[]", 250, 200060, 11900,
          R"([{"cl": [{"id": 30, "ft": 2000000000, "lc": true}]}])"},
+        {"battleScene", kCampaign, "[]", 250, 200060, 10500,
+         R"([{"el": [{"id": 7, "rid": 1, "lv": 2, "egn": "Zhao"}]}])"},
+        {"castleScene", kCastle, "[200043, 200052, 200070, 200071, 200084, 200900]", 400, 200072, 10801,
+         R"([{"df": 0, "fl": [[-1, 14, -1, -1, -1, -1, -1, -1, -1]]}])"},
     };
     for (const auto& [screen, event, known, gameStep, shown, message, news] : kCases) {
         for (const bool isGrey : {false, true}) {
             School school(screen);
             receiveArguments(11000, R"([{"bl": [{"rid": 0, "lv": 3}, {"rid": 8, "lv": 1}]}])");
-            receiveArguments(10802, R"([{"scl": [0]}])");
+            receiveArguments(10800, R"([{"agl": [{"rid": 14}]}])");
+            receiveArguments(10801, R"([{"df": 0, "fl": [[-1, -1, -1, -1, -1, -1, -1, -1, -1]]}])");
+            receiveArguments(10802, R"([{"scl": [0, 1]}])");
             receiveArguments(10500, R"([{"el": [{"id": 7, "rid": 1, "lv": 1, "egn": "Zhao"}]}])");
             school.knows(known, gameStep);
             receiveArguments(10400, R"([{"jg": 500}])");
@@ -208,30 +215,40 @@ TEST(Tutorial, pointsAtNoButtonThatIsGrey) {
     }
 }
 
-// Of the rider who fights alone he hears until he has come to his help: whether he has collected his first
-// target himself, doesn't want to hear of targets, or wins meanwhile.
+// Of the rider who fights alone he hears before all that can wait, and again when he has pressed back on it,
+// until he has come to his help. Whoever has had a target's silver needs no lesson about targets.
 TEST(Tutorial, tellsAStoryInItsTime) {
-    constexpr int kTargets = 200067, kRider = 200062;
-    const std::string smiths = "[200060, 200061, 200064, 200065]";
-    const auto reachTarget = [] { receiveArguments(12500, R"([0, {"id": 1, "ts": 1}])"); };
+    constexpr int kTargets = 200067, kRider = 200062, kFirst = 101;
+    const auto reach = [](int target) {
+        receiveArguments(12500, formatString(R"([0, {"id": %d, "ts": 1}])", target));
+    };
     {
         School school("battleScene");
-        school.knows(smiths, 300);
-        EXPECT_EQ(school.raise(kCampaign), kRider) << "nothing is left to collect";
+        school.knows("[]", 300); // he never wanted to hear of the smiths
+        reach(kFirst);
+        for (const int shown : {kRider, kRider, kTargets}) {
+            EXPECT_EQ(school.raise(kCampaign), shown);
+            school.back();
+        }
     }
-    {
+    for (const int target : {kFirst, kFirst + 1}) {
         School school("battleScene");
-        school.knows(smiths, 300);
-        reachTarget();
-        EXPECT_EQ(school.raise(kCampaign), kTargets);
-        school.back();
-        EXPECT_EQ(school.raise(kCampaign), kRider);
+        school.knows("[]", 400);
+        reach(target);
+        EXPECT_EQ(school.raise(kCampaign), target == kFirst ? kTargets : 0) << "he is rescued";
     }
-    School school("battleScene");
-    school.knows(smiths, 400);
-    GuideMgr::shared()->closeGuide(*gameWorld()->getModelGuide()->getGuideData().find(200069));
-    school.stage.step(1);
-    EXPECT_EQ(School::shown(), 0) << "he is rescued";
+}
+
+// What has opened is told until he has heard it or has been there.
+TEST(Tutorial, tellsOfNoPlaceWhereHeHasBeen) {
+    constexpr int kFarms = 8;
+    for (const auto& [known, shown] : {std::pair{"[]", 200203}, {"[200203]", 0}, {"[200308]", 0}}) {
+        for (const int event : {kFarms, kCastle}) {
+            School school;
+            school.knows(known, 5000, 11);
+            EXPECT_EQ(school.raise(event), shown) << known;
+        }
+    }
 }
 
 // He has played before there was a tutorial: only the horse is new to him.
@@ -252,11 +269,22 @@ TEST(Tutorial, countsADemonstrationWhenItHasEnded) {
     const auto isLearned = [] {
         return GuideProgressMgr::shared()->getIsFinish(convertToString(kArmour), GuideProgressMgr::Step);
     };
-    GuideMgr::shared()->closeGuide(*gameWorld()->getModelGuide()->getGuideData().find(kArmour));
-    school.stage.step(2.5f);
-    EXPECT_FALSE(isLearned());
+    const auto show = [&] {
+        GuideMgr::shared()->closeGuide(*gameWorld()->getModelGuide()->getGuideData().find(kArmour));
+        school.stage.step(2.5f);
+        EXPECT_FALSE(isLearned());
+    };
+    show();
     school.stage.step(1);
     EXPECT_TRUE(isLearned());
+
+    school.knows("[]");
+    LoadingMgr::shared()->reset(); // no server answers here
+    show();
+    school.stage.back(); // he has seen enough
+    school.stage.step(0.1f);
+    EXPECT_TRUE(isLearned());
+    EXPECT_FALSE(touches().getUppermostWindow()) << "nobody asks whether he leaves the game";
 }
 
 TEST(Tutorial, isReadBeforeItCloses) {

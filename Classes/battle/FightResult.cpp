@@ -15,6 +15,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
+#include "battle/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -68,11 +69,13 @@ const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
     constexpr int kNearlyAll = 90; // percent
     if (own.initialSoldiers * 100 < own.maxArmySoldierNum() * kNearlyAll && has(ModelMainCastle::Barracks))
         return "FightView_Tip_Soldiers";
+    if (gameWorld()->getModelFormation()->isSomebodyMissing()) return "FightView_Tip_Reserve";
     if (gameWorld()->getModelFormation()->haveNakeHero() && has(ModelMainCastle::Armoury))
         return "FightView_Tip_Gear";
     if (levels(own) * count(foe) < levels(foe) * count(own) && has(ModelMainCastle::Academy))
         return "FightView_Tip_Levels";
-    if (count(own) < count(foe)) return "FightView_Tip_Heroes";
+    if (count(own) < count(foe) && gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::kTavern)
+        return "FightView_Tip_Heroes";
     for (const FightTroop& troop : foe.troops) {
         constexpr int kHorse = 2, kLastOfRow = 5, kStratagem = 2;
         const FightSoldier& soldier = troop.hero().soldier;

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -29,10 +30,15 @@ const char* hint(int level, int step) {
 
 // --- the ways
 
-// The heroes and what they wear; the shop, when there is nothing to put on.
+// The heroes and what they wear; the shop, when there is nothing that one of them can put on.
 void dress() {
-    gameWorld()->getModelEquipment()->getEquipListCanUse().empty() ? ActiveOption::openShop()
-                                                                   : hooks::EnhanceView::switchWashView();
+    const auto canWear = [](const ModelEquipmentData& item) {
+        return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [&](const auto& hero) {
+            return hero.getHeroLv() >= item.getEquipmentRawData().getRequireLevel();
+        });
+    };
+    const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
+    std::ranges::any_of(items, canWear) ? hooks::EnhanceView::switchWashView() : ActiveOption::openShop();
 }
 
 void callUp() {
@@ -68,6 +74,7 @@ constexpr struct {
     Way way;
 } kWays[] = {
     {"FightView_Tip_Soldiers", CallUp},
+    {"FightView_Tip_Reserve", Formation},
     {"FightView_Tip_Gear", Dress},
     {"FightView_Tip_Levels", Train},
     {"FightView_Tip_Heroes", Recruit},

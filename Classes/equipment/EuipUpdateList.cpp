@@ -2,6 +2,7 @@
 
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
@@ -39,6 +40,14 @@ int goldPrice() {
 
 bool maySpendGold() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel() >= equipment::kCertaintyVipLevel;
+}
+
+int minutesOfRest() { // of the smiths
+    constexpr int kMinute = 60;
+    int seconds = 0;
+    for (const Ref<CDinfo>& rest : gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance))
+        seconds = std::max(seconds, CDInfoUtil::getCDTimeInSecond(rest));
+    return std::max(1, (seconds + kMinute - 1) / kMinute);
 }
 
 class WearerColumn : public HeroColumn {
@@ -247,15 +256,13 @@ void EuipUpdateList::obey(SFActionEvent* event) {
 // --- what came of it
 
 void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
-    enum { Success = 0, GoldShort = 6, SuccessByGold = 7 };
-    constexpr const char* kFailures[] = {"",
-                                         "StrengthenView_SilverNotEnough",
-                                         "UpgradeStrengthenView_Shops",
+    enum { Success = 0, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
+    constexpr const char* kFailures[] = {"", "StrengthenView_SilverNotEnough", "UpgradeStrengthenView_Shops",
                                          "StrengthenView_SuccessRrateChanges",
-                                         "StrengthenView_StrengthenFail",
-                                         "Common_CDNotCooling"};
+                                         "StrengthenView_StrengthenFail"};
     const int status = event->getStatus();
     if (status == GoldShort) return refuseForGold();
+    if (status == Resting) return FlyWordView::showFlyWord(text("StrengthenView_Resting", minutesOfRest()));
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

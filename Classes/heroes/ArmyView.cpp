@@ -11,15 +11,16 @@
 
 using namespace engine;
 
-
 namespace {
 
 struct TabInfo {
     const char *caption, *view;
     int fromGameStep;
 };
+// The tavern and the sciences open together. Until then the formation stands alone, whatever is asked for.
+static_assert(opening::kTavern == opening::kSciences);
 constexpr TabInfo kTabs[] = {
-    {"ArmyView_Recruit", "RecuitViewList", 0},
+    {"ArmyView_Recruit", "RecuitViewList", opening::kTavern},
     {"ArmyView_Lineup", "ArmyFormationView", 0},
     {"ArmyView_ScienceTechnology", "ArmySctienceList", opening::kSciences},
 };

@@ -1,8 +1,12 @@
 #include "Classes/models/ModelFormation.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+
+#include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -54,6 +58,24 @@ const ModelFormation::Places& ModelFormation::getDefaultFormation() const {
 int ModelFormation::getHeroNum() const {
     const Places& heroes = getDefaultFormation();
     return int(std::count_if(heroes.begin(), heroes.end(), [](int rid) { return rid >= 0; }));
+}
+
+bool ModelFormation::isFree(int place) const {
+    const Places& heroes = getDefaultFormation();
+    const size_t formation = size_t(getDefaultId());
+    if (size_t(place) >= heroes.size() || formation >= COUNT || heroes[size_t(place)] >= 0) return false;
+    const int science = REFERENCE_SCIENCE_ID[formation];
+    return isOpen(getDefaultId(), place,
+                  gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));
+}
+
+bool ModelFormation::isSomebodyMissing() const {
+    const auto sitsAtHome = [this](const ModelHero& hero) {
+        return !std::ranges::count(getDefaultFormation(), hero.getRid());
+    };
+    const auto places = std::views::iota(0, int(PLACES));
+    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), sitsAtHome) &&
+           std::ranges::any_of(places, [this](int place) { return isFree(place); });
 }
 
 bool ModelFormation::haveNakeHero() const {

@@ -33,8 +33,8 @@ namespace {
 using Action = std::function<void()>;
 
 constexpr int kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208, kPutOnArmour = 209,
-              kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228, kRecruitRider = 234,
-              kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237;
+              kTakeSpear = 210, kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228,
+              kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 SFSceneMgr* scenes() {
@@ -98,8 +98,9 @@ Action showDrag(int animation) {
     };
 }
 
+constexpr int kSpear = 1; // with which everybody begins
+
 void takeSpear() {
-    constexpr int kSpear = 1; // with which everybody begins
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
     if (!heroes.empty())
         SFGameSimulator::shared()->sendActionRequest(messages.putOn, heroes.at(0).getRid(), kSpear);
@@ -222,7 +223,7 @@ const std::map<int, Action>& table() {
         {207, order(Order::ShowTroop)},
         {kClaimTarget, order(Order::ClaimTarget)},
         {kPutOnArmour, showDrag(GuideAnimationView::Armour)},
-        {210, takeSpear},
+        {kTakeSpear, takeSpear},
         {kStrengthen, order(Order::Strengthen)},
         {217, order(Order::Educate)},
         {kTrain, order(Order::StartTraining)},
@@ -262,7 +263,7 @@ const std::map<int, Action>& table() {
 
 const auto answered = hooks::GuideMgr::doEventById.answer(guide::perform);
 
-// --- whether he can do it. What the server hasn't told yet hinders nobody.
+// --- whether he can do it, and hasn't found out by himself. What the server hasn't told yet hinders nobody.
 
 bool hasSilver(int price) {
     return gameWorld()->getModelPlayerInfo()->getSilver() >= price;
@@ -286,13 +287,25 @@ bool canStrengthen() {
     const auto isPaid = [](const auto& item) {
         return !item.isInStore() && hasSilver(item.getUpgradeCost());
     };
-    return std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
+    const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
+    return std::ranges::none_of(items, isStrengthened) &&
+           std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
            (items.empty() || std::ranges::any_of(items, isPaid));
+}
+
+bool hasStudied() {
+    constexpr int kDiamond = 1; // which everybody knows a little
+    const auto& levels = gameWorld()->getModelScience()->getScienceLevelList();
+    for (size_t i = 0; i < levels.size(); ++i) {
+        if (levels[i] > (i == kDiamond)) return true;
+    }
+    return false;
 }
 
 bool canRaiseScience() {
     constexpr int kFirst = 0;
     ModelScience* const sciences = gameWorld()->getModelScience();
+    if (hasStudied()) return false;
     const ModelBuild* const academy =
         gameWorld()->getModelMainCastle()->getBuildingList().find(ModelMainCastle::Academy);
     const int level = sciences->getScienceLevelListItem(kFirst);
@@ -300,6 +313,13 @@ bool canRaiseScience() {
            (academy->getLv() >= sciences->getUpgradeNeedJjcLevel(kFirst, level) &&
             gameWorld()->getModelPlayerInfo()->getJunGond() >=
                 sciences->getUpgradeNeedJunGong(kFirst, level));
+}
+
+// The first one: whoever has had its silver knows where the next lies.
+bool canClaimTarget() {
+    constexpr int kFirst = 101, kReached = 1;
+    const ModelMainTarget* const target = gameWorld()->getModelMainTarget();
+    return target->getTargetState() == kReached && target->getId() <= kFirst;
 }
 
 bool serves(int hero) {
@@ -311,7 +331,8 @@ bool canRecruit(int hero) {
 }
 
 bool canPlace(int hero) {
-    return serves(hero) && !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero);
+    const ModelFormation* const army = gameWorld()->getModelFormation(); // asked for before the lesson is due
+    return serves(hero) && !std::ranges::count(army->getDefaultFormation(), hero);
 }
 
 } // namespace
@@ -322,7 +343,6 @@ void guide::perform(int action) {
 }
 
 bool guide::isPossible(int action) {
-    constexpr int kReached = 1;
     const auto isInStore = [](int item) {
         const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
         const ModelEquipmentData* const found = items.find(item);
@@ -332,11 +352,12 @@ bool guide::isPossible(int action) {
     switch (action) {
     case kRaiseHall: return canRaiseHall();
     case kStrengthen: return canStrengthen();
-    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty(); // else he knows
+    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty();
     case kRaiseScience: return canRaiseScience();
     case kInvest: return isAtCourt();
-    case kClaimTarget: return gameWorld()->getModelMainTarget()->getTargetState() == kReached;
+    case kClaimTarget: return canClaimTarget();
     case kPutOnArmour: return isInStore(GuideAnimationView::kArmour);
+    case kTakeSpear: return isInStore(kSpear);
     case kMigrate: return !isAtCourt();
     case kRecruitRider: return canRecruit(kRider);
     case kRecruitPhysician: return canRecruit(kPhysician);

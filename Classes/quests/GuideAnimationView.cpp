@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelScience.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -16,6 +15,8 @@ using namespace engine;
 using namespace ui;
 
 namespace {
+
+constexpr int kRuns = 3;
 
 void putOnArmour() {
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
@@ -33,13 +34,8 @@ void placeSecondHero() {
     if (std::ranges::count(places, kHero)) return hooks::GuideMgr::triggerGuideEvent(kStandsThere);
     places.resize(ModelFormation::PLACES, -1);
     const int formation = std::clamp(army->getDefaultId(), 0, ModelFormation::COUNT - 1);
-    const int level = gameWorld()->getModelScience()->getScienceLevelListItem(
-        size_t(ModelFormation::REFERENCE_SCIENCE_ID[formation]));
-    const auto isFree = [&](int place) {
-        return places[size_t(place)] < 0 && ModelFormation::isOpen(formation, place, level);
-    };
     for (const int place : {kPlace, 0, 1, 2, 4, 5, 6, 7, 8}) {
-        if (!isFree(place)) continue;
+        if (!army->isFree(place)) continue;
         places[size_t(place)] = kHero;
         return SFGameSimulator::shared()->sendActionRequest(messages.lineUp, formation, json::make(places));
     }
@@ -69,8 +65,13 @@ void GuideAnimationView::play() {
         act::sequence(act::moveTo(1, to), act::call({this, &GuideAnimationView::animationEnd})));
 }
 
+bool GuideAnimationView::keyBackClicked() {
+    runs_ = kRuns;
+    animationEnd();
+    return true;
+}
+
 void GuideAnimationView::animationEnd() {
-    constexpr int kRuns = 3;
     removeAllChildren();
     if (++runs_ < kRuns) return play();
     GuideMgr::shared()->endDemonstration();

@@ -12,6 +12,7 @@ public:
     static GuideAnimationView* create() { return engine::make<GuideAnimationView>(); }
     bool init() override;
     void showAnimWithId(int id);
+    bool keyBackClicked() override; // he has seen enough of it
 
 private:
     void play();

@@ -135,6 +135,7 @@ bool GuideMgr::comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) 
     const int since = gameWorld()->getModelPlayerInfo()->getLevel() - lesson.getLevel();
     if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
     if (isOpen) return true;
+    if (lesson.getLevel()) return false; // he has heard it
     return (lesson.getLeadsTo() || lesson.getUntil() > 0) && !isAllFinished();
 }
 

@@ -87,15 +87,15 @@ STEPS = """
 200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself. Drag the armour onto its place, like this.
 200053 | lin   | mounted          | 200      |                       | take spear, close window  | 200054 |     | It fits, and he takes his spear as well. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
-200060 | lin   | campaign         | 250      |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
+200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
 200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
-200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | Four bands beaten! Your kingdom has heard of it and sends a gift.
+200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | One band after another beaten! Your kingdom has heard of it and sends a gift.
 200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Call up new soldiers whenever your ranks are thin.
+200062 | lin   | campaign         | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
+200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
 200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | This one is yours already
-200069 | lin   | chain            | 300      |                       | close window              | 200062 |     | When in doubt, look here. The list always knows what comes next.
-200062 | lin   | chain            | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
-200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
+200069 | lin   | chain            | 300      |                       | close window              |        |     | When in doubt, look here. The list always knows what comes next.
 200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | White riders, and they are looking for a lord! To the tavern, before somebody else buys them a drink.
 200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
@@ -163,7 +163,7 @@ AGAIN = """
 200022 | army     |        |
 200040 | castle   |        | 200043
 200050 | castle   | 200043 | 200052
-200062 | campaign | 200067 | 200063
+200062 | campaign |        | 200063
 200070 | castle   |        | 200072
 200072 | castle   | 200071 | 200073
 200080 | castle   |        | 200084
@@ -173,6 +173,11 @@ AGAIN = """
 200111 | castle   | 200110 | 200114
 200113 | world    |        | 200114
 200120 | world    | 200114 | 200122
+200203 | castle   |        | 200308
+200204 | castle   |        | 200302
+200205 | castle   |        | 200306
+200207 | castle   |        | 200305
+200209 | castle   |        | 200304
 200900 | castle   | 200003 | 200900
 """
 RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), int(goal or 0)) for id_, on, after, goal in lines(AGAIN)}
