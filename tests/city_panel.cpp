@@ -131,6 +131,50 @@ TEST(CityPanel, showsWhatComesWhileTheHallRises) {
     EXPECT_TRUE(hasOffices());
 }
 
+// A target's way into the hall leads to its upgrade; what the hall can do comes with it.
+TEST(CityPanel, showsTheLevyOnceTheHallHasRisen) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.fill("sl", 1000000);
+    SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(Hall));
+    player.rest();
+    const auto levies = [] { return ui::named("zhengshou") && ui::named("zhengshou")->isShown(); };
+    EXPECT_FALSE(levies());
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.patiently(levies));
+}
+
+TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {
+    constexpr int kNearlyEnough = 7190, kTooMuch = 9000;
+    const struct {
+        int first, second; // seconds of work behind the builders
+        bool rests;
+    } kCases[] = {{0, 0, false},
+                  {kNearlyEnough, kNearlyEnough, false},
+                  {0, kTooMuch, false},
+                  {kNearlyEnough, kTooMuch, true},
+                  {kTooMuch, kTooMuch, true}};
+    Builder player(8);
+    for (const auto& [first, second, rests] : kCases) {
+        Json::Value queues;
+        for (const int work : {first, second}) {
+            Json::Value queue;
+            queue["id"] = 20 + int(queues.size());
+            queue["ft"] = Json::Int64(player.server.now() + work);
+            queue["lc"] = work == kTooMuch;
+            queues.append(queue);
+        }
+        player.own("cd", "cl", queues);
+        gameWorld()->getModelCD()->requestModelData();
+        player.rest();
+        player.open(Hall);
+        EXPECT_EQ(player.host.stage.sees("builders rest"), rests) << first << " " << second;
+        if (rests) player.look("city_panel_rest_ahead");
+        player.tapAt(kClose);
+    }
+}
+
 TEST(CityPanel, buildersWithTooMuchToDo) {
     Builder player(8);
     const int64_t now = player.server.now();

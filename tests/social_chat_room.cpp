@@ -333,6 +333,29 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
     EXPECT_TRUE(sees("Good night to all"));
 }
 
+TEST(SocialChatRoom, keepsItsButtonOffWindows) {
+    constexpr int kStrip = 6, kBelow = 1, kAbove = 500;
+    Talker player;
+    ActiveOption::openWorldView();
+    player.rest();
+    Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    const auto hasButton = [&] {
+        player.pass(0.1f);
+        const auto isButton = [](Node* node) { return dynamic_cast<MenuItem*>(node) != nullptr; };
+        return Talker::part(isButton, scene->getChildByTag(kStrip))->isShown();
+    };
+    EXPECT_TRUE(hasButton());
+    SFForm* const window = SFForm::formWithWidthAndHeight(400, 240);
+    scene->addChild(window, kBelow);
+    EXPECT_FALSE(hasButton());
+    SFForm* const question = SFForm::formWithWidthAndHeight(200, 120);
+    scene->addChild(question, kAbove);
+    EXPECT_FALSE(hasButton());
+    question->removeFromParent();
+    window->removeFromParent();
+    EXPECT_TRUE(hasButton());
+}
+
 // Between farms and mines one leafs with the buttons at the lower edge.
 TEST(SocialChatRoom, theStripCoversNoButton) {
     Traveller player;

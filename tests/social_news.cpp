@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
+#include "Classes/ui/TouchPriority.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -193,6 +194,22 @@ TEST(SocialNews, lineRunsThroughAndComesBack) {
     EXPECT_EQ(street.read(2), "");
     EXPECT_EQ(street.read(58), "");
     EXPECT_EQ(street.read(3), line);
+}
+
+TEST(SocialNews, lineWaitsWhileSomebodySpeaks) {
+    Street street;
+    street.load(broadcast(R"({"content": "Autumn!"})", 600));
+    const auto isReadAfter = [&](float seconds) {
+        street.read(seconds);
+        return street.stage.sees("Autumn!");
+    };
+    EXPECT_TRUE(isReadAfter(5));
+    auto* const speaker = street.add(make<Layer>());
+    speaker->setModal(TouchPriority::Dialogs);
+    EXPECT_FALSE(isReadAfter(kRun));
+    speaker->removeFromParent();
+    EXPECT_TRUE(isReadAfter(kRun - 7)) << "and goes on where it was";
+    EXPECT_FALSE(isReadAfter(5));
 }
 
 TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {

@@ -139,9 +139,11 @@ void WarpathArmyView::updateCondition() {
     const int last = beaten.empty() ? 1000 * (map_ + 1) : beaten.at(beaten.size() - 1).getArmyId();
     const bool isPossible = last >= getArmy().getAttackableKeyArmyId();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
-    condition_->setString(isPossible ? text("WarpathArmyView_MayAttack")
-                                     : text("WarpathArmyView_MayDefect2Attack",
-                                            armies.getArmyRawListItem(map.getNextPlace()).getName()));
+    const bool isForTeams = getArmy().getType() == campaign::kLegion;
+    condition_->setString(isPossible
+                              ? text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack")
+                              : text("WarpathArmyView_MayDefect2Attack",
+                                     armies.getArmyRawListItem(map.getNextPlace()).getName()));
     attack_->setEnabled(isPossible);
     fire_->setVisible(isPossible);
 }

@@ -22,6 +22,7 @@
 #include "battle/RealmRules.h"
 
 #include <algorithm>
+#include <climits>
 
 using namespace engine;
 using namespace ui;
@@ -97,6 +98,20 @@ void guide(int event) {
     if (event) hooks::GuideMgr::triggerGuideEvent(event);
 }
 
+// Builders take on one work after the other until they have had enough. Returns for how many seconds nobody
+// builds after this one.
+int getRestAfter(int work) {
+    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
+    int rest = INT_MAX, free = 0;
+    for (const Ref<CDinfo>& builders : gameWorld()->getModelCD()->getCdListByType(ModelCD::Build)) {
+        const bool isResting = CDInfoUtil::getCDStateByCDInfo(builders.get()) == enCDState::Locked;
+        const int left = CDInfoUtil::getCDTimeInSecond(builders.get()) + (isResting ? 0 : work);
+        if (!isResting && (++free > 1 || !row || left < row->getLockTime())) return 0;
+        rest = std::min(rest, left);
+    }
+    return rest == INT_MAX ? 0 : rest;
+}
+
 } // namespace
 
 // --- what it shows
@@ -133,6 +148,8 @@ bool CityPanelView::init(int buildingId) {
 
     notify_.addObserver(messages.buildingChanged, this, &CityPanelView::updateBuildLab);
     notify_.addObserver(messages.raiseBuilding, this, &CityPanelView::upgradeBuild);
+    notify_.addObserver(messages.cooldowns, this, &CityPanelView::showCost);
+    notify_.addObserver(messages.cooldownChanged, this, &CityPanelView::showCost);
     notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
@@ -149,7 +166,10 @@ void CityPanelView::showServices() {
         if (gameWorld()->getModelPlayerInfo()->getLevel() <= service.aboveLevel) continue;
         const int tag = kLevyTag + int(&service - kServices);
         const Place place = serviceAt(count++);
-        if (getContainer()->getChildByTag(tag)) continue;
+        if (Node* const known = getContainer()->getChildByTag(tag)) {
+            known->setVisible(true);
+            continue;
+        }
         SFMenuItemImage* item = pictureButton(service.picture, {this, &CityPanelView::openService});
         item->setTag(tag);
         add(getContainer(), item, place);
@@ -182,12 +202,19 @@ void CityPanelView::updateBuildLab() {
     isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
-    const int minutes = std::max(1, building->getCostTime() / 60);
     upgrade_->setVisible(canRise);
-    condition_->setString(canRise ? text("CityPanelView_UpdateCondition", building->getCostSilver(), minutes)
-                                  : text("CityPanelView_Highest"));
+    showCost();
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();
+}
+
+void CityPanelView::showCost() {
+    const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
+    if (!building) return;
+    if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
+    const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
+    condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, (rest + 59) / 60)
+                               : convertToString(silver) + text("Common_Silver"));
 }
 
 int CityPanelView::conscriptionRemainTime() {

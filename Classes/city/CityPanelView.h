@@ -24,6 +24,7 @@ private:
     void showServices();
     void initFormWithBarrack();
     void updateBuildLab();
+    void showCost();
     void updateConscription();
 
     void openService(SFMenuItemImage* button);

@@ -190,10 +190,12 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
         const training::Duration& duration = training::kDurations[i];
         if (player()->getVipLevel() < duration.vipLevel) continue;
         const int cost = training::getMerit(duration, player()->getLevel());
-        const bool isDear = cost > merit || duration.gold > gold;
+        const bool isDear = cost > merit || duration.gold > gold, isFree = duration.takesMerit && cost == 0;
+        const std::string price =
+            isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
         SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
             column(
-                {label(text(kDurations[i], cost), isDear ? kDear : kValue),
+                {label(price, isDear ? kDear : kValue),
                  label(text("ArmyTrainningView_Lessons", getLessons(duration.hours)), {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType});
         choice->setTag(int(durations.size()));

@@ -166,13 +166,14 @@ void GuideView::addSpeaker() {
 
 // Where there is room for it, with its point towards the ring.
 void GuideView::addBubble() {
-    constexpr float kGap = 40;
+    constexpr Size kGap{68, 40}; // leaves a button's word free, too
     const int first = step_->getArrows(), count = int(std::ssize(kSides));
     if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
     for (int i = 0; i < count; ++i) {
         const Side& side = kSides[(first + i) % count];
-        const Point at = centre_ - frame_->getPosition() + side.way * (radius_ > 0 ? kGap : 0);
+        const Point at = centre_ - frame_->getPosition() +
+                         (radius_ > 0 ? Point{side.way.x * kGap.width, side.way.y * kGap.height} : Point());
         Node* const bubble = add(frame_, bubbleOf(step_->getContent(), side),
                                  {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
         const bool isLast = i == count - 1;

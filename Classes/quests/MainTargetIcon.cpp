@@ -43,7 +43,7 @@ void MainTargetIcon::show() {
     setVisible(!target->isFinishAll());
     const auto [condition, reward] = TextConstant::getTextBySpaceSign(
         MainTargetMgr::shared()->getMainTargetRawDataByKey(target->getId()).getName());
-    for (const auto& [line, words] : {std::pair(condition_, condition), std::pair(reward_, reward)}) {
+    for (const auto& [line, words] : {std::pair(condition_, condition), std::pair(reward_, "+" + reward)}) {
         line->setString(words);
         line->setColor(
             SFFontManager::shared()->getFontColor(isReached ? "mainTargetCompleted" : "mainTarget"));

@@ -76,7 +76,7 @@ void ChatNodeView::moveTo(int z) {
     height_ = isOverField ? kArmies * adapterGetScaleY() : 0;
     setZOrder(z);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, height_});
-    button_->setVisible(!isCity() || isOverField);
+    update(0);
 }
 
 void ChatNodeView::removeChatNode() {
@@ -107,10 +107,17 @@ bool ChatNodeView::init() {
     return true;
 }
 
-// The windows of a map lie below it, and nobody wants it there.
+// The windows of a map lie below it, and nobody wants it there, nor the button while somebody speaks or asks
+// above them.
 void ChatNodeView::update(float) {
     const Node* const window = touches().getUppermostWindow();
-    corner_->setVisible(!dynamic_cast<const SFForm*>(window) || !window->isBehind(this));
+    const bool isOver = !window || window->isBehind(this);
+    corner_->setVisible(!isOver || !dynamic_cast<const SFForm*>(window));
+    button_->setVisible(isOver && !hasBar());
+}
+
+bool ChatNodeView::hasBar() const {
+    return isCity() && height_ == 0;
 }
 
 void ChatNodeView::buttonCallBack() {
@@ -139,7 +146,7 @@ void ChatNodeView::showToTwoChatContent() {
     constexpr size_t kMost = 2;
     constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300; // with its margins
     constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
-    const bool isAboveBar = !button_->isVisible() || isAt("resView"), isOverField = height_ > 0;
+    const bool isAboveBar = hasBar() || isAt("resView"), isOverField = height_ > 0;
     const float longest = isOverField ? 380 : 560; // up to the panels of a field, or to the buttons of mines
     float width = kLeast;
     lines().addWaitQueue();

@@ -23,6 +23,7 @@ private:
     static ChatNodeView* getShared_(); // the current scene's, or nothing
 
     void moveTo(int z);
+    bool hasBar() const; // the city's, with a button of its own
     void buttonCallBack();
     void receiveLine();
     void receiveVoice(SFActionEvent* event);

@@ -6,6 +6,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 using namespace ui;
@@ -19,20 +20,34 @@ bool ScrollBroadcastView::init() {
     setClipping(true);
     add(this, ground, {.from = Centre});
     words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
-    hide();
+    end();
+    scheduleUpdate();
     notify_.addObserver(messages.broadcastChanged, this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
     return true;
 }
 
 void ScrollBroadcastView::setString(const std::string& text) {
     const Size size = getContentSize();
-    setVisible(true);
+    hasLine_ = true;
     words_->stopAllActions();
     words_->setString(text);
     words_->setPosition(size.width, size.height / 2);
     words_->runAction(
         act::sequence(act::moveBy(kScrollTime, {-size.width - words_->getContentSize().width, 0}),
-                      act::call({this, &ScrollBroadcastView::hide})));
+                      act::call({this, &ScrollBroadcastView::end})));
+    update(0);
+}
+
+void ScrollBroadcastView::update(float) {
+    const Node* const window = touches().getUppermostWindow();
+    const bool waits = window && touches().getPriority(window) <= TouchPriority::Results;
+    setVisible(hasLine_ && !waits);
+    waits ? actions().pause(words_.get()) : actions().resume(words_.get());
+}
+
+void ScrollBroadcastView::end() {
+    hasLine_ = false;
+    setVisible(false);
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {

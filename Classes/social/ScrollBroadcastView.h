@@ -1,5 +1,5 @@
 // The banner above every screen and window: a line runs through it once, from right to left, and it is gone
-// again.
+// again. It waits while somebody speaks, fights or gets a reward.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -16,12 +16,14 @@ public:
     bool init() override;
 
     void setString(const std::string& text);
+    void update(float) override;
 
 private:
     void sendShowScrollNoticeRequest(); // the server says that there is a new one
     void receive();
-    void hide() { setVisible(false); }
+    void end();
 
+    bool hasLine_ = false;
     engine::Ref<engine::Label> words_;
     ViewNotify notify_;
 };

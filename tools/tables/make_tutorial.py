@@ -108,7 +108,7 @@ STEPS = """
 200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
 200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too, if somebody sends them. Let us see who is free.
 200086 | show  | training         | 550      | training: start       | train                     |        |     | The first hour is free
-200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. Come back when the time is over.
+200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once.
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
@@ -148,8 +148,8 @@ STEPS = """
 200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you, and his rank is yours. Ranks are paid in winter, at ten in the evening.
 200307 | lin   | smiths           | 300-20000 |                      |                           |        |     | Strengthening with silver can fail, but the piece stays whole. From VIP 3 on gold makes it certain.
 200308 | lin   | farms            | 0        |                       |                           |        |     | Tap a farm and drive out whoever holds it. Then it feeds your soldiers for a day.
-200900 | lin   |                  | 0-2000   |                       |                           | 200901 |     | The gate is open, my lord, and the road is not free yet.
-200901 | arrow |                  | 0-2000   | campaign button       |                           |        |     |
+200900 | lin   |                  | 0-1000   |                       |                           | 200901 |     | The gate is open, my lord, and the road is not free yet.
+200901 | arrow |                  | 0-1000   | campaign button       |                           |        |     |
 """
 
 # Who closes the game between two lessons hears the next one, or the last one anew, when he is back: once in each
