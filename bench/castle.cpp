@@ -45,7 +45,7 @@ void castleFrame(benchmark::State& state) {
 }
 BENCHMARK(castleFrame)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-// From the end of the login to the first picture, with nothing loaded yet: under 150 ms.
+// From the end of the login to the first picture, with nothing loaded yet: under 80 ms.
 void openCastle(benchmark::State& state) {
     Lord lord;
     for (auto _ : state) {
@@ -61,7 +61,7 @@ void openCastle(benchmark::State& state) {
 BENCHMARK(openCastle)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 // What the game takes of a core, in per cent, at 60 frames a second with a software renderer, all threads
-// together: the castle under 90, with a building's panel over it under 110, and the levy window, which covers
+// together: the castle under 50, with a building's panel over it under 70, and the levy window, which covers
 // all of it, under 10.
 void processor(benchmark::State& state, void (*openWindow)()) {
     Lord lord;

@@ -444,7 +444,7 @@ int Legions::apply(Player& p, int id, const std::string& given) {
     if (countCharacters(words) > legion::kLongestWords) return 2;
     if (!legion) return 3;
     if (p["legionId"] > 0 || legion->kingdom != p["kid"]) return -1;
-    if (p.state.isMember("application")) return 4;
+    if (p.state["application"].isObject()) return 4;
     Json::Value& application = p.state["application"];
     application["to"] = id;
     application["at"] = Json::Int64(p.now);
@@ -454,7 +454,7 @@ int Legions::apply(Player& p, int id, const std::string& given) {
 }
 
 int Legions::withdraw(Player& p) {
-    if (!p.state.isMember("application")) return 1;
+    if (!p.state["application"].isObject()) return 1;
     const int id = p.state["application"]["to"].asInt();
     p.state.removeMember("application");
     tellMembers(id);

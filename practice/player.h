@@ -46,7 +46,7 @@ public:
     Json::Value& state; // all of him: one member a part, named as in new_player.json
     Json::Value& info;  // his record, "playerInfo"
 
-    int operator[](const char* number) const { return info[number].asInt(); }
+    int operator[](const char* number) const { return std::as_const(info)[number].asInt(); }
     int level() const { return (*this)["lv"]; }
     const Json::Value& table(const std::string& name) const { return world.table(name); }
     bool chance(int percent) const { return world.chance(percent); }

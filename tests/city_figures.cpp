@@ -108,7 +108,7 @@ TEST(CityFigures, theCartComesAndGoesForEver) {
         EXPECT_GT(cart->getPosition().y, 360);
         EXPECT_EQ(after(7), 255);
         EXPECT_NEAR(after(0.7f), 128, 64);
-        EXPECT_LT(after(0.36f), 20);
+        EXPECT_LT(after(0.42f), 20);
         EXPECT_LT(cart->getPosition().x, 250); // out of sight, back at the start
     }
 }

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/BarButton.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "tests/answering.h"
 #include "tests/host.h"
@@ -23,7 +24,7 @@ using namespace calendar;
 
 namespace {
 
-enum Button { World = 2, Campaign, Options, Legion, Events, Arena, Quests, Shop, Tavern, Gear, Heroes };
+using enum BarButton::Tag;
 
 // What a button's badge says, "!" for one without a number.
 std::string badgeOf(const Stage& stage, int button) {

@@ -1,5 +1,6 @@
 // The castle: where every login ends and every other screen leads back to.
 #include "Classes/city/CastleView.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/CastleViewStatic.h"
@@ -68,6 +69,38 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     lord.host.stage.back(); // he'd rather stay
     lord.pass(0.5f);
     EXPECT_FALSE(lord.sees("SettingView_ComfirmQuit"));
+}
+
+TEST(CityHub, isDrawnAtHalfTheFramesUntilATouch) {
+    Lord lord;
+    canvas().setWatched(true);
+    canvas().setLasting(true);
+    constexpr int kFrames = 60;
+    const auto countDrawn = [](const std::function<void(int)>& act = [](int) {}) {
+        int drawn = 0;
+        for (int i = 0; i < kFrames; ++i) {
+            act(i);
+            engine::clock::advance(1.0 / 60);
+            drawn += director().runFrame(1.0f / 60);
+        }
+        return drawn;
+    };
+    constexpr int kHalf = kFrames / 2 + 2; // a clock may strike in between
+    EXPECT_LE(countDrawn(), kHalf);
+    EXPECT_GT(countDrawn(), kFrames / 4); // people walk
+    const Point start = adapterGetScreenCenter();
+    lord.host.stage.press(start);
+    EXPECT_GT(countDrawn([&](int i) {
+                  touches().put(0, TouchPhase::Moved, start + Point{float(2 * i), 0});
+              }),
+              kFrames - 5);
+    lord.host.stage.release(start + Point{2 * kFrames, 0});
+    lord.rest();
+    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, int(ModelMainCastle::Hall));
+    lord.rest();
+    EXPECT_LE(countDrawn(), kHalf) << "with a panel over it";
+    canvas().setLasting(false);
+    canvas().setWatched(false);
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {

@@ -237,6 +237,11 @@ TEST(Pictures, SheetsThatNobodyShowsGoAndComeBack) {
     flame = nullptr;
     EXPECT_EQ(countLater(), 0u);
     EXPECT_EQ(Sprite::create("fire_1.png")->getContentSize(), size);
+    frames().clear();
+    textures().clear();
+    frames().loadSheet("fire.plist");
+    EXPECT_EQ(textures().count(), 0u);
+    EXPECT_EQ(Sprite::create("fire_1.png")->getContentSize(), size);
 }
 
 TEST(Pictures, LoadedAnewTheyTakeTheRoomOfTheOldOnes) {

@@ -16,6 +16,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/BarButton.h"
 #include "Classes/ui/Named.h"
 #include "tests/buttons.h"
 #include "tests/models.h"
@@ -80,12 +81,12 @@ TEST(Tutorial, isToldWhereThingsAre) {
         }
         EXPECT_EQ(ask(TutorOrder::WhereIs, SilverMine).size(), 1u);
         EXPECT_TRUE(ask(TutorOrder::WhereIs, Workshop).empty()) << "it is not built";
-        EXPECT_EQ(ask(TutorOrder::WhereIsButton, 12).size(), 1u);
+        EXPECT_EQ(ask(TutorOrder::WhereIsButton, BarButton::Heroes).size(), 1u);
 
         // The castle lives on behind the campaign, and is silent.
         ActiveOption::openBattleView();
         player.rest();
-        EXPECT_TRUE(ask(TutorOrder::WhereIsButton, 12).empty());
+        EXPECT_TRUE(ask(TutorOrder::WhereIsButton, BarButton::Heroes).empty());
         const std::vector<Point> armies = ask(TutorOrder::WhereIs, 0);
         ASSERT_EQ(armies.size(), 1u);
         player.host.stage.tap(armies[0]);

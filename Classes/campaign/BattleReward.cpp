@@ -24,7 +24,7 @@ bool BattleReward::init(int gold, int silver, int prestige, int merit, int food,
     shade_ = add(this, ColourLayer::create({0, 0, 0}, 127));
     chest_ = add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
     Sprite* const glitter = add(chest_.get(), Sprite::create(), {.from = Centre});
-    glitter->runAction(act::forever(act::animate(Animation::create("sdkp_%d.png", 1, 19, kFrame))));
+    glitter->runAction(act::loop(Animation::create("sdkp_%d.png", 1, 19, kFrame)));
     invitation_ = add(this, label("BattleReward_Open", {.size = "size2", .colour = "gold"}),
                       {adapterGetScreenCenter() + Point{0, -250}});
     return true;

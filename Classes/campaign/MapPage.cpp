@@ -94,7 +94,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     if (state != Beyond) giveName(marker, army.getType() == campaign::kLegion ? "host" : "army");
     if (state == Next) {
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});
-        light->runAction(act::forever(act::animate(Animation::create(look.light, 1, 16, 1.0f / 24))));
+        light->runAction(act::loop(Animation::create(look.light, 1, 16, 1.0f / 24)));
     }
     if (kind == campaign::kCommander) { // he and all above him have a face and a name
         const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();

@@ -108,8 +108,7 @@ void WarpathArmyView::addReward() {
 void WarpathArmyView::addButtons() {
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     fire_ = add(getContainer(), Sprite::create(), {{752, kButtons}});
-    fire_->runAction(
-        act::forever(act::animate(Animation::create("attack_animation_%d.png", 1, 20, 1.0f / 24))));
+    fire_->runAction(act::loop(Animation::create("attack_animation_%d.png", 1, 20, 1.0f / 24)));
     attack_ = add(getContainer(),
                   button({"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
                          {this, isForTeams ? &WarpathArmyView::raid : &WarpathArmyView::chanllageConfirm}),

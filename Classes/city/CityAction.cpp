@@ -13,7 +13,7 @@ CityAction* CityAction::getCityActionByCatche(std::string_view frame) {
 Action* CityAction::createReAction(int frames, float delay, std::string_view prefix) {
     Animation* loop = Animation::create(delay);
     for (int i = 1; i <= frames; ++i) loop->add(formatString("%s_%d.png", prefix, i));
-    return runAction(act::forever(act::animate(loop)));
+    return runAction(act::loop(loop));
 }
 
 void CityAction::createMv2Act(std::span<const Leg> route) {
@@ -31,11 +31,13 @@ void CityAction::startLeg() {
     const Leg& leg = route_[leg_];
     leg_ = (leg_ + 1) % route_.size();
     createReAction(leg.frames, kPace, leg.prefix);
-    runAction(act::sequence(act::moveTo(leg.seconds, leg.to), act::call({this, &CityAction::startLeg})));
+    runAction(act::scenery(
+        act::sequence(act::moveTo(leg.seconds, leg.to), act::call({this, &CityAction::startLeg}))));
     if (leg.fade == FadeIn) {
         setOpacity(0);
-        runAction(act::fadeIn(1));
+        runAction(act::scenery(act::fadeIn(1)));
     }
-    if (leg.fade == FadeOut)
-        runAction(act::sequence(act::wait(leg.seconds * 2 / 3), act::fadeOut(leg.seconds / 3)));
+    if (leg.fade == FadeOut) {
+        runAction(act::scenery(act::sequence(act::wait(leg.seconds * 2 / 3), act::fadeOut(leg.seconds / 3))));
+    }
 }

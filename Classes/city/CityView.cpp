@@ -52,7 +52,7 @@ CityPanelView* openPanel(int building) {
 
 Sprite* flame() {
     Sprite* flame = picture("fire_1.png");
-    flame->runAction(act::forever(act::animate(Animation::create("fire_%d.png", 1, 14, 1.0f / 24))));
+    flame->runAction(act::loop(Animation::create("fire_%d.png", 1, 14, 1.0f / 24)));
     return flame;
 }
 
@@ -75,7 +75,9 @@ bool CityView::init() {
     Sprite* const ground = picture(formatString("city_background_%d.jpg", kingdom()));
     if (!DraggedMap::init(ground->getContentSize())) return false;
     for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
-        frames().loadSheet(sheet); // the people's too: a frame is too short for it when they come
+        frames().loadSheet(sheet);
+    for (const char* person : {"Orc_shouwei_1.png", "Orc_xunluo_U_1.png"})
+        frames().get(person); // with all others: a frame is too short for their pictures when they come
     add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
     lookAt(getFirstView());
     castleModelUpdate();

@@ -15,6 +15,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/BarButton.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
@@ -85,56 +86,56 @@ struct Function {
 
 // The row from its left end on, then the corner.
 const Function kFunctions[] = {
-    {.tag = 12,
+    {.tag = BarButton::Heroes,
      .name = "heroes",
      .look = {"btn_troop_n.webp", "btn_troop_n2.webp"},
      .open = [] { ActiveOption::openOver("HeroNewView"); }},
-    {.tag = 11,
+    {.tag = BarButton::Gear,
      .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
      .open = [] { ActiveOption::openOver("EnhanceView"); }},
-    {.tag = 10,
+    {.tag = BarButton::Tavern,
      .name = "tavern",
      .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
      .open = openTavern,
      .step = opening::kTavern},
-    {.tag = 9,
+    {.tag = BarButton::Shop,
      .name = "shop",
      .look = {"btn_item_a.webp", "btn_item_b.webp"},
      .open = ActiveOption::openShop},
-    {.tag = 8,
+    {.tag = BarButton::Quests,
      .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
      .open = [] { ActiveOption::openOver("MissionView", kOver, 10000); },
      .news = finishedQuests},
-    {.tag = 7,
+    {.tag = BarButton::Arena,
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
      .open = ActiveOption::openArenaView,
      .level = opening::kArena},
-    {.tag = 6,
+    {.tag = BarButton::Events,
      .name = "events",
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
      .open = [] { ActiveOption::openOver("LargeActivityPage"); },
      .level = opening::kWarEvents,
      .news = runningEvents,
      .badge = kEventBadge},
-    {.tag = 5,
+    {.tag = BarButton::Legion,
      .name = "legion",
      .look = {"btn_corps_n.webp", "btn_corps_n2.webp"},
      .open = ActiveOption::openLegion,
      .level = opening::kLegions,
      .news = applicants},
-    {.tag = 4,
+    {.tag = BarButton::Options,
      .name = "options",
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
      .open = [] { ActiveOption::openOver("QuestionTab", kOverBars, 10008); }},
-    {.tag = 3,
+    {.tag = BarButton::Campaign,
      .name = "campaign",
      .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
      .open = ActiveOption::openBattleView,
      .corner = {-92, 2}},
-    {.tag = 2,
+    {.tag = BarButton::World,
      .name = "world",
      .look = {"btn_world_n.webp", "btn_world_n2.webp"},
      .open = openWorld,
@@ -240,8 +241,8 @@ void FunctionView::onEnter() {
     Layer::onEnter();
     scheduleUpdate();
     war_->stopAllActions();
-    war_->runAction(act::forever(
-        act::sequence(act::animate(Animation::create("War-%d.png", 1, 20, 1.0f / 24)), act::wait(2))));
+    Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
+    war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
 }
 
 // --- the buttons

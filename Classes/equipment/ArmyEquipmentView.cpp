@@ -63,7 +63,7 @@ Node* pictureOf(const ModelEquipmentData& item) {
     if (item.getEquipmentRawData().getColor() < kPurple) return shown;
     Sprite* light = add(shown, Sprite::create(), {.from = Centre});
     light->setScale(1.25f);
-    light->runAction(act::forever(act::animate(Animation::create("purple_%d.png", 1, 30, 1.0f / 24))));
+    light->runAction(act::loop(Animation::create("purple_%d.png", 1, 30, 1.0f / 24)));
     return shown;
 }
 

@@ -62,5 +62,5 @@ void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {
 void LargeActivitiesCell::playNowAnimation() {
     Sprite* const now = add(this, picture("now_bg.png"), {.at = {kPicture, 0}, .from = MiddleLeft, .z = 1});
     now->setScale(0.77f, 0.76f);
-    now->runAction(act::forever(act::animate(Animation::create("now_%d.png", 1, 13, 1.0f / 24))));
+    now->runAction(act::loop(Animation::create("now_%d.png", 1, 13, 1.0f / 24)));
 }

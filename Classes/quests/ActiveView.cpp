@@ -91,8 +91,7 @@ void ActiveGiftCell::setLightVisibilty(bool shines) {
     if (light_) light_->removeFromParent();
     light_ = shines ? add(this, picture("active_light_0.png"), {.from = Centre, .anchor = Centre, .z = 1})
                     : nullptr;
-    if (light_)
-        light_->runAction(act::forever(act::animate(Animation::create("active_light_%d.png", 0, 3, 0.1f))));
+    if (light_) light_->runAction(act::loop(Animation::create("active_light_%d.png", 0, 3, 0.1f)));
 }
 
 void ActiveGiftCell::clickCellCallBack() {

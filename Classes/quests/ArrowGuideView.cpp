@@ -14,7 +14,7 @@ Sprite* fingerOf(const ModelGuideItem& step) {
     const int way = step.getArrows();
     if (way >= 0 && way < std::ssize(kTurns)) finger->setRotation(kTurns[way]);
     finger->setFlipY(way == 2);
-    finger->runAction(act::forever(act::animate(Animation::create("finger_%d.png", 1, 12, 1.0f / 24))));
+    finger->runAction(act::loop(Animation::create("finger_%d.png", 1, 12, 1.0f / 24)));
     return finger;
 }
 

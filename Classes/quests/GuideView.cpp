@@ -7,6 +7,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/BarButton.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -26,11 +27,12 @@ struct Question {
 };
 // Where the screen in front has what a step speaks of.
 Question questionOf(int special) {
+    using enum BarButton::Tag;
     constexpr int kBuildings[] = {0, 2, 6, 8, 10, 19, 20, 21, 0, 1},
-                  kButtons[] = {4, 0, 6, 5, 7, 8, 9, 10, 11, 12};
+                  kButtons[] = {Options, None, Events, Legion, Arena, Quests, Shop, Tavern, Gear, Heroes};
     constexpr int kFirstButton = 20;
     const int button = special - kFirstButton;
-    if (button >= 0 && button < std::ssize(kButtons) && kButtons[button])
+    if (button >= 0 && button < std::ssize(kButtons) && kButtons[button] != None)
         return {TutorOrder::WhereIsButton, kButtons[button]};
     return {TutorOrder::WhereIs, special > 0 && special < std::ssize(kBuildings) ? kBuildings[special] : 0};
 }
@@ -161,7 +163,7 @@ void GuideView::addSpeaker() {
         {.at = {-right, kHint - 4}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
     if (!isLeft) return;
     Sprite* const ball = add(frame_, picture("ball_0.png"), {.at = {kPortrait, kHeight}, .tag = 15});
-    ball->runAction(act::forever(act::animate(Animation::create("ball_%d.png", 0, 9, 0.1f))));
+    ball->runAction(act::loop(Animation::create("ball_%d.png", 0, 9, 0.1f)));
 }
 
 // Where there is room for it, with its point towards the ring.
@@ -193,7 +195,7 @@ void GuideView::createClipView() {
     frames().loadSheet("circle.plist");
     Sprite* const ring =
         add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
-    ring->runAction(act::forever(act::animate(Animation::create(pattern, 0, 9, 0.15f))));
+    ring->runAction(act::loop(Animation::create(pattern, 0, 9, 0.15f)));
 }
 
 void GuideView::addPicture() {

@@ -51,8 +51,7 @@ void MainTargetIcon::show() {
     }
     shine_->setVisible(isReached);
     shine_->stopAllActions();
-    if (isReached)
-        shine_->runAction(act::forever(act::animate(Animation::create("marget%d.png", 1, 6, 0.1f))));
+    if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
 }
 
 void MainTargetIcon::open() {

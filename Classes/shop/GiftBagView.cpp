@@ -43,7 +43,7 @@ bool GiftIcon::init() {
 void GiftIcon::onEnter() {
     CCSpriteEx::onEnter();
     bag_->stopAllActions();
-    bag_->runAction(act::forever(act::animate(Animation::create("LBGS000%d.png", 1, 14, 0.1f))));
+    bag_->runAction(act::loop(Animation::create("LBGS000%d.png", 1, 14, 0.1f)));
 }
 
 bool GiftBagView::init() {

@@ -64,9 +64,7 @@ void OnlineRewardIcon::updateOnlineRewardIcon() {
     if (seconds > 0) countdown_->setSecond(seconds);
     opening_->setVisible(seconds == 0);
     opening_->stopAllActions();
-    if (seconds == 0)
-        opening_->runAction(
-            act::forever(act::animate(Animation::create("boxopen_%d.png", 1, 22, 1.0f / 24))));
+    if (seconds == 0) opening_->runAction(act::loop(Animation::create("boxopen_%d.png", 1, 22, 1.0f / 24)));
 }
 
 void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {

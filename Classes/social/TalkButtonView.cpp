@@ -87,7 +87,7 @@ void TalkButtonView::startTalk() {
 
 void TalkButtonView::playAction() {
     recording_->setVisible(true);
-    recording_->runAction(act::forever(act::animate(Animation::create("recording_000%d.png", 1, 10, 0.1f))));
+    recording_->runAction(act::loop(Animation::create("recording_000%d.png", 1, 10, 0.1f)));
 }
 
 void TalkButtonView::stopAction() {

@@ -36,7 +36,7 @@ void SFMenuItemImage::showBtnEffect(int shine) {
     Animation* frames = Animation::create(pattern, 1, count, 0.2f);
     shine_ = Sprite::create();
     shine_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
-    shine_->runAction(act::forever(act::animate(frames)));
+    shine_->runAction(act::loop(frames));
     addChild(shine_);
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 Sprite* moving(const char* pattern) {
     Sprite* sprite = ui::picture(formatString(pattern, 1));
-    sprite->runAction(act::forever(act::animate(Animation::create(pattern, 1, 2, 0.2f))));
+    sprite->runAction(act::loop(Animation::create(pattern, 1, 2, 0.2f)));
     return sprite;
 }
 

@@ -97,6 +97,11 @@ Action* together(Action* first, const Rest&... rest) {
 Action* repeat(Action* action, int times);
 Action* forever(Action* action);
 
+// What moves by itself, whether anybody looks or not. All of it moves in the same frames, every second one at
+// most, so that a screen where nothing else happens is drawn half as often.
+Action* scenery(Action* action);
+Action* loop(Animation* animation); // as scenery, for ever
+
 Action* easeIn(Action* action, float rate);                      // slow start: t^rate
 Action* easeOut(Action* action, float rate);                     // slow end: t^(1/rate)
 Action* elasticOut(IntervalAction* action, float period = 0.3f); // swings around its end
@@ -113,6 +118,7 @@ public:
     void pause(const Node* node);
     void resume(const Node* node);
     void step(float dt);
+    bool isSceneryDue() const; // in this frame
 
     Actions();
     ~Actions();

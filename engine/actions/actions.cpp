@@ -4,6 +4,10 @@
 
 namespace engine {
 
+namespace {
+constexpr float kSceneryStands = 0.024f; // seconds, at least: one frame of sixty a second, but not two
+}
+
 struct Actions::Impl {
     struct Running {
         Ref<Action> action; // none: taken off
@@ -20,6 +24,7 @@ struct Actions::Impl {
     std::vector<std::unique_ptr<Runner>> runners;
     std::unordered_map<const Node*, Runner*> ofNode;
     uint64_t steps = 0;
+    float sceneryStood = 0; // seconds
     const Action* stepping = nullptr;
 
     Runner* find(const Node* node) const {
@@ -106,6 +111,8 @@ void Actions::resume(const Node* node) {
 
 void Actions::step(float dt) {
     ++impl_->steps;
+    if (isSceneryDue()) impl_->sceneryStood = 0;
+    impl_->sceneryStood += dt;
     for (size_t i = 0; i < impl_->runners.size(); ++i) {
         Impl::Runner& runner = *impl_->runners[i];
         if (!runner.node || runner.paused) continue;
@@ -114,6 +121,10 @@ void Actions::step(float dt) {
     }
     impl_->stepping = nullptr;
     impl_->tidy();
+}
+
+bool Actions::isSceneryDue() const {
+    return impl_->sceneryStood >= kSceneryStands;
 }
 
 Actions& actions() {

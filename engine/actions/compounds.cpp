@@ -153,6 +153,35 @@ private:
     bool running_ = false;
 };
 
+// Another action that waits for the frames in which scenery moves.
+class Scenery : public Action {
+public:
+    bool init(Action* action) {
+        part_ = action;
+        return true;
+    }
+    float getDuration() const override { return part_->getDuration(); }
+    void attach(Node* node) override {
+        Action::attach(node);
+        part_->attach(node);
+    }
+    void start() override {
+        stood_ = 0;
+        part_->start();
+    }
+    float step(float dt) override {
+        stood_ += dt;
+        const bool isFirst = stood_ == 0; // shows how it begins
+        return isFirst || actions().isSceneryDue() ? part_->step(std::exchange(stood_, 0)) : -1;
+    }
+    void stop() override { part_->stop(); }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    Part part_;
+    float stood_ = 0;
+};
+
 // Another action whose time runs by a curve.
 class Curved : public IntervalAction {
 public:
@@ -227,6 +256,12 @@ Action* repeat(Action* action, int times) {
 }
 Action* forever(Action* action) {
     return make<Repeat>(action, Repeat::kForever);
+}
+Action* scenery(Action* action) {
+    return make<Scenery>(action);
+}
+Action* loop(Animation* animation) {
+    return scenery(forever(animate(animation)));
 }
 Action* easeIn(Action* action, float rate) {
     return make<Ease>(action, rate);

@@ -281,10 +281,11 @@ Frame* Frame::create(Texture* texture) {
 struct Frames::Impl {
     struct Sheet {
         std::vector<std::string> names;
-        uint64_t seen = 0; // the last look at which it was in use; 0: its pictures have gone
+        uint64_t seen = 0; // the last look at which it was in use; 0: its pictures have gone, or not come yet
+        Json::Value list;  // as read from the file, until the pictures come
     };
     struct Entry {
-        Ref<Frame> frame; // nothing while its sheet's pictures have gone
+        Ref<Frame> frame; // nothing while its sheet's pictures aren't there
         std::string_view sheet;
     };
     NameMap<Entry> byName;
@@ -307,6 +308,8 @@ struct Frames::Impl {
         }
         return size;
     }
+
+    void load(std::string_view plist);
 
     void drop(std::string_view name, Sheet& sheet) {
         for (const std::string& part : sheet.names) {
@@ -337,14 +340,23 @@ Texture* upright(const Image& sheet, int left, int top, int width, int height) {
 
 } // namespace
 
+// The picture comes with the first frame that somebody wants.
 void Frames::loadSheet(std::string_view plist) {
-    const auto known = impl_->sheets.try_emplace(std::string(plist)).first;
-    Impl::Sheet& loaded = known->second;
+    const auto [known, isNew] = impl_->sheets.try_emplace(std::string(plist));
+    if (!isNew) return;
+    Json::Value& list = known->second.list = loadPropertyList(plist);
+    if (!list.isObject() || !list["frames"].isObject()) return;
+    for (const std::string& name : list["frames"].getMemberNames())
+        impl_->byName[name] = {nullptr, known->first};
+}
+
+void Frames::Impl::load(std::string_view plist) {
+    const auto known = sheets.find(plist);
+    Sheet& loaded = known->second;
     if (loaded.seen) return;
-    loaded.seen = impl_->looks;
+    loaded.seen = looks;
     loaded.names.clear();
-    const Json::Value sheet = loadPropertyList(plist);
-    if (!sheet.isObject()) return;
+    const Json::Value sheet = loaded.list ? std::exchange(loaded.list, {}) : loadPropertyList(plist);
 
     // Packers write two forms with the same content; older ones leave the texture's name out.
     const Json::Value& about = sheet["metadata"];
@@ -376,7 +388,7 @@ void Frames::loadSheet(std::string_view plist) {
         }
         if (offset.size() == 2) frame->offset_ = {offset[0], offset[1]};
         if (size.size() == 2) frame->size_ = {size[0], size[1]};
-        impl_->byName[name] = {frame, known->first};
+        byName[name] = {frame, known->first};
         loaded.names.push_back(name);
     }
 }
@@ -406,7 +418,7 @@ void Frames::removeSpare(size_t kept) {
 
 Frame* Frames::get(std::string_view name) {
     if (const auto found = impl_->byName.find(name); found != impl_->byName.end()) {
-        if (!found->second.frame) loadSheet(found->second.sheet);
+        if (!found->second.frame) impl_->load(found->second.sheet);
         return found->second.frame;
     }
     Texture* texture = textures().load(name);

@@ -114,7 +114,7 @@ class Frames {
 public:
     static constexpr size_t kMostSpare = 24'000'000; // bytes
 
-    void loadSheet(std::string_view plist);     // harmless when repeated
+    void loadSheet(std::string_view plist);     // its picture comes with the first frame wanted
     void removeSpare(size_t kept = kMostSpare); // the longest unused first; cheap
     Frame* get(std::string_view name); // from a sheet, else the picture file of that name, else nothing
     void clear();

@@ -1,5 +1,6 @@
 #include "engine/scene/particles.h"
 
+#include "engine/actions/action.h"
 #include "engine/system/clock.h"
 #include "engine/system/log.h"
 #include "engine/system/plist.h"
@@ -25,6 +26,25 @@ struct Tint {
 };
 
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
+
+// What of a picture isn't empty, with the pixels around it that smooth drawing mixes in. A drop of rain is a
+// thin line on a large square, and each pixel of it would cost.
+Rect seenPart(const Image& image) {
+    int left = image.width, right = 0, top = image.height, bottom = 0;
+    for (int y = 0; y < image.height; ++y) {
+        for (int x = 0; x < image.width; ++x) {
+            if (image.at(x, y)[3] == 0) continue;
+            left = std::min(left, x - 1);
+            right = std::max(right, x + 2);
+            top = std::min(top, y - 1);
+            bottom = std::max(bottom, y + 2);
+        }
+    }
+    const float width = float(image.width), height = float(image.height);
+    return Rect::between(float(left) / width, float(top) / height, float(right) / width,
+                         float(bottom) / height)
+        .intersect({0, 0, 1, 1});
+}
 
 } // namespace
 
@@ -93,11 +113,13 @@ bool Particles::init(std::string_view plist) {
     constexpr int kGlOne = 1;
     if (number("blendFuncDestination") == kGlOne) blend_ = Blend::Add;
     const Json::Value& picture = file["textureFileName"];
-    texture_ = textures().load(picture.isString() ? picture.asString() : "");
+    const std::string name = picture.isString() ? picture.asString() : "";
+    texture_ = textures().load(name);
     if (!texture_ || r.most == 0 || r.life.value <= 0) {
         log("%s: no particles in it", plist);
         return false;
     }
+    seen_ = seenPart(Image::load(name));
     scheduleUpdate();
     return true;
 }
@@ -127,6 +149,9 @@ void Particles::give(Particle& p) const {
 
 void Particles::update(float dt) {
     const Rules& r = *rules_;
+    stood_ += dt;
+    if (r.duration < 0 && !actions().isSceneryDue()) return;
+    dt = std::exchange(stood_, 0);
     if (active_) {
         due_ += dt * float(r.most) / r.life.value;
         for (; due_ >= 1; --due_) {
@@ -170,12 +195,13 @@ void Particles::draw() {
         const float alpha = std::clamp(p.tint.a, 0.0f, 1.0f) * opacity;
         const auto channel = [alpha](float c) { return uint8_t(std::clamp(c, 0.0f, 1.0f) * alpha + 0.5f); };
         const uint8_t r = channel(p.tint.r), g = channel(p.tint.g), b = channel(p.tint.b), a = channel(1);
-        const auto corner = [&](Point offset, float u, float v) {
-            const Point at = t * (p.place + offset);
+        const auto corner = [&](float u, float v) {
+            const Point at = t * (p.place + x * (2 * u - 1) + y * (1 - 2 * v));
             return Vertex{at.x, at.y, u, v, r, g, b, a};
         };
+        const float left = seen_.left(), right = seen_.right(), top = seen_.bottom(), bottom = seen_.top();
         quads.push_back(
-            {{corner(Point() - x - y, 0, 1), corner(x - y, 1, 1), corner(y - x, 0, 0), corner(x + y, 1, 0)}});
+            {{corner(left, bottom), corner(right, bottom), corner(left, top), corner(right, top)}});
     }
     canvas().draw(texture_, quads.data(), quads.size(), blend_);
 }

@@ -1,5 +1,5 @@
 // Many small pictures that fly by the rules of a file: rain, snow, sparks. The file is the property list that
-// particle editors write. Flying ones move with the node.
+// particle editors write. Flying ones move with the node. What flies for ever is scenery (see act::scenery).
 #pragma once
 
 #include "engine/draw/canvas.h"
@@ -31,7 +31,9 @@ private:
     std::unique_ptr<Rules> rules_;
     std::vector<Particle> flying_;
     Ref<Texture> texture_;
+    Rect seen_;                   // the part of the picture that isn't empty: 0 to 1, y from the top
     float elapsed_ = 0, due_ = 0; // seconds it has been active, particles still to come
+    float stood_ = 0;             // seconds since they moved
     Blend blend_ = Blend::Normal;
     bool active_ = true, removeWhenFinished_ = false;
 };

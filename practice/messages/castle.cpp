@@ -33,7 +33,7 @@ int countBuilders(const Player& p) {
 }
 
 // Luck with every levy: some gold, or an incident that waits for the player's word.
-Reply levy(Player& p) {
+Reply collectTaxes(Player& p) {
     Json::Value& tax = p.state["tax"];
     const int silver = p.gain(kSilver, tax["sn"].asInt());
     const int gold = p.chance(5) ? p.gain(kGold, 10) : 0;
@@ -65,6 +65,127 @@ void incident(Player& p, int type, int64_t amount) {
     }
 }
 
+// --- what clients ask
+
+Reply raiseBuilding(Player& p, int id) {
+    Json::Value* const building = p.findBuilding(id);
+    const Json::Value& row = p.table("build_" + std::to_string(id));
+    const int level = p.building(id);
+    if (!building || level >= row["levelMax"].asInt()) return {-1, id};
+    if (id != kHall && level >= p.building(kHall)) return {2, id};
+    if (id == kHall && p["gs"] < opening::getStepAbove(level)) return {5, id};
+
+    const auto next = [&](const char* base, const char* factors) {
+        return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
+    };
+    const int builders = findBuilders(p);
+    if (builders < 0) return {3, id};
+    if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {1, id};
+    (*building)["lv"] = level + 1;
+    p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
+    openGrounds(p);
+    return {0, id};
+}
+
+Reply endCooldown(Player& p, int id) { // for gold
+    if (!p.findCooldown(id)) return -1;
+    const int seconds = p.secondsLeft(id);
+    if (!seconds) return 2;
+    if (!p.pay(kGold, city::getClearCDPrice(seconds, p.cooldownRow(id)["clearCdTimePerGold"].asInt())))
+        return 1;
+    p.wait(id, -seconds);
+    return 0;
+}
+
+Reply addBuilder(Player& p) {
+    const int count = countBuilders(p);
+    if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return -1;
+    if (!p.pay(kGold, city::getCreateBuildPrice(count))) return 1;
+    p.cooldown(kBuilders + count);
+    return 0;
+}
+
+Reply levy(Player& p) {
+    Json::Value& left = p.state["tax"]["rt"];
+    if (left.asInt() < 1) return 1;
+    if (p.isBlocked(kLevy)) return 2;
+    if (!p.room(kSilver)) return 3;
+    left = left.asInt() - 1;
+    p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
+    did(p, Deed::Levy);
+    return collectTaxes(p);
+}
+
+Reply forceLevy(Player& p) { // it costs gold, and the people remember it
+    Json::Value& tax = p.state["tax"];
+    if (!p.room(kSilver)) return 2;
+    if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
+    tax["fi"] = tax["fi"].asInt() + 1;
+    addTo(tax["lo"], -1, 100);
+    did(p, Deed::ForcedLevy);
+    return collectTaxes(p);
+}
+
+Reply settleIncident(Player& p, int option) {
+    const int id = std::exchange(p.state["tax"]["ii"], 0).asInt();
+    const Json::Value& row = p.table("ti_" + std::to_string(id));
+    if (row.isNull() || option < 0 || option > 1) return -1;
+    const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
+    const Json::Value& amounts = row[option ? "effectParameter2" : "effectParameter1"];
+    for (Json::ArrayIndex i = 0; i < types.size(); ++i) incident(p, types[i].asInt(), amounts[i].asInt());
+    return {0, option, id};
+}
+
+Reply conscript(Player& p, int soldiers) { // soldiers for food
+    if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
+    if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
+    did(p, Deed::Conscript);
+    return {0, p.gain(kSoldiers, soldiers)};
+}
+
+Reply conscriptFreely(Player& p) {
+    Json::Value& left = p.state["conscription"]["ft"];
+    if (left.asInt() < 1) return 2;
+    if (p.isBlocked(kConscription)) return 1;
+    if (!p.room(kSoldiers)) return 3;
+    left = left.asInt() - 1;
+    p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
+    p.gain(kSoldiers, p.freeSoldiers());
+    did(p, Deed::Conscript);
+    return {0, 0}; // it took no food
+}
+
+Reply riseInOffice(Player& p) {
+    const Json::Value& next = p.table("office").get(Json::ArrayIndex(p["olv"] + 1), {});
+    if (next.isNull()) return -1;
+    if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
+    p.info["olv"] = next["level"];
+    p.gain(kSilver, 3 * next["salary"].asInt64());
+    p.state["general"]["gm"] = next["canRecruitGeneralNum"];
+    const Json::Value& hero =
+        next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max(0, p["kid"])), {});
+    if (!hero.isNull()) offer(p, hero.asInt());
+    return 0;
+}
+
+Reply drawSalary(Player& p) {
+    if (!p["olv"]) return -1;
+    if (std::exchange(p.info["ids"], true).asBool()) return 2;
+    did(p, Deed::DrawSalary);
+    p.gain(kSilver, salariesOf(p) * p.table("office")[p["olv"]]["salary"].asInt64());
+    return 0;
+}
+
+Reply buyOrder(Player& p) { // a military order for gold
+    constexpr int kADay = 20, kMost = 200;
+    if (p["tjbn"] >= kADay) return 1;
+    if (p[kOrders] >= kMost) return 3;
+    if (!p.pay(kGold, city::kOrderPrice)) return 2;
+    p.info["tjbn"] = p["tjbn"] + 1;
+    p.gain(kOrders, 1);
+    return 0;
+}
+
 } // namespace
 
 void openGrounds(Player& p) {
@@ -78,124 +199,17 @@ void openGrounds(Player& p) {
 }
 
 void addCastle(Messages& m) {
-    m.on(messages.raiseBuilding, [](Player& p, int id) -> Reply {
-        Json::Value* const building = p.findBuilding(id);
-        const Json::Value& row = p.table("build_" + std::to_string(id));
-        const int level = p.building(id);
-        if (!building || level >= row["levelMax"].asInt()) return {-1, id};
-        if (id != kHall && level >= p.building(kHall)) return {2, id};
-        if (id == kHall && p["gs"] < opening::getStepAbove(level)) return {5, id};
-
-        const auto next = [&](const char* base, const char* factors) {
-            return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
-        };
-        const int builders = findBuilders(p);
-        if (builders < 0) return {3, id};
-        if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {1, id};
-        (*building)["lv"] = level + 1;
-        p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
-        openGrounds(p);
-        return {0, id};
-    });
-
-    m.on(messages.endCooldown, [](Player& p, int id) -> Reply { // for gold
-        if (!p.findCooldown(id)) return -1;
-        const int seconds = p.secondsLeft(id);
-        if (!seconds) return 2;
-        if (!p.pay(kGold, city::getClearCDPrice(seconds, p.cooldownRow(id)["clearCdTimePerGold"].asInt())))
-            return 1;
-        p.wait(id, -seconds);
-        return 0;
-    });
-
-    m.on(messages.addBuilder, [](Player& p) -> Reply {
-        const int count = countBuilders(p);
-        if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return -1;
-        if (!p.pay(kGold, city::getCreateBuildPrice(count))) return 1;
-        p.cooldown(kBuilders + count);
-        return 0;
-    });
-
-    m.on(messages.levy, [](Player& p) -> Reply {
-        Json::Value& left = p.state["tax"]["rt"];
-        if (left.asInt() < 1) return 1;
-        if (p.isBlocked(kLevy)) return 2;
-        if (!p.room(kSilver)) return 3;
-        left = left.asInt() - 1;
-        p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
-        did(p, Deed::Levy);
-        return levy(p);
-    });
-
-    m.on(messages.forceLevy, [](Player& p) -> Reply { // it costs gold, and the people remember it
-        Json::Value& tax = p.state["tax"];
-        if (!p.room(kSilver)) return 2;
-        if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
-        tax["fi"] = tax["fi"].asInt() + 1;
-        addTo(tax["lo"], -1, 100);
-        did(p, Deed::ForcedLevy);
-        return levy(p);
-    });
-
-    m.on(messages.settleIncident, [](Player& p, int option) -> Reply {
-        const int id = std::exchange(p.state["tax"]["ii"], 0).asInt();
-        const Json::Value& row = p.table("ti_" + std::to_string(id));
-        if (row.isNull() || option < 0 || option > 1) return -1;
-        const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
-        const Json::Value& amounts = row[option ? "effectParameter2" : "effectParameter1"];
-        for (Json::ArrayIndex i = 0; i < types.size(); ++i) incident(p, types[i].asInt(), amounts[i].asInt());
-        return {0, option, id};
-    });
-
-    m.on(messages.conscript, [](Player& p, int soldiers) -> Reply { // soldiers for food
-        if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
-        if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
-        did(p, Deed::Conscript);
-        return {0, p.gain(kSoldiers, soldiers)};
-    });
-
-    m.on(messages.conscriptFreely, [](Player& p) -> Reply {
-        Json::Value& left = p.state["conscription"]["ft"];
-        if (left.asInt() < 1) return 2;
-        if (p.isBlocked(kConscription)) return 1;
-        if (!p.room(kSoldiers)) return 3;
-        left = left.asInt() - 1;
-        p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
-        p.gain(kSoldiers, p.freeSoldiers());
-        did(p, Deed::Conscript);
-        return {0, 0}; // it took no food
-    });
-
-    m.on(messages.riseInOffice, [](Player& p) -> Reply {
-        const Json::Value& next = p.table("office").get(Json::ArrayIndex(p["olv"] + 1), {});
-        if (next.isNull()) return -1;
-        if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
-        p.info["olv"] = next["level"];
-        p.gain(kSilver, 3 * next["salary"].asInt64());
-        p.state["general"]["gm"] = next["canRecruitGeneralNum"];
-        const Json::Value& hero =
-            next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max(0, p["kid"])), {});
-        if (!hero.isNull()) offer(p, hero.asInt());
-        return 0;
-    });
-
-    m.on(messages.drawSalary, [](Player& p) -> Reply {
-        if (!p["olv"]) return -1;
-        if (std::exchange(p.info["ids"], true).asBool()) return 2;
-        did(p, Deed::DrawSalary);
-        p.gain(kSilver, salariesOf(p) * p.table("office")[p["olv"]]["salary"].asInt64());
-        return 0;
-    });
-
-    m.on(messages.buyOrder, [](Player& p) -> Reply { // a military order for gold
-        constexpr int kADay = 20, kMost = 200;
-        if (p["tjbn"] >= kADay) return 1;
-        if (p[kOrders] >= kMost) return 3;
-        if (!p.pay(kGold, city::kOrderPrice)) return 2;
-        p.info["tjbn"] = p["tjbn"] + 1;
-        p.gain(kOrders, 1);
-        return 0;
-    });
+    m.on(messages.raiseBuilding, raiseBuilding);
+    m.on(messages.endCooldown, endCooldown);
+    m.on(messages.addBuilder, addBuilder);
+    m.on(messages.levy, levy);
+    m.on(messages.forceLevy, forceLevy);
+    m.on(messages.settleIncident, settleIncident);
+    m.on(messages.conscript, conscript);
+    m.on(messages.conscriptFreely, conscriptFreely);
+    m.on(messages.riseInOffice, riseInOffice);
+    m.on(messages.drawSalary, drawSalary);
+    m.on(messages.buyOrder, buyOrder);
 }
 
 } // namespace practice

@@ -103,7 +103,7 @@ void tellLists(Player& p, const std::vector<Member>& members) {
 void showLegion(Player& p) {
     Json::Value& part = p.state["legion"];
     const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
-    part["ai"] = p.state.isMember("application") ? p.state["application"]["to"].asInt() : -1;
+    part["ai"] = p.state["application"].isObject() ? p.state["application"]["to"].asInt() : -1;
     p.info["ln"] = legion ? legion->name : "";
     const std::vector<Member> members = Legions(p.world).membersOf(p["legionId"]);
     tellLists(p, members);

@@ -38,108 +38,115 @@ Json::Value record(const Player& p) {
     return record;
 }
 
+// --- what clients ask
+
+// Login type, open id, key, time stamp; channel, version and device do not matter here.
+Reply logIn(Client& c, Json::Value, std::string openId, std::string key, std::string stamp) {
+    c.openId.clear();
+    c.player = 0;
+    c.mailsTaken = 0; // the next one's begin anew
+    c.leaves = true;
+    const auto right = c.world.loginKeys.find(openId);
+    if (right == c.world.loginKeys.end() || right->second != key + stamp)
+        return {1, 0, "Please log in again."};
+    for (const Json::Value& account : c.world.document["accounts"]) {
+        if (account["openid"] == openId && account["banned"].asBool()) return 2;
+    }
+    c.openId = openId;
+    c.leaves = false;
+    return 0;
+}
+
+// Who asks is known from the login: what he says about it here does not count.
+Reply findRole(Client& c) {
+    Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
+    if (!state) return Json::Value(Json::objectValue);
+    c.player = (*state)["playerInfo"]["pi"].asInt();
+    passWorld(c.world);
+    Player p(c.world, c.player);
+    p.pass();
+    p.settle();
+    p.info["lt"] = Json::Int64(p.now);
+    return record(p);
+}
+
+Reply checkName(Client& c, std::string name) { // may a player be called so?
+    if (c.openId.empty() || name.empty()) return -1;
+    if (!isName(c.world, name)) return 2;
+    return c.world.realm.isTaken(name) ? 1 : 0;
+}
+
+Reply createRole(Client& c, std::string name) {
+    World& world = c.world;
+    if (c.openId.empty() || !isName(world, name) || world.realm.isTaken(name) ||
+        world.findPlayer(c.server, c.openId)) {
+        return {"", 0};
+    }
+    const int id = world.document["nextPlayer"].asInt();
+    world.document["nextPlayer"] = id + 1;
+    Json::Value state = newPlayer(world, id, name);
+    state["server"] = c.server;
+    state["openid"] = c.openId;
+    world.player(id) = state;
+    if (world.setup["skipsTutorial"].asBool()) {
+        Player player(world, id);
+        skipTutorial(player);
+    }
+    return {"", 1};
+}
+
+Reply joinKingdom(Player& p, int kingdom) {
+    if (p["kid"] >= 0 || kingdom < -1 || kingdom > 2) return -1;
+    const bool isRandom = kingdom < 0;
+    if (isRandom) kingdom = p.world.random(0, 2);
+    p.info["kid"] = kingdom;
+    p.info["hi"] = city::kLordsPortrait + kingdom;
+    giveWelcome(p, isRandom);
+    addHero(p, kingdom + 1);
+    if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
+    p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
+    return isRandom ? 6 : 0;
+}
+
+Reply lookUpPlayer(Player& p, std::string name) { // as others may see him
+    const int id = p.world.realm.findAnybody(name);
+    if (!id) return 1;
+    Json::Value record = p.world.realm.record(id);
+    const std::vector<int> castles = p.world.realm.castles(record["cid"].asInt());
+    const int place = int(std::ranges::find(castles, id) - castles.begin());
+    record["lp"] = place / Realm::kCastlesAPage;
+    record["lg"] = place % Realm::kCastlesAPage;
+    return {0, record};
+}
+
+Reply choosePortrait(Player& p, int portrait) {
+    if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, city::kPortraitPrice)) return -1;
+    p.info["hi"] = portrait;
+    return 0;
+}
+
+Reply tellHour(Client& c) {
+    Json::Value clock;
+    clock["lst"] = Json::Int64(c.world.now());
+    clock["sst"] = Json::Int64(c.world.now() + c.world.clock.zone());
+    clock["ost"] = c.world.document["opened"];
+    clock["osot"] = Json::Int64(clock["ost"].asInt64() + c.world.clock.zone()); // as mails are dated
+    return clock;
+}
+
 } // namespace
 
 void addLogin(Messages& m) {
-    // Login type, open id, key, time stamp; channel, version and device do not matter here.
-    using Text = std::string;
-    m.on(messages.logIn, [](Client& c, Json::Value, Text openId, Text key, Text stamp) -> Reply {
-        c.openId.clear();
-        c.player = 0;
-        c.mailsTaken = 0; // the next one's begin anew
-        c.leaves = true;
-        const auto right = c.world.loginKeys.find(openId);
-        if (right == c.world.loginKeys.end() || right->second != key + stamp)
-            return {1, 0, "Please log in again."};
-        for (const Json::Value& account : c.world.document["accounts"]) {
-            if (account["openid"] == openId && account["banned"].asBool()) return 2;
-        }
-        c.openId = openId;
-        c.leaves = false;
-        return 0;
-    });
-
-    // Who asks is known from the login: what he says about it here does not count.
-    m.on(messages.findRole, [](Client& c) -> Reply {
-        Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
-        if (!state) return Json::Value(Json::objectValue);
-        c.player = (*state)["playerInfo"]["pi"].asInt();
-        passWorld(c.world);
-        Player p(c.world, c.player);
-        p.pass();
-        p.settle();
-        p.info["lt"] = Json::Int64(p.now);
-        return record(p);
-    });
-
-    m.on(messages.checkName, [](Client& c, std::string name) -> Reply { // may a player be called so?
-        if (c.openId.empty() || name.empty()) return -1;
-        if (!isName(c.world, name)) return 2;
-        return c.world.realm.isTaken(name) ? 1 : 0;
-    });
-
-    m.on(messages.createRole, [](Client& c, std::string name) -> Reply {
-        World& world = c.world;
-        if (c.openId.empty() || !isName(world, name) || world.realm.isTaken(name) ||
-            world.findPlayer(c.server, c.openId)) {
-            return {"", 0};
-        }
-        const int id = world.document["nextPlayer"].asInt();
-        world.document["nextPlayer"] = id + 1;
-        Json::Value state = newPlayer(world, id, name);
-        state["server"] = c.server;
-        state["openid"] = c.openId;
-        world.player(id) = state;
-        if (world.setup["skipsTutorial"].asBool()) {
-            Player player(world, id);
-            skipTutorial(player);
-        }
-        return {"", 1};
-    });
-
-    m.on(messages.joinKingdom, [](Player& p, int kingdom) -> Reply {
-        if (p["kid"] >= 0 || kingdom < -1 || kingdom > 2) return -1;
-        const bool isRandom = kingdom < 0;
-        if (isRandom) kingdom = p.world.random(0, 2);
-        p.info["kid"] = kingdom;
-        p.info["hi"] = city::kLordsPortrait + kingdom;
-        giveWelcome(p, isRandom);
-        addHero(p, kingdom + 1);
-        if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
-        p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
-        return isRandom ? 6 : 0;
-    });
-
+    m.on(messages.logIn, logIn);
+    m.on(messages.findRole, findRole);
+    m.on(messages.checkName, checkName);
+    m.on(messages.createRole, createRole);
+    m.on(messages.joinKingdom, joinKingdom);
     m.on(messages.player, [](Player& p) -> Reply { return record(p); });
-
-    m.on(messages.lookUpPlayer, [](Player& p, std::string name) -> Reply { // as others may see him
-        const int id = p.world.realm.findAnybody(name);
-        if (!id) return 1;
-        Json::Value record = p.world.realm.record(id);
-        const std::vector<int> castles = p.world.realm.castles(record["cid"].asInt());
-        const int place = int(std::ranges::find(castles, id) - castles.begin());
-        record["lp"] = place / Realm::kCastlesAPage;
-        record["lg"] = place % Realm::kCastlesAPage;
-        return {0, record};
-    });
-
-    m.on(messages.choosePortrait, [](Player& p, int portrait) -> Reply {
-        if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, city::kPortraitPrice))
-            return -1;
-        p.info["hi"] = portrait;
-        return 0;
-    });
-
+    m.on(messages.lookUpPlayer, lookUpPlayer);
+    m.on(messages.choosePortrait, choosePortrait);
     m.on(messages.stillHere, [](Client&) -> Reply { return Reply::none(); });
-
-    m.on(messages.hour, [](Client& c) -> Reply {
-        Json::Value clock;
-        clock["lst"] = Json::Int64(c.world.now());
-        clock["sst"] = Json::Int64(c.world.now() + c.world.clock.zone());
-        clock["ost"] = c.world.document["opened"];
-        clock["osot"] = Json::Int64(clock["ost"].asInt64() + c.world.clock.zone()); // as mails are dated
-        return clock;
-    });
+    m.on(messages.hour, tellHour);
 }
 
 } // namespace practice

@@ -270,6 +270,95 @@ int refusal(Player& p, int corps) {
     return isOnTheWay(p, corps / 1000 - 1, *hostOf(p.world, corps)) ? 0 : 8;
 }
 
+// --- what clients ask
+
+Reply showRaidTeams(Player& p, int, int corps) {
+    if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
+    gatherLords(p.world, corps);
+    Json::Value teams = Json::arrayValue;
+    for (const RaidTeam& team : p.world.raids) {
+        if (team.corps == corps) teams.append(shownTo(p.world, team));
+    }
+    return {0, corps, teams};
+}
+
+Reply showRaidTeam(Player& p, int id) {
+    const RaidTeam* const team = teamOf(p.world, p["pi"]);
+    if (!team || team->id != id) return 1;
+    return membersOf(p.world, *team);
+}
+
+Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
+    World& world = p.world;
+    if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
+    if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
+    if ((restriction == kKingdom && p["kid"] < 0) || (restriction == kLegionOnly && p["legionId"] <= 0))
+        return -1;
+    if (const int reason = refusal(p, corps)) return reason;
+    leaveRaid(world, p["pi"]); // one that his window has forgotten
+    RaidTeam team{.id = newId(world),
+                  .corps = corps,
+                  .members = {p["pi"]},
+                  .level = level,
+                  .kingdom = restriction == kKingdom ? p["kid"] : -1,
+                  .legion = restriction == kLegionOnly ? p["legionId"] : 0,
+                  .nextLord = world.now() + kHaste};
+    const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
+    if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
+    world.raids.push_back(std::move(team));
+    tellAll(world, world.raids.back());
+    return 0;
+}
+
+Reply disbandTeam(Player& p, int id) {
+    const RaidTeam* const team = findTeam(p.world, id);
+    if (!team || team->members.front() != p["pi"]) return 1;
+    disband(p.world, id);
+    return 0;
+}
+
+Reply joinTeam(Player& p, int id, bool) {
+    if (const RaidTeam* const own = teamOf(p.world, p["pi"]); own && own->id != id)
+        leaveRaid(p.world, p["pi"]);
+    RaidTeam* const team = findTeam(p.world, id);
+    if (!team) return 4;
+    if (std::ranges::count(team->members, p["pi"])) return 2;
+    if (team->members.size() >= roomOf(p.world, *team)) return 3;
+    if (p.level() < team->level) return 7;
+    if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
+    if (team->legion > 0 && team->legion != p["legionId"]) return 9;
+    if (std::ranges::count(team->unwanted, p["pi"])) return kSentAway;
+    if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
+    team->members.push_back(p["pi"]);
+    tellAll(p.world, *team);
+    return 0;
+}
+
+Reply leaveTeam(Player& p, int id) {
+    const RaidTeam* const team = teamOf(p.world, p["pi"]);
+    if (!team || team->id != id) return 1;
+    leaveRaid(p.world, p["pi"]);
+    return 0;
+}
+
+Reply expelFromTeam(Player& p, int id, int member) {
+    RaidTeam* const team = findTeam(p.world, id);
+    if (!team || team->members.front() != p["pi"]) return 1;
+    if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
+    team->unwanted.push_back(member);
+    dismiss(p.world, *team, member);
+    p.push(member, messages.joinTeam, {kSentAway});
+    return 0;
+}
+
+Reply attackAsTeam(Player& p, int id) {
+    const RaidTeam* const team = findTeam(p.world, id);
+    if (!team || team->members.front() != p["pi"]) return -1;
+    if (team->members.size() < leastOf(p.world, team->corps)) return 1;
+    march(p.world, id);
+    return 0;
+}
+
 } // namespace
 
 void passRaids(World& world) {
@@ -317,92 +406,14 @@ int callToRaid(Player& p) {
 }
 
 void addRaids(Messages& m) {
-    m.on(messages.raidTeams, [](Player& p, int, int corps) -> Reply {
-        if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
-        gatherLords(p.world, corps);
-        Json::Value teams = Json::arrayValue;
-        for (const RaidTeam& team : p.world.raids) {
-            if (team.corps == corps) teams.append(shownTo(p.world, team));
-        }
-        return {0, corps, teams};
-    });
-
-    m.on(messages.raidTeam, [](Player& p, int id) -> Reply {
-        const RaidTeam* const team = teamOf(p.world, p["pi"]);
-        if (!team || team->id != id) return 1;
-        return membersOf(p.world, *team);
-    });
-
-    m.on(messages.foundTeam, [](Player& p, int, int corps, int level, int restriction, bool) -> Reply {
-        World& world = p.world;
-        if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
-        if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
-        if ((restriction == kKingdom && p["kid"] < 0) || (restriction == kLegionOnly && p["legionId"] <= 0))
-            return -1;
-        if (const int reason = refusal(p, corps)) return reason;
-        leaveRaid(world, p["pi"]); // one that his window has forgotten
-        RaidTeam team{.id = newId(world),
-                      .corps = corps,
-                      .members = {p["pi"]},
-                      .level = level,
-                      .kingdom = restriction == kKingdom ? p["kid"] : -1,
-                      .legion = restriction == kLegionOnly ? p["legionId"] : 0,
-                      .nextLord = world.now() + kHaste};
-        const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
-        if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
-        world.raids.push_back(std::move(team));
-        tellAll(world, world.raids.back());
-        return 0;
-    });
-
-    m.on(messages.disbandTeam, [](Player& p, int id) -> Reply {
-        const RaidTeam* const team = findTeam(p.world, id);
-        if (!team || team->members.front() != p["pi"]) return 1;
-        disband(p.world, id);
-        return 0;
-    });
-
-    m.on(messages.joinTeam, [](Player& p, int id, bool) -> Reply {
-        if (const RaidTeam* const own = teamOf(p.world, p["pi"]); own && own->id != id)
-            leaveRaid(p.world, p["pi"]);
-        RaidTeam* const team = findTeam(p.world, id);
-        if (!team) return 4;
-        if (std::ranges::count(team->members, p["pi"])) return 2;
-        if (team->members.size() >= roomOf(p.world, *team)) return 3;
-        if (p.level() < team->level) return 7;
-        if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
-        if (team->legion > 0 && team->legion != p["legionId"]) return 9;
-        if (std::ranges::count(team->unwanted, p["pi"])) return kSentAway;
-        if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
-        team->members.push_back(p["pi"]);
-        tellAll(p.world, *team);
-        return 0;
-    });
-
-    m.on(messages.leaveTeam, [](Player& p, int id) -> Reply {
-        const RaidTeam* const team = teamOf(p.world, p["pi"]);
-        if (!team || team->id != id) return 1;
-        leaveRaid(p.world, p["pi"]);
-        return 0;
-    });
-
-    m.on(messages.expelFromTeam, [](Player& p, int id, int member) -> Reply {
-        RaidTeam* const team = findTeam(p.world, id);
-        if (!team || team->members.front() != p["pi"]) return 1;
-        if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
-        team->unwanted.push_back(member);
-        dismiss(p.world, *team, member);
-        p.push(member, messages.joinTeam, {kSentAway});
-        return 0;
-    });
-
-    m.on(messages.attackAsTeam, [](Player& p, int id) -> Reply {
-        const RaidTeam* const team = findTeam(p.world, id);
-        if (!team || team->members.front() != p["pi"]) return -1;
-        if (team->members.size() < leastOf(p.world, team->corps)) return 1;
-        march(p.world, id);
-        return 0;
-    });
+    m.on(messages.raidTeams, showRaidTeams);
+    m.on(messages.raidTeam, showRaidTeam);
+    m.on(messages.foundTeam, foundTeam);
+    m.on(messages.disbandTeam, disbandTeam);
+    m.on(messages.joinTeam, joinTeam);
+    m.on(messages.leaveTeam, leaveTeam);
+    m.on(messages.expelFromTeam, expelFromTeam);
+    m.on(messages.attackAsTeam, attackAsTeam);
 }
 
 } // namespace practice

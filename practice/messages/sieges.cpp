@@ -227,6 +227,124 @@ Json::Value cityOf(Player& p, int city) {
     return shown;
 }
 
+// --- what clients ask
+
+Reply showSiege(Player& p, int city) {
+    passSieges(p.world);
+    if (city < 0) city = cityFor(p);
+    if (!cityRow(p.world, city)) return -1;
+    return {0, cityOf(p, city)};
+}
+
+Reply signUpForSiege(Player& p, int city, bool givesUp) {
+    World& world = p.world;
+    passSieges(world);
+    const Json::Value* const row = cityRow(world, city);
+    const Legion* const legion = world.realm.findLegion(p["legionId"]);
+    const Hour now = world.hour();
+    if (!legion) return 1;
+    if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy || !p.mayEnter(events::kSiege) ||
+        legion->level < legion::kStorms || p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
+        return -1;
+    const std::vector<int> attackers = attackersOf(world, city, now);
+    if (siegeOf(world, city)["ol"] == legion->id) return 8;
+    if (std::ranges::find(attackers, legion->id) != attackers.end()) return 3;
+    if (targetOf(world, legion->id, now.day) >= 0) return 4;
+    if (attackers.size() >= 2) return 7;
+    for (const Json::Value& other : world.table("seige")) {
+        if (siegeOf(world, other["id"].asInt())["ol"] == legion->id && !givesUp) return 9;
+    }
+    std::vector<int> by = listOf(siegeOf(world, city)["signed"], now.day);
+    by.push_back(legion->id);
+    keepList(siegeOf(world, city)["signed"], now.day, by);
+    if (!attackers.empty() && attackersOf(world, city, now).front() != attackers.front()) { // of lords
+        const int other = attackers.front();
+        for (const int who : {p["pi"], Legions(world).leaderOf(other)})
+            world.talk.cryFrom(who, chat::kLegion, {Talk::PlaceTaken, legion->name, nameOf(world, other)});
+    }
+    return 0;
+}
+
+Reply joinSiege(Player& p, int city) {
+    World& world = p.world;
+    passSieges(world);
+    const Hour now = world.hour();
+    const int battle = calendar::find(kGatherings, now);
+    if (!cityRow(world, city) || p["legionId"] <= 0) return -1;
+    if (battle < 0) return 2;
+    const std::vector<int> attackers = attackersOf(world, city, now);
+    const bool isHolder = siegeOf(world, city)["ol"] == p["legionId"];
+    if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
+        return -1;
+    if (armyOf(p)["trd"].empty()) return -1;
+    if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
+    leaveSieges(p.world, p["pi"]); // nobody stands in two places
+    return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
+}
+
+Reply leaveSiege(Player& p, int city) {
+    if (!cityRow(p.world, city)) return -1;
+    leaveSieges(p.world, p["pi"]);
+    return 0;
+}
+
+Reply showSiegeBoosts(Player& p, int city) {
+    if (!cityRow(p.world, city)) return -1;
+    return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p["pi"])};
+}
+
+Reply boostSiege(Player& p, int city, bool byGold) {
+    const Hour now = p.world.hour();
+    const int battle = calendar::find(kGatherings, now);
+    if (!cityRow(p.world, city) || battle < 0) return -1;
+    Muster muster = musterAt(p.world, city, now, battle);
+    if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost) return -1;
+    const std::optional<int> kind = muster.encourage(p, byGold);
+    if (!kind) return -1;
+    p.push(messages.siegeBoosts, {0, muster.boostsOf(p["pi"])});
+    return {0, *kind};
+}
+
+Reply showSiegeTeams(Player& p, int city) {
+    World& world = p.world;
+    passSieges(world);
+    const Json::Value* const row = cityRow(world, city);
+    const Hour now = world.hour();
+    if (!row) return -1;
+    const int battle = now.getMinuteOfDay() < kGatherings[1].begin ? 0 : 1;
+    const std::vector<int> attackers = attackersOf(world, city, now);
+    const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
+    const int holder = siegeOf(world, city)["ol"].asInt();
+    const Muster muster = musterAt(world, city, now, battle);
+    Json::Value shown;
+    shown["rid"] = city;
+    const auto side = [&](int legion, const char* name, const char* names, const char* counts,
+                          const char* kingdom) {
+        shown[name] = nameOf(world, legion);
+        shown[names] = shown[counts] = Json::arrayValue;
+        for (const Fighter& one : muster.who(sideOf(world, legion))) {
+            shown[names].append(one.name);
+            shown[counts].append(one.countBoosts());
+        }
+        shown[kingdom] = world.realm.findLegion(legion) ? world.realm.findLegion(legion)->kingdom : -1;
+    };
+    side(attacker, "aln", "an", "ab", "kfac");
+    side(holder, "dln", "dn", "db", "kfdc");
+    shown["nid"] = holder ? -1 : (*row)["npcCropsId"].asInt();
+    return {0, shown};
+}
+
+Reply levyCity(Player& p, int city) { // the city's silver, once a day
+    passSieges(p.world);
+    const Json::Value* const row = cityRow(p.world, city);
+    if (!row) return -1;
+    if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
+        p.state["siegeLevied"].asBool() || isNewcomer(p, p.world.hour()) || kNoLevy.hold(p.world.hour()))
+        return 1;
+    p.state["siegeLevied"] = true;
+    return {0, p.gain(kSilver, (*row)["output"].asInt())};
+}
+
 } // namespace
 
 void leaveSieges(World& world, int player) {
@@ -310,122 +428,14 @@ Json::Value siegeFlags(World& world) {
 }
 
 void addSieges(Messages& m) {
-    m.on(messages.siege, [](Player& p, int city) -> Reply {
-        passSieges(p.world);
-        if (city < 0) city = cityFor(p);
-        if (!cityRow(p.world, city)) return -1;
-        return {0, cityOf(p, city)};
-    });
-
-    m.on(messages.signUpForSiege, [](Player& p, int city, bool givesUp) -> Reply {
-        World& world = p.world;
-        passSieges(world);
-        const Json::Value* const row = cityRow(world, city);
-        const Legion* const legion = world.realm.findLegion(p["legionId"]);
-        const Hour now = world.hour();
-        if (!legion) return 1;
-        if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy || !p.mayEnter(events::kSiege) ||
-            legion->level < legion::kStorms || p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
-            return -1;
-        const std::vector<int> attackers = attackersOf(world, city, now);
-        if (siegeOf(world, city)["ol"] == legion->id) return 8;
-        if (std::ranges::find(attackers, legion->id) != attackers.end()) return 3;
-        if (targetOf(world, legion->id, now.day) >= 0) return 4;
-        if (attackers.size() >= 2) return 7;
-        for (const Json::Value& other : world.table("seige")) {
-            if (siegeOf(world, other["id"].asInt())["ol"] == legion->id && !givesUp) return 9;
-        }
-        std::vector<int> by = listOf(siegeOf(world, city)["signed"], now.day);
-        by.push_back(legion->id);
-        keepList(siegeOf(world, city)["signed"], now.day, by);
-        if (!attackers.empty() && attackersOf(world, city, now).front() != attackers.front()) { // of lords
-            const int other = attackers.front();
-            for (const int who : {p["pi"], Legions(world).leaderOf(other)})
-                world.talk.cryFrom(who, chat::kLegion,
-                                   {Talk::PlaceTaken, legion->name, nameOf(world, other)});
-        }
-        return 0;
-    });
-
-    m.on(messages.joinSiege, [](Player& p, int city) -> Reply {
-        World& world = p.world;
-        passSieges(world);
-        const Hour now = world.hour();
-        const int battle = calendar::find(kGatherings, now);
-        if (!cityRow(world, city) || p["legionId"] <= 0) return -1;
-        if (battle < 0) return 2;
-        const std::vector<int> attackers = attackersOf(world, city, now);
-        const bool isHolder = siegeOf(world, city)["ol"] == p["legionId"];
-        if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
-            return -1;
-        if (armyOf(p)["trd"].empty()) return -1;
-        if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
-        leaveSieges(p.world, p["pi"]); // nobody stands in two places
-        return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
-    });
-
-    m.on(messages.leaveSiege, [](Player& p, int city) -> Reply {
-        if (!cityRow(p.world, city)) return -1;
-        leaveSieges(p.world, p["pi"]);
-        return 0;
-    });
-
-    m.on(messages.siegeBoosts, [](Player& p, int city) -> Reply {
-        if (!cityRow(p.world, city)) return -1;
-        return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p["pi"])};
-    });
-
-    m.on(messages.boostSiege, [](Player& p, int city, bool byGold) -> Reply {
-        const Hour now = p.world.hour();
-        const int battle = calendar::find(kGatherings, now);
-        if (!cityRow(p.world, city) || battle < 0) return -1;
-        Muster muster = musterAt(p.world, city, now, battle);
-        if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost) return -1;
-        const std::optional<int> kind = muster.encourage(p, byGold);
-        if (!kind) return -1;
-        p.push(messages.siegeBoosts, {0, muster.boostsOf(p["pi"])});
-        return {0, *kind};
-    });
-
-    m.on(messages.siegeTeams, [](Player& p, int city) -> Reply {
-        World& world = p.world;
-        passSieges(world);
-        const Json::Value* const row = cityRow(world, city);
-        const Hour now = world.hour();
-        if (!row) return -1;
-        const int battle = now.getMinuteOfDay() < kGatherings[1].begin ? 0 : 1;
-        const std::vector<int> attackers = attackersOf(world, city, now);
-        const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
-        const int holder = siegeOf(world, city)["ol"].asInt();
-        const Muster muster = musterAt(world, city, now, battle);
-        Json::Value shown;
-        shown["rid"] = city;
-        const auto side = [&](int legion, const char* name, const char* names, const char* counts,
-                              const char* kingdom) {
-            shown[name] = nameOf(world, legion);
-            shown[names] = shown[counts] = Json::arrayValue;
-            for (const Fighter& one : muster.who(sideOf(world, legion))) {
-                shown[names].append(one.name);
-                shown[counts].append(one.countBoosts());
-            }
-            shown[kingdom] = world.realm.findLegion(legion) ? world.realm.findLegion(legion)->kingdom : -1;
-        };
-        side(attacker, "aln", "an", "ab", "kfac");
-        side(holder, "dln", "dn", "db", "kfdc");
-        shown["nid"] = holder ? -1 : (*row)["npcCropsId"].asInt();
-        return {0, shown};
-    });
-
-    m.on(messages.levyCity, [](Player& p, int city) -> Reply { // the city's silver, once a day
-        passSieges(p.world);
-        const Json::Value* const row = cityRow(p.world, city);
-        if (!row) return -1;
-        if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
-            p.state["siegeLevied"].asBool() || isNewcomer(p, p.world.hour()) || kNoLevy.hold(p.world.hour()))
-            return 1;
-        p.state["siegeLevied"] = true;
-        return {0, p.gain(kSilver, (*row)["output"].asInt())};
-    });
+    m.on(messages.siege, showSiege);
+    m.on(messages.signUpForSiege, signUpForSiege);
+    m.on(messages.joinSiege, joinSiege);
+    m.on(messages.leaveSiege, leaveSiege);
+    m.on(messages.siegeBoosts, showSiegeBoosts);
+    m.on(messages.boostSiege, boostSiege);
+    m.on(messages.siegeTeams, showSiegeTeams);
+    m.on(messages.levyCity, levyCity);
 }
 
 } // namespace practice

@@ -291,6 +291,133 @@ Reply courtOf(World& world, int kingdom) {
     return {0, shown};
 }
 
+// --- what clients ask
+
+Json::Value& partOf(Player& p) { // as it is now
+    passThrones(p.world);
+    showThrone(p);
+    return p.state["throne"];
+}
+
+Reply showContest(Player& p) {
+    Json::Value nobody, shown = partOf(p);
+    nobody["na"] = nobody["bri"] = "";
+    nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
+    const Json::Value& throne = throneOf(p.world, p["kid"]);
+    shown["k"] = shown["p1"] = shown["p2"] = nobody;
+    if (const Json::Value& king = kingOf(throne); !king.isNull()) {
+        for (const auto& [shownAs, name] : {std::pair("na", "kn"), {"hi", "hi"}, {"lv", "lv"}})
+            shown["k"][shownAs] = king[name];
+    }
+    for (Json::ArrayIndex side = 0; side < throne["seats"].size(); ++side) {
+        if (!throne["seats"][side].isNull()) shown[side ? "p2" : "p1"] = throne["seats"][side];
+    }
+    shown["rs"] = shown["dbr"] = Json::arrayValue;
+    if (!throne.isNull()) shown["rs"] = throne["rs"], shown["dbr"] = throne["dbr"];
+    return shown;
+}
+
+Reply challengePrince(Player& p, int seat) {
+    enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
+    Json::Value& part = partOf(p);
+    if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
+    if (armyOf(p)["trd"].empty()) return NoHeroes;
+    if (part["stid"] != kChallenge) return TooLate;
+    if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
+    if (part["cft"].asInt64() > p.now) return Rests;
+    Day today(p.world, stepsOf(p.world));
+    const std::string report =
+        challenge(today, p["kid"], seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
+    if (report.empty()) return WasFree;
+    part["cft"] = Json::Int64(p.now + kRest);
+    announce(p, report, kPlayers);
+    return Fought;
+}
+
+Reply betOnPrince(Player& p, int side, int option) {
+    Json::Value& part = partOf(p);
+    const Json::Value& throne = throneOf(p.world, p["kid"]);
+    if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
+        part["stid"] != kBetting || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 ||
+        sideOf(throne, 0) >= 0)
+        return -1;
+    if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
+    part["btp"] = side;
+    part["btt"] = option;
+    return 0;
+}
+
+Reply claimBet(Player& p) { // what it has brought
+    Json::Value& part = partOf(p);
+    if (part["igr"] != 0) return 1;
+    const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
+    if (!reward) return -1;
+    part["igr"] = 1;
+    p.gain(kSilver, reward);
+    return 0;
+}
+
+Reply showCourt(Player& p) {
+    passThrones(p.world);
+    return courtOf(p.world, p["kid"]);
+}
+
+Reply showPastKings(Player& p, int, int first) { // a page of them
+    constexpr int kPage = 6;
+    passThrones(p.world);
+    const Json::Value& kings = throneOf(p.world, p["kid"])["kings"];
+    const int count = std::max(0, int(kings.size()) - 1);
+    first = std::clamp(first, 0, count);
+    const int end = std::min(first + kPage, count);
+    Json::Value page;
+    page["history_kinglist"] = Json::arrayValue;
+    for (int i = first; i < end; ++i) page["history_kinglist"].append(kings[i]);
+    page["si"] = first;
+    page["ei"] = std::max(first, end - 1);
+    page["kls"] = count;
+    return {0, page};
+}
+
+Reply restForThrone(Player& p) { // only the minutes are paid
+    Json::Value& part = partOf(p);
+    const int64_t left = part["cft"].asInt64() - p.now;
+    if (left <= 0) return 0;
+    if (!p.pay(kGold, throne::getClearCdPrice(left))) return 1;
+    part["cft"] = 0;
+    return 0;
+}
+
+Reply appoint(Player& p, int office, std::string name) { // by the king
+    enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
+    World& world = p.world;
+    if (office < 1 || office >= kOffices || partOf(p)["stid"] != kOver ||
+        kingOf(throneOf(world, p["kid"]))["id"] != p["pi"])
+        return -1;
+    const int id = world.realm.findAnybody(name);
+    if (!id) return Unknown;
+    if (id == p["pi"]) return IsHimself;
+    if (world.realm.record(id)["kid"] != p["kid"]) return IsStranger;
+    Json::Value& court = changedThrone(world, p["kid"])["court"];
+    if (court[office] != 0) return IsTaken;
+    if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
+    court[office] = id;
+    sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
+    const Reply shown = courtOf(world, p["kid"]);
+    for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) { // who may look at it
+        if (other != p["pi"]) world.pushes.push_back({other, messages.court, shown.msg});
+    }
+    return Appointed;
+}
+
+Reply showThroneDuel(Player& p, int, int round) { // once it has been fought
+    const bool isOver = partOf(p)["stid"] == kOver;
+    const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
+    if (round < 0 || round >= kDuels) return -1;
+    if (round < int(reports.size())) return {0, reports[round]};
+    if (isOver) return {0, ""}; // it was not needed
+    return 1;
+}
+
 } // namespace
 
 void passThrones(World& world) {
@@ -343,130 +470,15 @@ int salariesOf(Player& p) {
 
 // Clients say of which kingdom they speak. It is always their own.
 void addThrones(Messages& m) {
-    const auto partOf = [](Player& p) -> Json::Value& { // as it is now
-        passThrones(p.world);
-        showThrone(p);
-        return p.state["throne"];
-    };
-
-    m.on(messages.throne, [partOf](Player& p) -> Reply {
-        Json::Value nobody, shown = partOf(p);
-        nobody["na"] = nobody["bri"] = "";
-        nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
-        const Json::Value& throne = throneOf(p.world, p["kid"]);
-        shown["k"] = shown["p1"] = shown["p2"] = nobody;
-        if (const Json::Value& king = kingOf(throne); !king.isNull()) {
-            for (const auto& [shownAs, name] : {std::pair("na", "kn"), {"hi", "hi"}, {"lv", "lv"}})
-                shown["k"][shownAs] = king[name];
-        }
-        for (Json::ArrayIndex side = 0; side < throne["seats"].size(); ++side) {
-            if (!throne["seats"][side].isNull()) shown[side ? "p2" : "p1"] = throne["seats"][side];
-        }
-        shown["rs"] = shown["dbr"] = Json::arrayValue;
-        if (!throne.isNull()) shown["rs"] = throne["rs"], shown["dbr"] = throne["dbr"];
-        return shown;
-    });
-
-    m.on(messages.challengePrince, [partOf](Player& p, int seat) -> Reply {
-        enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
-        Json::Value& part = partOf(p);
-        if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
-        if (armyOf(p)["trd"].empty()) return NoHeroes;
-        if (part["stid"] != kChallenge) return TooLate;
-        if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
-        if (part["cft"].asInt64() > p.now) return Rests;
-        Day today(p.world, stepsOf(p.world));
-        const std::string report =
-            challenge(today, p["kid"], seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
-        if (report.empty()) return WasFree;
-        part["cft"] = Json::Int64(p.now + kRest);
-        announce(p, report, kPlayers);
-        return Fought;
-    });
-
-    m.on(messages.betOnPrince, [partOf](Player& p, int side, int option) -> Reply {
-        Json::Value& part = partOf(p);
-        const Json::Value& throne = throneOf(p.world, p["kid"]);
-        if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
-            part["stid"] != kBetting || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 ||
-            sideOf(throne, 0) >= 0)
-            return -1;
-        if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
-        part["btp"] = side;
-        part["btt"] = option;
-        return 0;
-    });
-
-    m.on(messages.claimBet, [partOf](Player& p) -> Reply { // what it has brought
-        Json::Value& part = partOf(p);
-        if (part["igr"] != 0) return 1;
-        const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
-        if (!reward) return -1;
-        part["igr"] = 1;
-        p.gain(kSilver, reward);
-        return 0;
-    });
-
-    m.on(messages.court, [](Player& p) -> Reply {
-        passThrones(p.world);
-        return courtOf(p.world, p["kid"]);
-    });
-
-    m.on(messages.pastKings, [](Player& p, int, int first) -> Reply { // a page of them
-        constexpr int kPage = 6;
-        passThrones(p.world);
-        const Json::Value& kings = throneOf(p.world, p["kid"])["kings"];
-        const int count = std::max(0, int(kings.size()) - 1);
-        first = std::clamp(first, 0, count);
-        const int end = std::min(first + kPage, count);
-        Json::Value page;
-        page["history_kinglist"] = Json::arrayValue;
-        for (int i = first; i < end; ++i) page["history_kinglist"].append(kings[i]);
-        page["si"] = first;
-        page["ei"] = std::max(first, end - 1);
-        page["kls"] = count;
-        return {0, page};
-    });
-
-    m.on(messages.restForThrone, [partOf](Player& p) -> Reply { // only the minutes are paid
-        Json::Value& part = partOf(p);
-        const int64_t left = part["cft"].asInt64() - p.now;
-        if (left <= 0) return 0;
-        if (!p.pay(kGold, throne::getClearCdPrice(left))) return 1;
-        part["cft"] = 0;
-        return 0;
-    });
-
-    m.on(messages.appoint, [partOf](Player& p, int office, std::string name) -> Reply { // by the king
-        enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
-        World& world = p.world;
-        if (office < 1 || office >= kOffices || partOf(p)["stid"] != kOver ||
-            kingOf(throneOf(world, p["kid"]))["id"] != p["pi"])
-            return -1;
-        const int id = world.realm.findAnybody(name);
-        if (!id) return Unknown;
-        if (id == p["pi"]) return IsHimself;
-        if (world.realm.record(id)["kid"] != p["kid"]) return IsStranger;
-        Json::Value& court = changedThrone(world, p["kid"])["court"];
-        if (court[office] != 0) return IsTaken;
-        if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
-        court[office] = id;
-        sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
-        const Reply shown = courtOf(world, p["kid"]);
-        for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) { // who may look at it
-            if (other != p["pi"]) world.pushes.push_back({other, messages.court, shown.msg});
-        }
-        return Appointed;
-    });
-
-    m.on(messages.throneDuel, [partOf](Player& p, int, int round) -> Reply { // once it has been fought
-        const bool isOver = partOf(p)["stid"] == kOver;
-        const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
-        if (round < 0 || round >= kDuels) return -1;
-        if (round < int(reports.size())) return {0, reports[round]};
-        if (isOver) return {0, ""}; // it was not needed
-        return 1;
-    });
+    m.on(messages.throne, showContest);
+    m.on(messages.challengePrince, challengePrince);
+    m.on(messages.betOnPrince, betOnPrince);
+    m.on(messages.claimBet, claimBet);
+    m.on(messages.court, showCourt);
+    m.on(messages.pastKings, showPastKings);
+    m.on(messages.restForThrone, restForThrone);
+    m.on(messages.appoint, appoint);
+    m.on(messages.throneDuel, showThroneDuel);
 }
 
 } // namespace practice

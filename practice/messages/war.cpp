@@ -68,6 +68,188 @@ bool isInWar(Player& p) { // from the first sign-up to the last battle
     return getPhase(p.world.hour()) != Peace;
 }
 
+// --- what clients ask
+
+Reply signUpForWar(Player& p, int kingdom) {
+    War war(p.world);
+    if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
+    return war.signUp(p["pi"]) ? 0 : 1;
+}
+
+Reply showWarList(Player& p, int kingdom, int first, int end) {
+    War war(p.world);
+    if (!isKingdom(kingdom)) return -1;
+    const std::vector<int> list = war.listOf(kingdom);
+    const Page page(first, end, list.size());
+    Json::Value shown;
+    shown["lsi"] = int(list.size());
+    shown["si"] = page.first;
+    shown["ei"] = page.end;
+    shown["al"] = Json::arrayValue;
+    for (int i = page.first; i < page.end; ++i) {
+        const int id = list[size_t(i)];
+        const Json::Value record = p.world.realm.record(id);
+        Json::Value& entry = shown["al"].append({});
+        entry["hi"] = record["hi"];
+        entry["na"] = record["nn"];
+        entry["rn"] = officeAtCourt(p.world, id);
+        entry["rk"] = record["rk"] == 0 ? Json::Value(-1) : record["rk"];
+    }
+    return {0, shown};
+}
+
+Reply joinWar(Player& p) {
+    War war(p.world);
+    if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
+    p.world.atWar[p["pi"]] = true;
+    return 0;
+}
+
+Reply watchWar(Player& p) {
+    const War war(p.world);
+    if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
+    p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
+    return 0;
+}
+
+Reply leaveWar(Player& p) { // he sees no more of it, but his army stays
+    p.world.atWar.erase(p["pi"]);
+    return 0;
+}
+
+Reply volunteer(Player& p) { // fight the next duel
+    War war(p.world);
+    if (armyOf(p)["trd"].empty()) return -1;
+    return war.volunteer(p["pi"]) ? 0 : 1;
+}
+
+Reply showWarKings(Player& p, int first, int end) {
+    const War war(p.world);
+    const Json::Value& kings = war.kings();
+    const size_t count = kings.empty() ? 0 : kings.size() - 1;
+    const Page page(first, end, count);
+    Json::Value shown;
+    shown["ksi"] = int(count);
+    shown["si"] = page.first;
+    shown["ei"] = page.end;
+    shown["kl"] = Json::arrayValue;
+    for (int i = page.first; i < page.end; ++i) {
+        Json::Value& king = shown["kl"].append(kings[i]);
+        king["htg"] = 0;
+    }
+    return {0, shown};
+}
+
+Reply nameReign(Player& p, std::string title) {
+    enum { Set, IsNotKing, NotAllowed = 3 };
+    War war(p.world);
+    if (isInWar(p)) return -1;
+    if (war.king()["id"] != p["pi"]) return IsNotKing;
+    const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
+    title = naming::clean(title);
+    if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
+        return NotAllowed;
+    war.setTitle(title);
+    return Set;
+}
+
+Reply boostWar(Player& p, int byMerit) { // encourage his men
+    enum { Done, IsMost, HasFailed, NoMerit, NoGold };
+    War war(p.world);
+    const int battle = war.awaited();
+    if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
+    Muster muster = war.musterOf(battle);
+    if (muster.countBoosts(p["pi"]) >= encouragement::kMost) return IsMost;
+    const std::optional<int> kind = muster.encourage(p, !byMerit);
+    if (!kind) return byMerit ? NoMerit : NoGold;
+    return *kind < 0 ? HasFailed : Done;
+}
+
+Reply cheer(Player& p, int kingdom, int) { // for his own side, where it fights
+    War war(p.world);
+    const int battle = war.awaited(), own = p["kid"];
+    const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
+    const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
+    if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
+        (fights(own) && kingdom != own))
+        return -1;
+    return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
+}
+
+Reply claimWarReward(Player& p) { // the king's reward
+    enum { Paid, IsTaken, IsStranger };
+    War war(p.world);
+    switch (war.spoilsOf(p["pi"])) {
+    case War::None: return IsStranger;
+    case War::Taken: return IsTaken;
+    case War::Waiting: return {Paid, war.claimSpoils(p["pi"])};
+    }
+    return -1;
+}
+
+Reply showWarKing(Player& p) {
+    const War war(p.world);
+    const Json::Value& king = war.king();
+    Json::Value shown;
+    shown["kh"] = king.isNull() ? 0 : king["hi"];
+    shown["kn"] = king["na"].asString();
+    shown["kt"] = king["ti"].asString();
+    shown["ki"] = king.isNull() ? -1 : king["ki"];
+    shown["ot"] = war.yearsOfReign();
+    shown["il"] = int(war.isListed(p["pi"]));
+    shown["ik"] = int(king["id"] == p["pi"]);
+    shown["htg"] = 0; // there is no other way to this crown
+    shown["re"] = int(war.spoilsOf(p["pi"]));
+    const int battle = isInWar(p) ? war.shown() : -1;
+    const auto [attacker, defender] = war.kingdomsOf(battle);
+    shown["aki"] = attacker;
+    shown["dki"] = defender;
+    const int victor = battle > 0 ? war.victorOf(0) : -1;
+    const std::array<int, 2> first = war.kingdomsOf(0);
+    shown["wki"] = victor < 0 ? -1 : first[size_t(victor)];
+    shown["fki"] = victor < 0 ? -1 : first[size_t(1 - victor)];
+    return {0, shown};
+}
+
+Reply showPastWars(Player& p) { // the latest first
+    const War war(p.world);
+    Json::Value shown;
+    shown["bh"] = Json::arrayValue;
+    for (Json::ArrayIndex i = war.wars().size(); i-- > 0;) {
+        Json::Value& past = shown["bh"].append(war.wars()[i]);
+        for (const char* const report : {"fb", "sb"}) {
+            if (!isThere(p.world, past[report].asString())) past[report] = "";
+        }
+    }
+    return {0, shown};
+}
+
+Reply withdrawFromWar(Player& p) { // off the list
+    War war(p.world);
+    if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
+    war.withdraw(p["pi"]);
+    return 0;
+}
+
+Reply showWarTeams(Player& p) {
+    War war(p.world);
+    const calendar::Hour now = p.world.hour();
+    const int battle = war.shown(), duel = war.duelOf(battle);
+    if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
+        there->second = war.sideOf(p["pi"], battle) >= 0; // he stayed, and now his kingdom fights
+    const Muster muster = war.musterOf(std::max(0, battle));
+    Json::Value shown = muster.boostsOf(p["pi"]);
+    shown["rid"] = shown["nid"] = -1;
+    showSides(shown, p.world, war, battle);
+    shown["hc"] = int(muster.hasCheered(p["pi"]));
+    shown["sbn"] = duel;
+    const int64_t end = battle < 0 ? 0 : timeOf(now, kGatherings[battle].end);
+    shown["mbt"] = Json::Int64(end);
+    shown["sbt"] = Json::Int64(duel < 0 ? end : timeOf(now, getDuel(battle, duel)));
+    shown["dsb"] = int(war.hasFoughtDuel(p["pi"], battle));
+    return {0, shown};
+}
+
 } // namespace
 
 void passWar(World& world) {
@@ -75,187 +257,22 @@ void passWar(World& world) {
 }
 
 void addWar(Messages& m) {
-    m.on(messages.signUpForWar, [](Player& p, int kingdom) -> Reply {
-        War war(p.world);
-        if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
-        return war.signUp(p["pi"]) ? 0 : 1;
-    });
-
-    m.on(messages.warList, [](Player& p, int kingdom, int first, int end) -> Reply {
-        War war(p.world);
-        if (!isKingdom(kingdom)) return -1;
-        const std::vector<int> list = war.listOf(kingdom);
-        const Page page(first, end, list.size());
-        Json::Value shown;
-        shown["lsi"] = int(list.size());
-        shown["si"] = page.first;
-        shown["ei"] = page.end;
-        shown["al"] = Json::arrayValue;
-        for (int i = page.first; i < page.end; ++i) {
-            const int id = list[size_t(i)];
-            const Json::Value record = p.world.realm.record(id);
-            Json::Value& entry = shown["al"].append({});
-            entry["hi"] = record["hi"];
-            entry["na"] = record["nn"];
-            entry["rn"] = officeAtCourt(p.world, id);
-            entry["rk"] = record["rk"] == 0 ? Json::Value(-1) : record["rk"];
-        }
-        return {0, shown};
-    });
-
-    m.on(messages.joinWar, [](Player& p) -> Reply {
-        War war(p.world);
-        if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
-        p.world.atWar[p["pi"]] = true;
-        return 0;
-    });
-
-    m.on(messages.watchWar, [](Player& p) -> Reply {
-        const War war(p.world);
-        if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
-        p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
-        return 0;
-    });
-
-    m.on(messages.leaveWar, [](Player& p) -> Reply { // he sees no more of it, but his army stays
-        p.world.atWar.erase(p["pi"]);
-        return 0;
-    });
-
-    m.on(messages.volunteer, [](Player& p) -> Reply { // fight the next duel
-        War war(p.world);
-        if (armyOf(p)["trd"].empty()) return -1;
-        return war.volunteer(p["pi"]) ? 0 : 1;
-    });
-
-    m.on(messages.warKings, [](Player& p, int first, int end) -> Reply {
-        const War war(p.world);
-        const Json::Value& kings = war.kings();
-        const size_t count = kings.empty() ? 0 : kings.size() - 1;
-        const Page page(first, end, count);
-        Json::Value shown;
-        shown["ksi"] = int(count);
-        shown["si"] = page.first;
-        shown["ei"] = page.end;
-        shown["kl"] = Json::arrayValue;
-        for (int i = page.first; i < page.end; ++i) {
-            Json::Value& king = shown["kl"].append(kings[i]);
-            king["htg"] = 0;
-        }
-        return {0, shown};
-    });
-
-    m.on(messages.nameReign, [](Player& p, std::string title) -> Reply {
-        enum { Set, IsNotKing, NotAllowed = 3 };
-        War war(p.world);
-        if (isInWar(p)) return -1;
-        if (war.king()["id"] != p["pi"]) return IsNotKing;
-        const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
-        title = naming::clean(title);
-        if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
-            return NotAllowed;
-        war.setTitle(title);
-        return Set;
-    });
-
-    m.on(messages.boostWar, [](Player& p, int byMerit) -> Reply { // encourage his men
-        enum { Done, IsMost, HasFailed, NoMerit, NoGold };
-        War war(p.world);
-        const int battle = war.awaited();
-        if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
-        Muster muster = war.musterOf(battle);
-        if (muster.countBoosts(p["pi"]) >= encouragement::kMost) return IsMost;
-        const std::optional<int> kind = muster.encourage(p, !byMerit);
-        if (!kind) return byMerit ? NoMerit : NoGold;
-        return *kind < 0 ? HasFailed : Done;
-    });
-
-    m.on(messages.cheer, [](Player& p, int kingdom, int) -> Reply { // for his own side, where it fights
-        War war(p.world);
-        const int battle = war.awaited(), own = p["kid"];
-        const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
-        const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
-        if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
-            (fights(own) && kingdom != own))
-            return -1;
-        return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
-    });
-
-    m.on(messages.claimWarReward, [](Player& p) -> Reply { // the king's reward
-        enum { Paid, IsTaken, IsStranger };
-        War war(p.world);
-        switch (war.spoilsOf(p["pi"])) {
-        case War::None: return IsStranger;
-        case War::Taken: return IsTaken;
-        case War::Waiting: return {Paid, war.claimSpoils(p["pi"])};
-        }
-        return -1;
-    });
-
-    m.on(messages.warKing, [](Player& p) -> Reply {
-        const War war(p.world);
-        const Json::Value& king = war.king();
-        Json::Value shown;
-        shown["kh"] = king.isNull() ? 0 : king["hi"];
-        shown["kn"] = king["na"].asString();
-        shown["kt"] = king["ti"].asString();
-        shown["ki"] = king.isNull() ? -1 : king["ki"];
-        shown["ot"] = war.yearsOfReign();
-        shown["il"] = int(war.isListed(p["pi"]));
-        shown["ik"] = int(king["id"] == p["pi"]);
-        shown["htg"] = 0; // there is no other way to this crown
-        shown["re"] = int(war.spoilsOf(p["pi"]));
-        const int battle = isInWar(p) ? war.shown() : -1;
-        const auto [attacker, defender] = war.kingdomsOf(battle);
-        shown["aki"] = attacker;
-        shown["dki"] = defender;
-        const int victor = battle > 0 ? war.victorOf(0) : -1;
-        const std::array<int, 2> first = war.kingdomsOf(0);
-        shown["wki"] = victor < 0 ? -1 : first[size_t(victor)];
-        shown["fki"] = victor < 0 ? -1 : first[size_t(1 - victor)];
-        return {0, shown};
-    });
-
-    m.on(messages.pastWars, [](Player& p) -> Reply { // the latest first
-        const War war(p.world);
-        Json::Value shown;
-        shown["bh"] = Json::arrayValue;
-        for (Json::ArrayIndex i = war.wars().size(); i-- > 0;) {
-            Json::Value& past = shown["bh"].append(war.wars()[i]);
-            for (const char* const report : {"fb", "sb"}) {
-                if (!isThere(p.world, past[report].asString())) past[report] = "";
-            }
-        }
-        return {0, shown};
-    });
-
+    m.on(messages.signUpForWar, signUpForWar);
+    m.on(messages.warList, showWarList);
+    m.on(messages.joinWar, joinWar);
+    m.on(messages.watchWar, watchWar);
+    m.on(messages.leaveWar, leaveWar);
+    m.on(messages.volunteer, volunteer);
+    m.on(messages.warKings, showWarKings);
+    m.on(messages.nameReign, nameReign);
+    m.on(messages.boostWar, boostWar);
+    m.on(messages.cheer, cheer);
+    m.on(messages.claimWarReward, claimWarReward);
+    m.on(messages.warKing, showWarKing);
+    m.on(messages.pastWars, showPastWars);
     m.on(messages.claimCheer, [](Player& p) -> Reply { return War(p.world).claimCheer(p["pi"]) ? 0 : 1; });
-
-    m.on(messages.withdrawFromWar, [](Player& p) -> Reply { // off the list
-        War war(p.world);
-        if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
-        war.withdraw(p["pi"]);
-        return 0;
-    });
-
-    m.on(messages.warTeams, [](Player& p) -> Reply {
-        War war(p.world);
-        const calendar::Hour now = p.world.hour();
-        const int battle = war.shown(), duel = war.duelOf(battle);
-        if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
-            there->second = war.sideOf(p["pi"], battle) >= 0; // he stayed, and now his kingdom fights
-        const Muster muster = war.musterOf(std::max(0, battle));
-        Json::Value shown = muster.boostsOf(p["pi"]);
-        shown["rid"] = shown["nid"] = -1;
-        showSides(shown, p.world, war, battle);
-        shown["hc"] = int(muster.hasCheered(p["pi"]));
-        shown["sbn"] = duel;
-        const int64_t end = battle < 0 ? 0 : timeOf(now, kGatherings[battle].end);
-        shown["mbt"] = Json::Int64(end);
-        shown["sbt"] = Json::Int64(duel < 0 ? end : timeOf(now, getDuel(battle, duel)));
-        shown["dsb"] = int(war.hasFoughtDuel(p["pi"], battle));
-        return {0, shown};
-    });
+    m.on(messages.withdrawFromWar, withdrawFromWar);
+    m.on(messages.warTeams, showWarTeams);
 }
 
 } // namespace practice

@@ -105,6 +105,89 @@ Json::Value guardsOf(World& world) { // of each kingdom
     return guards;
 }
 
+// --- what clients ask
+
+Reply moveCastle(Player& p, int city) {
+    const Json::Value& row = cityRow(p.world, city);
+    const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
+    if (row.isNull() || p["cid"] == city || (kingdomOf(city) != p["kid"] && !isFirst)) return -1;
+    if (!isOpen(p, row)) return 1;
+    if (p["mcd"] > p.now) return 2;
+    if (p.level() > row["levelLimit"].asInt()) return 3;
+    p.info["cid"] = city;
+    if (!isFirst) p.info["mcd"] = Json::Int64(p.now + kDay);
+    return 0;
+}
+
+Reply invest(Player& p, int city, int times) { // prestige for its giver
+    const auto find = [&](int id) {
+        const Json::Value& row = cityRow(p.world, id);
+        return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
+    };
+    if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
+        !realm::mayInvest(find(p["cid"]), find(city)))
+        return -1;
+    const int before = prosperity(p.world, city);
+    Json::Value& today = p.state["invested"];
+    if (today.asInt() + times > kMostInvested) return 1;
+    if (before >= kMostProsperous) return 3;
+    if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
+    today = today.asInt() + times;
+    did(p, Deed::Invest, times);
+    Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
+    given = given.asInt() + 10 * times;
+    p.gain(kPrestige, realm::getPrestige(times, p.level()));
+    return 0;
+}
+
+Reply showCastles(Player& p, int city, int page) {
+    const std::vector<int> castles = p.world.realm.castles(city);
+    const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
+    Json::Value shown;
+    shown["lpl"] = Json::arrayValue;
+    for (size_t i = 0; page >= 0 && i < size; ++i) {
+        const size_t place = size_t(page) * size + i;
+        if (place >= castles.size() || !castles[place]) continue;
+        Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]));
+        castle["lp"] = page;
+        castle["lg"] = int(i);
+    }
+    return {city, int(pages), shown};
+}
+
+Reply changeBanner(Player& p, std::string flag) {
+    if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
+    p.info["fl"] = flag;
+    return 0;
+}
+
+Reply changeGreeting(Player& p, std::string words) {
+    if (words.size() > 66) return -1;
+    p.info["lw"] = words;
+    return 0;
+}
+
+// The last argument: he wants to be asked before his troops march out with gaps.
+Reply attackCastle(Player& p, int id, bool isCareful) {
+    const Json::Value foe = p.world.realm.record(id);
+    if (foe.isNull()) return 8;
+    if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
+    if (foe["pc"].asInt64() > p.now) return 5;
+    if (foe["lv"].asInt() + kFarBeneath < p.level()) return 7;
+    switch (marchOut(p, isCareful)) {
+    case March::NeedsRest: return 1;
+    case March::NoHeroes: return 3;
+    case March::HasGaps: return 4;
+    case March::NoOrders: return 6;
+    case March::NoSoldiers: return 9;
+    case March::Ready: break;
+    }
+
+    did(p, Deed::AttackLord);
+    storm(p, p["pi"], id, p.now);
+    return 0;
+}
+
 } // namespace
 
 // Lords who come to a player's castle: one in eight hours at most, and the more often, the more of them he
@@ -165,88 +248,12 @@ void tellGuards(Player& p) {
 }
 
 void addWorld(Messages& m) {
-    m.on(messages.moveCastle, [](Player& p, int city) -> Reply {
-        const Json::Value& row = cityRow(p.world, city);
-        const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
-        if (row.isNull() || p["cid"] == city || (kingdomOf(city) != p["kid"] && !isFirst)) return -1;
-        if (!isOpen(p, row)) return 1;
-        if (p["mcd"] > p.now) return 2;
-        if (p.level() > row["levelLimit"].asInt()) return 3;
-        p.info["cid"] = city;
-        if (!isFirst) p.info["mcd"] = Json::Int64(p.now + kDay);
-        return 0;
-    });
-
-    m.on(messages.invest, [](Player& p, int city, int times) -> Reply { // prestige for its giver
-        const auto find = [&](int id) {
-            const Json::Value& row = cityRow(p.world, id);
-            return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
-        };
-        if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
-            !realm::mayInvest(find(p["cid"]), find(city)))
-            return -1;
-        const int before = prosperity(p.world, city);
-        Json::Value& today = p.state["invested"];
-        if (today.asInt() + times > kMostInvested) return 1;
-        if (before >= kMostProsperous) return 3;
-        if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
-        today = today.asInt() + times;
-        did(p, Deed::Invest, times);
-        Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
-        given = given.asInt() + 10 * times;
-        p.gain(kPrestige, realm::getPrestige(times, p.level()));
-        return 0;
-    });
-
-    m.on(messages.castlesOfCity, [](Player& p, int city, int page) -> Reply {
-        const std::vector<int> castles = p.world.realm.castles(city);
-        const size_t size = Realm::kCastlesAPage,
-                     pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-        Json::Value shown;
-        shown["lpl"] = Json::arrayValue;
-        for (size_t i = 0; page >= 0 && i < size; ++i) {
-            const size_t place = size_t(page) * size + i;
-            if (place >= castles.size() || !castles[place]) continue;
-            Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]));
-            castle["lp"] = page;
-            castle["lg"] = int(i);
-        }
-        return {city, int(pages), shown};
-    });
-
-    m.on(messages.changeBanner, [](Player& p, std::string flag) -> Reply {
-        if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
-        p.info["fl"] = flag;
-        return 0;
-    });
-
-    m.on(messages.changeGreeting, [](Player& p, std::string words) -> Reply {
-        if (words.size() > 66) return -1;
-        p.info["lw"] = words;
-        return 0;
-    });
-
-    // The last argument: he wants to be asked before his troops march out with gaps.
-    m.on(messages.attackCastle, [](Player& p, int id, bool isCareful) -> Reply {
-        const Json::Value foe = p.world.realm.record(id);
-        if (foe.isNull()) return 8;
-        if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
-        if (foe["pc"].asInt64() > p.now) return 5;
-        if (foe["lv"].asInt() + kFarBeneath < p.level()) return 7;
-        switch (marchOut(p, isCareful)) {
-        case March::NeedsRest: return 1;
-        case March::NoHeroes: return 3;
-        case March::HasGaps: return 4;
-        case March::NoOrders: return 6;
-        case March::NoSoldiers: return 9;
-        case March::Ready: break;
-        }
-
-        did(p, Deed::AttackLord);
-        storm(p, p["pi"], id, p.now);
-        return 0;
-    });
-
+    m.on(messages.moveCastle, moveCastle);
+    m.on(messages.invest, invest);
+    m.on(messages.castlesOfCity, showCastles);
+    m.on(messages.changeBanner, changeBanner);
+    m.on(messages.changeGreeting, changeGreeting);
+    m.on(messages.attackCastle, attackCastle);
     m.on(messages.guards, [](Player& p) -> Reply { return {0, guardsOf(p.world)}; });
 }
 

@@ -36,12 +36,9 @@ ACTIONS = {
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
-# Places that a screen is asked for, because they move. Buttons of the function bar are also known by their names.
-TARGETS = {
-    "hall": (8, ""), "first army": (8, ""), "second army": (9, ""), "capital": (8, ""), "academy": (3, ""),
-    "hero button": (29, "heroes"), "arena button": (24, "arena"), "legion button": (23, "legion"),
-    "events button": (22, "events"),
-}
+# What moves. Its place is asked of the screen, or that of a button with this name.
+TARGETS = {"hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3}
+MOVING = {"hero button": "heroes", "arena button": "arena", "legion button": "legion", "events button": "events"}
 
 # Buttons that stand still: their names on the screens, and the radius of the ring in pixels.
 BUTTONS = {
@@ -220,9 +217,10 @@ def steps():
         event, screen = EVENTS[starts] if starts else (0, "")
         level = int(starts.removeprefix("level ")) if starts.startswith("level") else 0
         again, after, goal = RETURNS.get(int(id_), (EVENTS["castle"][0] if level else 0, 0, 0))
-        target, name = TARGETS.get(where, (-1, ""))
+        name = MOVING.get(where, "")
+        target = 0 if name else TARGETS.get(where, -1)
         picture = int(where.split()[1]) if where.startswith("picture") else -1
-        button, radius = BUTTONS.get(where, ("", 55 if where in TARGETS else 0))
+        button, radius = BUTTONS.get(where, ("", 55 if target >= 0 else 0))
         x, y, anchor = MEASURED.get(button, (240, 160, 4))
         yield {
             "ID": int(id_), "type": KINDS[kind], "TriggerEventId": event, "Screen": screen,
