@@ -17,6 +17,7 @@ int main(int count, char** words) {
     Beginner player(server, "Zhao");
     player.playDays(days);
     int day = -1, number = 0, minutes = 0, won = 0, lost = 0;
+    std::map<int, std::pair<int, int>> raids;                            // by map: won, and all
     std::map<std::string, std::map<int, int>> gold;                      // by purpose and day
     std::map<std::string, std::map<int, Beginner::Hour::Income>> income; // by event and day
     for (const Beginner::Hour& hour : player.diary()) {
@@ -27,6 +28,8 @@ int main(int count, char** words) {
         for (const auto& [event, earned] : hour.income) income[event][number] += earned;
         won += hour.won;
         lost += hour.lost;
+        raids[hour.map].first += hour.raidsWon;
+        raids[hour.map].second += hour.raids;
     }
     std::printf("Silver and merit by days\n");
     for (const auto& [event, days] : income) {
@@ -43,7 +46,9 @@ int main(int count, char** words) {
     const Beginner::Hour& last = player.diary().back();
     std::printf("In %d days: level %d, army %d of map %d, %d battles won and %d lost, %d minutes at play\n",
                 number, last.level, last.armies, last.map + 1, won, lost, minutes);
-    std::printf("Gold by days\n");
+    std::printf("Raids won, by the map that he had reached:");
+    for (const auto& [map, count] : raids) std::printf("  %d: %d of %d", map + 1, count.first, count.second);
+    std::printf("\nGold by days\n");
     for (const auto& [purpose, days] : gold) {
         int sum = 0;
         std::printf("  %-20s", purpose.c_str());

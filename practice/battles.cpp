@@ -206,7 +206,8 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
     for (size_t i = 1; i < size_t(count); ++i)
         heroes.push_back(possible[(row["id"].asUInt() + step * i) % possible.size()]);
-    Json::Value army = armyOf(world, row["nam"].asString(), level, heroes, percent);
+    Json::Value army =
+        armyOf(world, row["nam"].asString(), level, heroes, percent * row["ranks"].asInt() / 100);
     army["hid"] = row["headId"];
     if (isBand) army["dir"] = 0.12 * level - 1.12;
     return army;
@@ -279,7 +280,9 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
-    constexpr int kMeritALevel = 25; // and for twenty more: once a victory, and twice for having come
+    const auto meritOf = [](int level) { // once for each victory, and twice for having come
+        return 25 * (level + 20) + level * level / 5;
+    };
     struct Side {
         std::vector<Json::Value> armies; // as they stand now
         std::vector<int> wins, mostWins;
@@ -353,8 +356,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["bn"] = team->armies[i].get("bn", 0);
             entry["rt"] = 0;
             const bool isLord = side.armies[i]["idm"].asInt() > 0; // all others fight for their bread
-            entry["rd"] =
-                isLord ? (side.armies[i]["lev"].asInt() + 20) * kMeritALevel * (2 + side.wins[i]) : 0;
+            entry["rd"] = isLord ? meritOf(side.armies[i]["lev"].asInt()) * (2 + side.wins[i]) : 0;
             entry["mw"] = side.mostWins[i];
             entry["wn"] = side.wins[i];
             entry["rii"] = entry["rin"] = Json::arrayValue;

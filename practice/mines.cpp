@@ -290,9 +290,14 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
         if (isFair) foes.push_back(&man);
     }
     if (foes.empty()) return {};
-    // Lords know one another. It is a player with whom they want to measure themselves.
+    // Lords know one another. It is a player with whom they want to measure themselves, but when he comes,
+    // the mighty leave him to others.
+    constexpr int kMoreLooks = 2; // for somebody weaker
     const bool isCurious = !isPlayer(attacker.id) && isPlayer(foes.back()->id);
-    Man& defender = isCurious ? *foes.back() : *foes[size_t(random(0, int(foes.size()) - 1))];
+    const auto pick = [&] { return size_t(random(0, int(foes.size()) - 1)); };
+    size_t place = isCurious ? foes.size() - 1 : pick();
+    for (int i = 0; i < kMoreLooks && isPlayer(attacker.id); ++i) place = std::min(place, pick());
+    Man& defender = *foes[place];
 
     const bool isWon = beats(attacker, defender, token == mines::Raid);
     if (isWon) {

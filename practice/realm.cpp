@@ -3,6 +3,7 @@
 #include "battle/NameRules.h"
 #include "practice/battles.h"
 #include "practice/ladder.h"
+#include "practice/muster.h"
 
 #include <cmath>
 #include <numeric>
@@ -64,18 +65,23 @@ std::string inventName(int id, int attempt) {
 // Some go far: on the first day the best are at the middle of the road, after two months at its end, and a
 // player who comes each day is behind them all the time. Others like it in their village, so that beginners
 // always have neighbours.
-int levelOf(int id, int64_t days) {
+double progressOf(int id, int64_t days) {
     const double zeal = shareOf(id, Zeal);
-    const double level = 3 + 57 * zeal * zeal + 13.5 * std::sqrt(double(days)) * std::pow(zeal, 2.3);
-    return int(std::min(double(kHighestLevel), level));
+    return 3 + 57 * zeal * zeal + 13.5 * std::sqrt(double(days)) * std::pow(zeal, 2.3);
 }
 
-// No castle rises above the last level, but those who come near it have gathered men all the time. So a
-// player who has come as far isn't the first of all yet.
-Json::Value withVeterans(Json::Value army, int level) {
+int levelOf(int id, int64_t days) {
+    return int(std::min(double(kHighestLevel), progressOf(id, days)));
+}
+
+// No castle rises above the last level, but those who come near it have gathered men all the time, and go on
+// learning. So a player who has come as far isn't the first of all yet, and never for good.
+Json::Value withVeterans(Json::Value army, const Lord& lord) {
     constexpr int kFrom = 100, kMore = 2; // percent for each level above it
-    const int percent = 100 + kMore * std::max(0, level - kFrom);
+    const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
     for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+    const double learned = 6 * std::sqrt(lord.mastery);
+    strengthen(army, learned, learned);
     return army;
 }
 
@@ -148,7 +154,8 @@ void Realm::wake() {
                   .office = 0,
                   .legion = 0,
                   .city = 1,
-                  .heroes = {}};
+                  .heroes = {},
+                  .mastery = std::max(0.0, progressOf(id, days) - kHighestLevel)};
         for (int attempt = 0; lord.name.empty() || !taken.insert(lord.name).second; ++attempt)
             lord.name = inventName(id, attempt);
         lord.office = std::min(50, lord.level / 3);
@@ -256,7 +263,7 @@ Json::Value Realm::record(int id) {
 
 Json::Value Realm::armyOf(int id) {
     if (const Lord* const lord = find(id))
-        return withVeterans(armyOf(*lord, lord->level, lord->heroes), lord->level);
+        return withVeterans(armyOf(*lord, lord->level, lord->heroes), *lord);
     if (!isPlayed(id)) return {};
     Player player(world_, id);
     return practice::armyOf(player, then_);

@@ -32,6 +32,7 @@ struct Lord {
     int legion; // its id, 0 for none
     int city;   // of the world map
     std::vector<int> heroes;
+    double mastery = 0; // levels by which he would be higher, if castles rose on
 };
 
 inline constexpr int kHighestLevel = 150;

@@ -133,17 +133,17 @@ constexpr Way kWays[] = {
     {3308,
      "events > event 1003 > join > SeigeTeamView_MilitaryMedalsEncouraged",
      {.event = events::kWar, .hours = kBattles}},
+    {2807, "events > event 1001", {.step = kWorld}},
+    {2802, "events > event 1001", {.step = kWorld, .hours = kSieges}},
+    {2805,
+     "events > event 1001 > SeigeTeamView_MilitaryMedalsEncouraged",
+     {.step = kWorld, .hours = kSieges}},
     {3111, "events > event 1004", {.event = events::kMines, .hours = kDigging}},
     {3101, "events > event 1004", {.event = events::kMines, .hours = kDigging}},
     {3100, "events > event 1004", {.event = events::kMines, .hours = kDigging}},
     {3103, "events > event 1004 > spot 1", {.event = events::kMines, .hours = kDigging}},
     {3104, "events > event 1004 > spot 1 > mine", {.event = events::kMines, .hours = kDigging}},
     {3110, "events > event 1004 > spot 1", {.event = events::kMines, .hours = kDigging}},
-    {2807, "events > event 1001", {.step = kWorld}},
-    {2802, "events > event 1001", {.step = kWorld, .hours = kSieges}},
-    {2805,
-     "events > event 1001 > SeigeTeamView_MilitaryMedalsEncouraged",
-     {.step = kWorld, .hours = kSieges}},
 };
 
 } // namespace

@@ -98,6 +98,7 @@ TEST(Army, aTabComesWithTheCampaign) {
         EXPECT_EQ(player.host.stage.sees("Sharp Blades"), step == 400);
         player.host.stage.back();
         EXPECT_FALSE(player.shows("ArmyView_Lineup"));
+        EXPECT_EQ(std::exchange(told, ""), step == 400 ? "" : "left the formation ") << "he saw nothing else";
 
         hooks::ArmyView::switchTableViewRecruit();
         SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab, int(ArmyView::Formation));

@@ -61,7 +61,9 @@ TEST(HeroesOverview, comparesHeroes) {
         heroes[1]["ee"][0] = -1;
         player.own("general", "agl", heroes);
         player.rest();
-        const auto isChange = [](const std::string& words) { return words[0] == '+' || words[0] == '-'; };
+        const auto isChange = [](const std::string& words) { // of a value
+            return (words[0] == '+' || words[0] == '-') && words.find(' ') == words.npos;
+        };
         EXPECT_TRUE(player.patiently(
             [&] { return std::ranges::count_if(player.host.stage.texts(), isChange) == 1; }));
         player.save("heroes_overview_unarmed");

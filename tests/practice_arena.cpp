@@ -122,8 +122,10 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     EXPECT_EQ(lord.challenge(first["pid"].asInt(), 1, 501), -1) << "too far above him";
     EXPECT_EQ(lord.arena(), before);
 
+    const int prestige = lord.state()["playerInfo"]["ww"].asInt();
     EXPECT_EQ(lord.challenge(enemy, rank, 501), 0);
     EXPECT_TRUE(lord.client.hears(10701));
+    EXPECT_GT(lord.state()["playerInfo"]["ww"], prestige) << "also when there is no rank to win";
     const Json::Value after = lord.arena();
     EXPECT_EQ(after["cr"], best["er"]);
     EXPECT_EQ(after["cn"], 9);

@@ -66,6 +66,28 @@ TEST(PracticeRecords, keepAPlayersVictory) {
     EXPECT_EQ(report["dl"], countSoldiers(report["dad"]));
 }
 
+TEST(PracticeCampaign, AnArmyThatHasHeldOutIsThinnerUntilItIsBeaten) {
+    PracticeLord zhang;
+    const auto attack = [&](int heroLevel) { // and how many stood against him
+        zhang.edit([&](Json::Value& player) {
+            player["playerInfo"]["sn"] = 90000;
+            player["castle"]["bl"][0]["lv"] = player["general"]["agl"][0]["glv"] = heroLevel;
+            player["science"]["scl"][0] = heroLevel / 3;
+            player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
+        });
+        EXPECT_EQ(zhang.client.ask(601, "[0, 1020, false, true]")[0], 0);
+        EXPECT_TRUE(zhang.client.hears(10701));
+        const std::string report = zhang.client.pushed["10701"][1].asString();
+        EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
+        return countSoldiers(zhang.client.json()["dad"]);
+    };
+    const int64_t all = attack(8), left = attack(8);
+    EXPECT_LT(left, all);
+    EXPECT_GT(left, all * 6 / 10);
+    EXPECT_LT(attack(150), left);
+    EXPECT_EQ(attack(150), all);
+}
+
 TEST(PracticeCampaign, PaysForAMapOnce) {
     PracticeLord zhang;
     const std::string id = zhang.state()["playerInfo"]["pi"].asString(), claim = "[" + id + ", 1]";

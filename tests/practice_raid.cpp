@@ -56,6 +56,10 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
 
 TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     Raider lord;
+    lord.edit([](Json::Value& player) { // he is no burden
+        player["castle"]["bl"][0]["lv"] = player["general"]["agl"][0]["glv"] = 150;
+        for (Json::Value& science : player["science"]["scl"]) science = 50;
+    });
     lord.status(2002, "[0, 1021, 0, 0, true]");
     lord.server.jump(600);
     const int orders = lord.state()["playerInfo"]["jl"].asInt();

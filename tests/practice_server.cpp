@@ -304,6 +304,33 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     EXPECT_EQ(client.ask(2202, "[0, 1.0, false]")[0], 11);
 }
 
+TEST(PracticeMarket, PaysForTheFreeProductionsLikeSomeLevies) {
+    Server server(still());
+    PracticeClient client(server);
+    client.play("Sun");
+    for (const int level : {35, 70, 110, 150}) {
+        server.edit([&](Json::Value& document) {
+            Json::Value& lord = only(document);
+            lord["castle"]["bl"] = Json::arrayValue;
+            for (const int building : {0, 2, 6, 7, 11, 15, 19}) {
+                Json::Value& built = lord["castle"]["bl"].append({});
+                built["rid"] = building;
+                built["lv"] = level;
+            }
+            lord["workShop"]["ft"] = 10;
+            lord["playerInfo"]["sl"] = 0;
+        });
+        const Json::Value shop = client.ask(2200)[0];
+        const std::string hot = shop["hid"].asString();
+        for (int i = 0; i < 10; ++i) ASSERT_EQ(client.ask(2201, "[" + hot + ", false, " + hot + "]")[0], 0);
+        const double silver =
+            client.ask(2202, "[" + hot + "," + shop["pl"].asString() + ", false]")[1].asDouble();
+        const double levies = silver / shop["pl"].asDouble() / client.ask(1308)[0]["sn"].asDouble();
+        EXPECT_GT(levies, 4) << "at level " << level;
+        EXPECT_LT(levies, 16) << "at level " << level;
+    }
+}
+
 TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     Server server(still());
     PracticeClient client(server);

@@ -1,6 +1,7 @@
 // The sensible beginner orders only what has a button. Here a grown lord goes each of his ways by taps, in
 // the game itself, and its last tap must reach the server: so no order stays possible after its button has
 // gone.
+#include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "battle/CampaignRules.h"
@@ -144,6 +145,7 @@ public:
                 return;
             }
             rest();
+            pass(0.5f); // what has just changed ignores a finger
             if (isLast) server.fail(service, practice::Fault::Failing); // it is enough that he is asked
             touch(step);
         }
@@ -173,12 +175,30 @@ private:
         server.edit([&](Json::Value& document) {
             if (known != std::end(kCauses)) known->cause(*document["players"].begin());
             if (way.order / 100 != 28) return;
-            Json::Value& siege = document["realm"]["sieges"]["0"]; // of his legion's city
-            siege["ol"] = 3;
-            siege["tonight"]["by"][0] = 5;
+            Json::Value& sieges = document["realm"]["sieges"]; // only his legion's city is stormed tonight
+            for (Json::Value& siege : sieges) siege["tonight"]["by"] = Json::arrayValue;
+            sieges["0"]["ol"] = 3;
+            sieges["0"]["tonight"]["by"][0] = 5;
         });
+        if (const ModelTeam* const team = gameWorld()->getModelTeam(); !team->getMemberList().empty()) {
+            SFGameSimulator::shared()->sendActionRequest(messages.disbandTeam, team->getTeamId());
+            rest(); // else he would lead it to the next host
+        }
         if (ui::named("more builders")) host.stage.back(); // else that panel takes the next tap
         goHome(*this);
+        leaveBattles();
+    }
+    void leaveBattles() { // that came to him meanwhile
+        const auto isThere = [&](const char* button) { return host.stage.sees(text(button)); };
+        const char* const kSkips[] = {"FightView_Result", "MultiFightView_Result"};
+        const auto isFighting = [&] { return std::ranges::any_of(kSkips, isThere); };
+        for (int i = 0; i < 9 && (isFighting() || isThere("FightView_Btn_Back")); ++i) {
+            for (const char* const skip : kSkips) {
+                if (isThere(skip)) skipUntil(skip, [&] { return isThere("FightView_Btn_Back"); });
+            }
+            press("FightView_Btn_Back");
+            pass(2);
+        }
     }
     void touch(const std::string& step) {
         constexpr const char* kCarried[] = {"piece", "worn piece", "hero in the line"};

@@ -179,6 +179,8 @@ void TeamNpcView::showTeams() {
 }
 
 void TeamNpcView::showOwnSide() {
+    const auto& members = raid()->getMemberList(); // the founder is the first
+    isFounder_ = !members.empty() && members.at(0).getPlayerId() == player()->getPlayerId();
     if (ownSide_) ownSide_->removeFromParent();
     ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
     ownSide_->setContentSize(kOwn);
@@ -352,7 +354,6 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
     if (reply == messages.foundTeam || reply == messages.joinTeam) {
-        isFounder_ = reply == messages.foundTeam;
         // An invitation tells of the team as it stands in the list. Nothing is pressed before that, also not
         // the back key: who is in the team has then been told, and it can be left.
         request(messages.raidTeams, mapOf(raid()->getCropId()), raid()->getCropId());

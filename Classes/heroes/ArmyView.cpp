@@ -40,6 +40,7 @@ bool ArmyView::init() {
     tabs_->setCloseCallBack({this, &ArmyView::closeCCWinForm});
     addChild(tabs_);
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
+    isFormationAlone_ = step < opening::kTavern;
     for (const auto& [caption, view, fromGameStep] : kTabs) {
         if (step >= fromGameStep) tabs_->addTab(caption, screens::create(view));
     }
@@ -49,7 +50,8 @@ bool ArmyView::init() {
 
 void ArmyView::closeCCWinForm() {
     constexpr int kLeftFormation = 75000;
-    if (tabs_->isTabSelect(Formation)) hooks::GuideMgr::triggerGuideEvent(kLeftFormation);
+    if (isFormationAlone_ || tabs_->isTabSelect(Formation))
+        hooks::GuideMgr::triggerGuideEvent(kLeftFormation);
     removeFromParent();
 }
 

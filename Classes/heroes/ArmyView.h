@@ -21,5 +21,6 @@ private:
     void switchToTableRecruit(SFActionEvent* event); // the tutorial chooses a tab
 
     engine::Ref<SFTableView> tabs_;
+    bool isFormationAlone_ = false; // there is no other tab yet
     ViewNotify notify_;
 };

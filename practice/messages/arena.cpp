@@ -1,6 +1,7 @@
 // The arena: whoever beats somebody above him takes his place. Lords challenge players too, whether they play
-// or not. They fight for honour, so all come with full ranks and nobody loses a soldier. At the end of the
-// year, on its fourth day at ten in the evening, the places are rewarded.
+// or not. All come with full ranks and nobody loses a soldier. Whoever wins his own challenge has some
+// prestige of it, also when he is the first of all. At the end of the year, on its fourth day at ten in the
+// evening, the places are rewarded.
 #include "battle/ArenaRules.h"
 #include "battle/OpeningRules.h"
 #include "practice/battles.h"
@@ -114,6 +115,9 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time) {
     Battle battle = fight(world, armyOf(world, attacker, time), armyOf(world, defender, time));
     battle.report["tp"] = kDuel;
     duel.isWon = battle.grade > 0;
+    if (duel.isWon)
+        battle.report["ww"] =
+            world.realm.gain(attacker, kPrestige, world.table("baseValue")["arena_reward_ww"].asInt());
     const std::string report = world.publish("p", battle.report);
     if (duel.isWon && duel.places[0] > duel.places[1]) {
         ladder.exchange(duel.places[0], duel.places[1]);

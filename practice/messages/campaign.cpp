@@ -86,6 +86,24 @@ void payForOldMaps(Player& p) {
     for (const int map : maps) payForMap(p, map);
 }
 
+// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So
+// nobody who nearly won runs against a wall for days.
+Json::Value armyWithGaps(Player& p, const Json::Value& row) {
+    Json::Value army = armyOnTheWay(p.world, row);
+    const int missing = std::as_const(p.state)["gaps"][row["id"].asString()].asInt(); // percent
+    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["scn"].asInt() * (100 - missing) / 100;
+    return army;
+}
+
+void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
+    constexpr int kMissed = 40; // percent of the fallen
+    const std::string id = row["id"].asString();
+    if (battle.grade > 0) return void(p.state["gaps"].removeMember(id));
+    Json::Value& missing = p.state["gaps"][id];
+    const double left = double(countSoldiers(battle.armies[1])) / double(countSoldiers(battle.report["dad"]));
+    missing = missing.asInt() + int((100 - missing.asInt()) * (1 - left) * kMissed / 100);
+}
+
 } // namespace
 
 bool isOnTheWay(Player& p, int map, const Json::Value& army) {
@@ -127,8 +145,9 @@ void addCampaign(Messages& m) {
         case March::Ready: break;
         }
 
-        Battle battle = fight(p.world, armyOf(p), armyOnTheWay(p.world, *army));
+        Battle battle = fight(p.world, armyOf(p), armyWithGaps(p, *army));
         keepSoldiers(p, battle.armies[0]);
+        keepGaps(p, *army, battle);
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
         if (battle.grade > 0) {

@@ -127,7 +127,7 @@ int volunteer(World& world, const RaidTeam& team) { // 0 for nobody
     if (willing.empty() || (team.march && willing.size() <= room))
         return 0; // a player may need the last ones
     const uint32_t luck = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
-    return willing[luck % std::min(willing.size(), 3 * room)]->id;
+    return willing[luck % std::min(willing.size(), 6 * room)]->id;
 }
 
 int pauseOf(World& world, const RaidTeam& team) { // seconds until the next one comes

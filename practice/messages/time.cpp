@@ -40,7 +40,8 @@ int64_t roomForSilver(Player& p) {
     return hall + kLeviesADay * p.world.levyAt(level) * (100 + 2 * level) / 100;
 }
 
-// The workshop's accountants have a grade for so much of a levy: a day's wares stay worth some levies.
+// The workshop's accountants have a grade for so much of a levy. So a day's ten free productions bring about
+// as much as seven.
 constexpr int kSilverAGrade = 26;
 
 // The day's chests are closed at its end, but nobody loses what he has earned.
@@ -134,7 +135,7 @@ void Player::settle() {
     setPrice(state["foodmarket"], "pr", halfHour, 0.5, 2.0);
     setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
-    state["workShop"]["alv"] = int(world.levyAt(level) / kSilverAGrade);
+    state["workShop"]["alv"] = tax["sn"].asInt() / kSilverAGrade;
     settleHeroes(*this);
 
     Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising

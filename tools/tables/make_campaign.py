@@ -3,6 +3,7 @@
 From the twelfth map on the wizard Zuo Ci shows battles of days to come. So a lord of any kingdom may meet the
 heroes of his own kingdom there as foes.
 """
+import pathlib
 from math import sin
 
 from growth import neat, silver
@@ -124,6 +125,15 @@ An old mill, a small hill, a nervous army. We have had worse mornings.
 FIRST_MAP = (1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1019, 1020, 1021)
 FIRST_MAP_ELITES = (4, 7, 10)
 
+# How full the ranks of an army on the road are, in percent of what is usual at its level: some companions are worth more
+# than others. Measured by bench/road_ranks, after every change to heroes, skills or the road.
+ROAD_RANKS = {int(army): int(ranks)
+              for army, ranks in lines(pathlib.Path(__file__).with_name("road_ranks.txt").read_text())}
+
+# Where lords grow slowly for some days, armies are thinner: from level | percent of their ranks, with a smooth way between.
+PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 119), (83, 122), (88, 106), (100, 97),
+        (104, 88), (109, 84), (113, 96), (150, 100))
+
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
@@ -175,6 +185,13 @@ def treasure(level, slot):
     return max((piece for piece in pieces if piece[0] <= level), default=min(pieces))[1]
 
 
+def pace(level):
+    for (start, low), (end, high) in zip(PACE, PACE[1:]):
+        if level <= end:
+            return (low + (high - low) * max(0, level - start) / (end - start)) / 100
+    return 1
+
+
 def armies(map_, design):
     heroes = {row[1]: int(row[0]) for row in lines(HEROES)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
@@ -206,7 +223,7 @@ def armies(map_, design):
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "headId": face, "words": words, "nam": name, "lev": level,
-            "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
+            "ranks": round(ROAD_RANKS.get(id_, 100) * pace(level)), "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }
@@ -229,7 +246,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. `world_days` of bench/ counts them.
-RANKS = (100, 25, 65, 49, 28, 63, 53, 68, 37, 37, 58, 43, 34, 45, 38, 30, 45)
+RANKS = (160, 30, 63, 57, 30, 68, 61, 73, 39, 40, 61, 46, 35, 46, 38, 28, 46)
 
 
 def raids(campaign_maps):

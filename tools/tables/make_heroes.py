@@ -35,7 +35,7 @@ HEROES = """
 26 | Hua Tuo       | - | 3 | Support  | 17 | 34 | 44 | 34 | 84 | 0  | old physician with a gourd and white beard         | He heals beggars and generals with the same hands.
 27 | Xu Chu        | 0 | 4 | Might    | 7  | 10 | 74 | 92 | 36 | 20 | huge bare-chested guard with a mace                | He fought without armour because it was in the way.
 28 | Wei Yan       | 1 | 4 | Might    | 1  | 1  | 82 | 87 | 62 | 20 | red-faced swordsman with a wild look               | Proud, restless, and always right about the shorter road.
-29 | Ling Tong     | 2 | 4 | Might    | 1  | 1  | 78 | 86 | 56 | 20 | young duellist with a nunchaku and red sash        | Three hundred men covered a retreat; he came home alone.
+29 | Ling Tong     | 2 | 4 | Might    | 1  | 8  | 78 | 86 | 56 | 20 | young duellist with a nunchaku and red sash        | Three hundred men covered a retreat; he came home alone.
 30 | Xiahou Dun    | 0 | 4 | Skill    | 3  | 12 | 85 | 89 | 58 | 24 | one-eyed general with eye patch and spear          | He lost an eye in battle and not one step of ground.
 31 | Zhang Fei     | 1 | 4 | Skill    | 2  | 18 | 80 | 95 | 38 | 24 | wild black-bearded spearman, round eyes            | One shout on one bridge, and an army turned round.
 32 | Lu Meng       | 2 | 4 | Skill    | 1  | 23 | 88 | 82 | 86 | 24 | officer with a book and sword, white travel cloak  | Look away for three days, and he has learned a new art.
@@ -56,7 +56,7 @@ HEROES = """
 47 | Zhou Yu       | 2 | 5 | Strategy | 13 | 30 | 95 | 71 | 96 | 46 | handsome admiral with a zither and sword           | A wrong note never escapes him, nor does an eastern wind.
 48 | Hua Xiong     | - | 2 | Might    | 1  | 1  | 66 | 76 | 36 | 2  | towering gate captain, leopard fur                 | He guarded the pass until the wine was poured.
 49 | Zhang Jiao    | - | 3 | Strategy | 10 | 27 | 72 | 34 | 82 | 4  | prophet in yellow with a staff                     | The blue sky is dead, he said, and half a land put on yellow.
-50 | Yan Liang     | - | 3 | Skill    | 3  | 1  | 73 | 83 | 38 | 7  | proud lancer under a golden canopy                 | First sword of the north, too proud to look round.
+50 | Yan Liang     | - | 3 | Skill    | 3  | 3  | 73 | 83 | 38 | 7  | proud lancer under a golden canopy                 | First sword of the north, too proud to look round.
 51 | Wen Chou      | - | 3 | Might    | 2  | 2  | 72 | 82 | 34 | 9  | grim spearman with a wolf's head shoulder          | He rode to avenge a brother in arms.
 52 | Gao Shun      | - | 4 | Might    | 5  | 25 | 86 | 84 | 54 | 15 | silent officer in flawless black armour            | He drank no wine, took no gifts and broke every camp.
 53 | Chen Gong     | - | 3 | Strategy | 9  | 26 | 68 | 48 | 84 | 12 | upright adviser with a travel bundle               | He left one lord for his heart and another never heard him.

@@ -83,57 +83,62 @@ TARGETS = """
 153 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
 154 | Bell Pirates     | Who Rings at Night?      | army 8005     | 71  | 8   | campaign | Bell pirates land at Xiakou after dark. You will hear them. Let them hear you.
 155 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
-156 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
-157 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
-158 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
-159 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
-160 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
-161 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
-162 | Guards of Wuling | Older than the Walls     | army 9025     | 86  | 9   | campaign | The old guards of Wuling have outlived three lords and two gates. Be polite, and be many.
-163 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
-164 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
-165 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
-166 | Weinan Bows      | Ice on the Strings       | army 10015    | 90  | 8   | campaign | The bowmen of Weinan have cold fingers before breakfast. Skip yours, and call on them.
-167 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
-168 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
-169 | Wuwei Lancers    | Sand in the Soup         | army 10025    | 95  | 9   | campaign | The lancers of Wuwei bring their own sandstorm. Eat first, then beat them.
-170 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
-171 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as the second.
-172 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
-173 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
-174 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
-175 | Bazhong Slings   | Mind the Pebbles         | army 11020    | 101 | 9   | campaign | The slingers of Bazhong hit every jar on a wall. Leave your hat at home.
-176 | Micang Monks     | A Second Helping         | army 11025    | 103 | 9   | campaign | The monks of Micang have kept some rice for you, and some spears. Take both.
-177 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
-178 | Office Lv.35     | Swept for You            | office 35     | 107 | 9   | offices  | Rise to Inspector of a Province. Everybody sweeps where you look, so look elsewhere.
-179 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
-180 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
-181 | Red Peak Beasts  | Don't Feed Them          | army 12015    | 108 | 9   | campaign | The beasts of Red Peak have had no breakfast. Beat them before they notice you.
-182 | Main Hall Lv.110 | A Map for the Cook       | level 110     | 110 | 9   | hall     | Raise the Main Hall to level 110. Soup leaves the kitchen hot and arrives as ice.
-183 | Meng Huo         | He Says He Slipped       | army 12020    | 109 | 9   | campaign | Catch Meng Huo for the first time. He will tell everybody that the ground was wet.
-184 | Rattan Shields   | Keep the Matches Dry     | army 12026    | 111 | 9   | campaign | The shields of Sanjiang are woven of rattan and soaked in oil. You will think of something.
-185 | Meng Huo again   | He Blames the Weather    | army 12030    | 112 | 9   | campaign | Beat Meng Huo once more. You have stopped counting, and he has begun.
-186 | Silver Pit       | Silver on Their Horns    | army 12035    | 113 | 9   | campaign | Somebody has gilded the beasts of the Silver Pit. Admire them, then beat them.
-187 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
-188 | Dangyang Shades  | Nobody Casts Them        | army 13008    | 115 | 9   | campaign | Shades without anybody before them march at Dangyang. Show them the sun.
-189 | Zhang Fei        | A Voice on a Bridge      | army 13015    | 117 | 10  | campaign | Zhang Fei stands on the bridge of Changban and clears his throat. Hold on to your hat.
-190 | Mist Riders      | Hooves without Ground    | army 13022    | 119 | 9   | campaign | The mist riders of Han Ford need no ford. You do, so be quick.
-191 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
-192 | Shades of Wulin  | Smoke without Fire       | army 14008    | 123 | 9   | campaign | At Wulin the shades smell of smoke before anything burns. Beat them while it is only a smell.
-193 | Huang Gai        | Grease on the Deck       | army 14015    | 125 | 10  | campaign | Huang Gai surrenders again, with boats full of straw. Don't let him come alongside.
-194 | Ember Bows       | Bring a Bucket           | army 14022    | 127 | 9   | campaign | The bowmen of Huarong light their arrows first. Beat them, and mind your tents.
-195 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
-196 | Xiaoyao Ford     | Half a Bridge            | army 15008    | 131 | 9   | campaign | Shades hold the ford at Xiaoyao, and the bridge is only half there. Take the other half.
-197 | Dian Wei         | No Way round Him         | army 15015    | 132 | 10  | campaign | Dian Wei stands in a gate, and the gate is the smaller of the two. Go through him.
-198 | Iron Echoes      | It Comes Back Louder     | army 15022    | 134 | 9   | campaign | Whatever you shout at Ruxu, the iron echoes return it with interest. Say it with spears.
-199 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
-200 | Shades of Qishan | The Sixth Time           | army 16008    | 138 | 9   | campaign | Somebody has marched to Qishan five times and comes again. His shades know the way by heart.
-201 | Zhuge Liang      | An Open Gate             | army 16015    | 140 | 10  | campaign | The gate is open, and Zhuge Liang plays above it. Do what nobody has dared to do: walk in.
-202 | Star Bows        | Aim at the Seventh       | army 16022    | 142 | 9   | campaign | The bowmen of Wuzhang aim by the stars. Come on a cloudy night.
-203 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
-204 | Diaochan         | Look at the Floor        | army 17010    | 146 | 10  | campaign | Diaochan dances before the Crane Gate. Beat her army, and don't watch her feet.
-205 | Lu Bu's Shadow   | It Has Two Plumes, Too   | army 17020    | 148 | 11  | campaign | The wolf's shadow is as strong as the wolf was. It only eats less.
-206 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
+156 | Fankou Marines   | Wet Boots                | army 8015     | 72  | 8   | campaign | The marines of Fankou have wet boots and a bad temper. Relieve them of both.
+157 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
+158 | Mianyang Pirates | Ring Twice               | army 8025     | 75  | 9   | campaign | The pirates of Mianyang ring twice: once for dinner, once for help. Come in between.
+159 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
+160 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
+161 | Changsha Guards  | No Small Change          | army 9005     | 78  | 9   | campaign | The guards of Changsha want a toll for the bridge and another for the view. Pay in arrows.
+162 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
+163 | Guiyang Hill Men | Downhill Is Shorter      | army 9015     | 81  | 8   | campaign | The hill men of Guiyang come down faster than they have planned. Wait at the bottom.
+164 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
+165 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
+166 | Guards of Wuling | Older than the Walls     | army 9025     | 86  | 9   | campaign | The old guards of Wuling have outlived three lords and two gates. Be polite, and be many.
+167 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
+168 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
+169 | Tong Pass        | Their Horses Bite        | army 10005    | 87  | 8   | campaign | Qiang lancers hold Tong Pass, and their horses bite. Beat the riders first.
+170 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
+171 | Weinan Bows      | Ice on the Strings       | army 10015    | 90  | 8   | campaign | The bowmen of Weinan have cold fingers before breakfast. Skip yours, and call on them.
+172 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
+173 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
+174 | Wuwei Lancers    | Sand in the Soup         | army 10025    | 95  | 9   | campaign | The lancers of Wuwei bring their own sandstorm. Eat first, then beat them.
+175 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
+176 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as the second.
+177 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
+178 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
+179 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
+180 | Bazhong Slings   | Mind the Pebbles         | army 11020    | 101 | 9   | campaign | The slingers of Bazhong hit every jar on a wall. Leave your hat at home.
+181 | Micang Monks     | A Second Helping         | army 11025    | 103 | 9   | campaign | The monks of Micang have kept some rice for you, and some spears. Take both.
+182 | Pang De at Micang| Five Pecks of Rice       | army 11029    | 103 | 10  | campaign | Pang De has found a new lord in the mountains of Zhang Lu. Climb to Micang and ask about the coffin.
+183 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
+184 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
+185 | Red Peak Beasts  | Don't Feed Them          | army 12015    | 108 | 9   | campaign | The beasts of Red Peak have had no breakfast. Beat them before they notice you.
+186 | Main Hall Lv.110 | A Map for the Cook       | level 110     | 110 | 9   | hall     | Raise the Main Hall to level 110. Soup leaves the kitchen hot and arrives as ice.
+187 | Meng Huo         | He Says He Slipped       | army 12020    | 109 | 9   | campaign | Catch Meng Huo for the first time. He will tell everybody that the ground was wet.
+188 | Rattan Shields   | Keep the Matches Dry     | army 12026    | 111 | 9   | campaign | The shields of Sanjiang are woven of rattan and soaked in oil. You will think of something.
+189 | Office Lv.35     | Swept for You            | office 35     | 115 | 9   | offices  | Rise to Inspector of a Province. Everybody sweeps where you look, so look elsewhere.
+190 | Meng Huo again   | He Blames the Weather    | army 12030    | 112 | 9   | campaign | Beat Meng Huo once more. You have stopped counting, and he has begun.
+191 | Silver Pit       | Silver on Their Horns    | army 12035    | 113 | 9   | campaign | Somebody has gilded the beasts of the Silver Pit. Admire them, then beat them.
+192 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
+193 | Dangyang Shades  | Nobody Casts Them        | army 13008    | 115 | 9   | campaign | Shades without anybody before them march at Dangyang. Show them the sun.
+194 | Zhang Fei        | A Voice on a Bridge      | army 13015    | 117 | 10  | campaign | Zhang Fei stands on the bridge of Changban and clears his throat. Hold on to your hat.
+195 | Mist Riders      | Hooves without Ground    | army 13022    | 119 | 9   | campaign | The mist riders of Han Ford need no ford. You do, so be quick.
+196 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
+197 | Shades of Wulin  | Smoke without Fire       | army 14008    | 123 | 9   | campaign | At Wulin the shades smell of smoke before anything burns. Beat them while it is only a smell.
+198 | Huang Gai        | Grease on the Deck       | army 14015    | 125 | 10  | campaign | Huang Gai surrenders again, with boats full of straw. Don't let him come alongside.
+199 | Ember Bows       | Bring a Bucket           | army 14022    | 127 | 9   | campaign | The bowmen of Huarong light their arrows first. Beat them, and mind your tents.
+200 | Zhou Yu          | An East Wind             | army 14029    | 129 | 12  | campaign | At the Red Cliffs all wait for the wind. Don't.
+201 | Xiaoyao Ford     | Half a Bridge            | army 15008    | 131 | 9   | campaign | Shades hold the ford at Xiaoyao, and the bridge is only half there. Take the other half.
+202 | Dian Wei         | No Way round Him         | army 15015    | 132 | 10  | campaign | Dian Wei stands in a gate, and the gate is the smaller of the two. Go through him.
+203 | Iron Echoes      | It Comes Back Louder     | army 15022    | 134 | 9   | campaign | Whatever you shout at Ruxu, the iron echoes return it with interest. Say it with spears.
+204 | Zhang Liao       | Eight Hundred Men        | army 15029    | 136 | 12  | campaign | Zhang Liao needs eight hundred men against an army. Bring more than an army.
+205 | Shades of Qishan | The Sixth Time           | army 16008    | 138 | 9   | campaign | Somebody has marched to Qishan five times and comes again. His shades know the way by heart.
+206 | Zhuge Liang      | An Open Gate             | army 16015    | 140 | 10  | campaign | The gate is open, and Zhuge Liang plays above it. Do what nobody has dared to do: walk in.
+207 | Star Bows        | Aim at the Seventh       | army 16022    | 142 | 9   | campaign | The bowmen of Wuzhang aim by the stars. Come on a cloudy night.
+208 | Sima Yi          | The Empty Chair          | army 16029    | 144 | 14  | campaign | Sima Yi can wait longer than you. Give him a reason to hurry.
+209 | Diaochan         | Look at the Floor        | army 17010    | 146 | 10  | campaign | Diaochan dances before the Crane Gate. Beat her army, and don't watch her feet.
+210 | Lu Bu's Shadow   | It Has Two Plumes, Too   | army 17020    | 148 | 11  | campaign | The wolf's shadow is as strong as the wolf was. It only eats less.
+211 | Zuo Ci           | The Wizard's Last Cup    | army 17029    | 150 | 20  | campaign | Follow the visions to the peak and finish the wizard's tale.
 """
 
 # Quests of their own. Each appears when its first condition is fulfilled.
@@ -181,7 +186,7 @@ LADDERS = """
   60  | 70  | Drums before Breakfast
   80  | 95  | The Cook Asks for Help
   100 | 118 | Nobody Counts Them Now
-  120 | 135 | The Ground Shakes
+  120 | 143 | The Ground Shakes
   150 | 150 | An Army on Request
 61  | building 6 *  | 2 | armoury  | Raise the Armoury to level *.
   10  | 14  | Sparks at Night
@@ -190,8 +195,8 @@ LADDERS = """
   45  | 55  | The Smith Hires a Smith
   60  | 71  | Steel That Sings
   80  | 99  | Swords by the Cartload
-  100 | 121 | The Fire Never Goes Out
-  120 | 137 | Masters from Afar
+  100 | 124 | The Fire Never Goes Out
+  120 | 149 | Masters from Afar
   150 | 150 | Arms for the Immortals
 81  | building 8 *  | 2 | academy  | Raise the Academy to level *.
   10  | 13  | A Lamp in the Window
@@ -201,20 +206,20 @@ LADDERS = """
   60  | 69  | A Library with a Ladder
   80  | 92  | Scholars Throw Scrolls
   100 | 120 | The Owl Has a Chair
-  120 | 135 | The Stars Are Numbered
+  120 | 139 | The Stars Are Numbered
   150 | 150 | Nothing Left to Ask
 101 | building 10 * | 2 | granary  | Raise the Granary to level *.
   15  | 30  | Grain for the Winter
   30  | 52  | The Cat Has an Office
   50  | 86  | Rice up to the Rafters
-  75  | 118 | A Mouse's Dream
-  100 | 133 | Let It Snow
+  75  | 131 | A Mouse's Dream
+  100 | 150 | Let It Snow
   150 | 150 | Rice for an Empire
 121 | building 19 * | 2 | workshop | Raise the Workshop to level *.
   35  | 40  | The First Bolt of Silk
   50  | 70  | Tea for the Neighbours
   75  | 108  | Porcelain That Rings
-  100 | 127 | Rouge for the Palace
+  100 | 141 | Rouge for the Palace
   150 | 150 | The Whole World Buys Here
 141 | heroes *      | 3 | tavern   | Have * heroes in your service.
   4   | 9   | A Table for Four
@@ -222,17 +227,17 @@ LADDERS = """
   6   | 22  | Somebody Must Cook
   8   | 56  | The Bench Is Full
   10  | 60  | Two Tables, One Quarrel
-  12  | 111 | A Round of Twelve
-  14  | 119 | Fourteen Opinions
-  16  | 135 | The Tavern Moves In
+  12  | 115 | A Round of Twelve
+  14  | 136 | Fourteen Opinions
+  16  | 150 | The Tavern Moves In
 161 | hero *        | 3 | academy  | Train a hero to level *.
   15  | 19  | No More Falling off Horses
   30  | 40  | The Recruits Salute
   50  | 79  | A Name in the Songs
   60  | 106 | The Enemy Sends Regrets
-  75  | 122 | The Songs Get Longer
-  95  | 130 | Children Play This One
-  120 | 141 | A Legend at Breakfast
+  75  | 136 | The Songs Get Longer
+  95  | 150 | Children Play This One
+  120 | 150 | A Legend at Breakfast
   150 | 150 | A Statue in the Square
 181 | strengthen *  | 3 | armoury  | Strengthen a piece of equipment to level *.
   10  | 18  | Better than New
@@ -240,8 +245,8 @@ LADDERS = """
   40  | 55  | A Piece with a Name
   60  | 76  | Not a Scratch
   80  | 97  | The Enemy Wants One, Too
-  100 | 118 | Kings Ask the Price
-  120 | 135 | Smiths Come to Look
+  100 | 122 | Kings Ask the Price
+  120 | 147 | Smiths Come to Look
   150 | 150 | Heaven Has None Better
 201 | science *     | 3 | science  | Raise a science to level *.
   5   | 14  | The First Scroll
@@ -258,10 +263,10 @@ LADDERS = """
   15  | 52  | Two Hats, One Head
   20  | 66  | A Seat with a Cushion
   25  | 83  | Arrows on Request
-  30  | 98  | To the Right of the Throne
+  30  | 103 | To the Right of the Throne
   35  | 118 | Villages Hide Their Wine
-  40  | 120 | Always the Best Horses
-  45  | 132 | Every Bridge Asks for You
+  40  | 132 | Always the Best Horses
+  45  | 147 | Every Bridge Asks for You
   50  | 150 | One Chair below Heaven
 """
 CAMPAIGN_QUESTS = 241  # and up: one quest a map, with these titles

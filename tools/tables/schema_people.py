@@ -65,6 +65,8 @@ def rules(tables):
     for id_, skill in skills.items():
         if not skill["actFrames"]:
             yield f"sk_{id_} has no frames"
+        if all(hero["skillId"] != id_ for hero in heroes.values()):
+            yield f"sk_{id_}: no hero knows it"
     # Ids that the game itself knows: the hit of every troop, the tutorial, gifts and daily quests.
     for prefix, ids in {"soldier": (0,), "gen": (14, 26), "eq": (1, 13, 1001, 1011, *range(4001, 4021)),
                         "sc": range(31), "mc": (0, 1, 2, 3, 10, 11, 12, 13), "tsa": range(4), "ae": (1,)}.items():
