@@ -131,8 +131,8 @@ ROAD_RANKS = {int(army): int(ranks)
               for army, ranks in lines(pathlib.Path(__file__).with_name("road_ranks.txt").read_text())}
 
 # Where lords grow slowly for some days, armies are thinner: from level | percent of their ranks, with a smooth way between.
-PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 119), (83, 122), (88, 106), (100, 97),
-        (104, 88), (109, 84), (113, 96), (150, 100))
+PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 114), (83, 117), (88, 102), (100, 93),
+        (104, 84), (109, 80), (113, 91), (150, 98))
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
