@@ -131,7 +131,7 @@ public:
     }
 
     // Whoever is at home in the castle, and goes the whole way, is answered.
-    void go(const Way& way) {
+    void go(const Way& way, bool isAgain = false) {
         SCOPED_TRACE(std::to_string(way.order) + ": " + way.taps);
         prepare(way);
         const std::string service = std::to_string(way.order);
@@ -140,6 +140,7 @@ public:
         for (const std::string& step : steps) {
             const bool isLast = &step == &steps.back();
             if (!patiently([&] { return findStep(host.stage, step); })) {
+                if (!isAgain) return go(way, true); // a battle may have come to him on the way
                 ADD_FAILURE() << "nobody sees \"" << step << "\"";
                 save("way_" + service);
                 return;
