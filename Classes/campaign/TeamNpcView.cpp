@@ -56,6 +56,11 @@ Node* rule() {
     return line;
 }
 
+bool isFounder() { // he is the first in his team
+    const auto& members = raid()->getMemberList();
+    return !members.empty() && members.at(0).getPlayerId() == player()->getPlayerId();
+}
+
 template <class... Arguments>
 void request(RequestId id, const Arguments&... arguments) {
     SFGameSimulator::shared()->sendActionRequest(id, arguments...);
@@ -92,12 +97,12 @@ void TeamNpcView::lookAgain() {
 }
 
 void TeamNpcView::closeCCWinForm() {
-    const bool hasCompany = isFounder_ && raid()->getMemberList().size() > 1;
+    const bool hasCompany = isFounder() && raid()->getMemberList().size() > 1;
     hasCompany ? ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::leave}) : leave();
 }
 
 void TeamNpcView::leave() {
-    if (!raid()->getMemberList().empty()) isFounder_ ? disband() : quit();
+    if (!raid()->getMemberList().empty()) isFounder() ? disband() : quit();
     removeFromParent();
 }
 
@@ -179,8 +184,6 @@ void TeamNpcView::showTeams() {
 }
 
 void TeamNpcView::showOwnSide() {
-    const auto& members = raid()->getMemberList(); // the founder is the first
-    isFounder_ = !members.empty() && members.at(0).getPlayerId() == player()->getPlayerId();
     if (ownSide_) ownSide_->removeFromParent();
     ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
     ownSide_->setContentSize(kOwn);
@@ -223,7 +226,7 @@ void TeamNpcView::showMembers() {
         add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
                    {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
                     startingAt(182, kMiddle)}});
-        if (isFounder_ && member.getPlayerId() != player()->getPlayerId())
+        if (isFounder() && member.getPlayerId() != player()->getPlayerId())
             add(line,
                 button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),
                 {.at = {262, kMiddle}, .tag = member.getPlayerId()})
@@ -237,7 +240,7 @@ void TeamNpcView::showMembers() {
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
     add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), kOwn.width - 32),
         startingAt(16, 74));
-    if (!isFounder_)
+    if (!isFounder())
         return void(add(ownSide_.get(), button(kRedButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {500, 32}}));
     add(ownSide_.get(),
@@ -251,7 +254,7 @@ std::string TeamNpcView::prospect() const {
     const int count = int(members.size());
     const int missing = campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum()) - count;
     const bool isFull = count >= row().getTeamMemberMaxNum();
-    if (isFounder_)
+    if (isFounder())
         return missing > 0 ? text("TeamNpcView_YouNeedMore", missing)
                            : text(isFull ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
     const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());

@@ -50,8 +50,7 @@ private:
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
     bool hasHeard_ = false; // of the teams that gather
-    bool isFounder_ = false;
-    int kicked_ = 0; // the member in question
+    int kicked_ = 0;        // the member in question
     int limitLevel_ = 0, limit_ = ForAll;
     ViewNotify notify_;
 };
