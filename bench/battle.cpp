@@ -1,6 +1,6 @@
 // What a battle costs without a picture. Run a release build on a quiet machine.
-#include "battle/FightControl.h"
 #include "practice/battles.h"
+#include "rules/battle/FightControl.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,8 +3,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/social/ModelChatMessage.h"
-#include "battle/WritingRules.h"
 #include "platform/headless/screen.h"
+#include "rules/WritingRules.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
 // Fights the battle that the tutorial shows, and writes its report down among the game's tables: Gongsun Zan
 // alone against five bands, by the rules of every other battle.
-#include "battle/FightControl.h"
 #include "engine/base/json.h"
 #include "practice/battles.h"
+#include "rules/battle/FightControl.h"
 
 #include <cstdio>
 #include <fstream>

@@ -3,10 +3,10 @@
 // the midst of a battle; as the hour strikes. His game dies, and so does the server. Nothing may be lost,
 // doubled or told differently to the two: each evening their books are compared.
 // Says PASSED or FAILED; pictures: pictures/week_*.
-#include "battle/Calendar.h"
 #include "bench/famous.h"
 #include "practice/ladder.h"
 #include "practice/world.h"
+#include "rules/Calendar.h"
 #include "tests/neighbour.h"
 
 #include <gtest/gtest.h>

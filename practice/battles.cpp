@@ -1,9 +1,9 @@
 #include "practice/battles.h"
 
-#include "battle/FightControl.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
+#include "rules/battle/FightControl.h"
 
 #include <climits>
 #include <cmath>

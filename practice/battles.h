@@ -8,8 +8,8 @@
 // An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
 #pragma once
 
-#include "battle/CampaignRules.h"
 #include "practice/player.h"
+#include "rules/CampaignRules.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 #include "practice/chronicle.h"
 
-#include "battle/ResourceUtil.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
+#include "rules/ResourceUtil.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,7 +1,7 @@
 #include "practice/conquests.h"
 
-#include "battle/LegionRules.h"
 #include "practice/world.h"
+#include "rules/LegionRules.h"
 
 #include <algorithm>
 

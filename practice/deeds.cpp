@@ -1,6 +1,6 @@
 #include "practice/deeds.h"
 
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 
 namespace practice {
 

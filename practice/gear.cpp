@@ -1,7 +1,7 @@
 #include "practice/gear.h"
 
-#include "battle/ChatRules.h"
-#include "battle/EquipmentRules.h"
+#include "rules/ChatRules.h"
+#include "rules/EquipmentRules.h"
 
 #include <cmath>
 

@@ -5,8 +5,8 @@
 // it is held, "egn": who wears it, "rf": attributes [attribute, value, and both as washed, or -1]}.
 #pragma once
 
-#include "battle/ModelEquipmentDefine.h"
 #include "practice/player.h"
+#include "rules/ModelEquipmentDefine.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "practice/goods.h"
 
-#include "battle/EquipmentRules.h"
 #include "practice/mails.h"
+#include "rules/EquipmentRules.h"
 
 namespace practice {
 

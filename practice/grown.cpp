@@ -1,12 +1,12 @@
 #include "practice/grown.h"
 
-#include "battle/CampaignRules.h"
-#include "battle/ModelScienceDefine.h"
-#include "battle/OpeningRules.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "rules/CampaignRules.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/OpeningRules.h"
 
 #include <ranges>
 

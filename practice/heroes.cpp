@@ -1,8 +1,8 @@
 #include "practice/heroes.h"
 
-#include "battle/ModelScienceDefine.h"
-#include "battle/TrainingRules.h"
 #include "practice/battles.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/TrainingRules.h"
 
 #include <climits>
 

@@ -3,8 +3,8 @@
 // A hero is what clients know of him: {"rid", "glv", "exp", "slv", "scn", "rnl", "aa", "ee", "ihi", "ihia"}.
 #pragma once
 
-#include "battle/ScienceRules.h"
 #include "practice/player.h"
+#include "rules/ScienceRules.h"
 
 namespace practice {
 

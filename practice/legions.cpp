@@ -1,10 +1,10 @@
 #include "practice/legions.h"
 
-#include "battle/LegionRules.h"
-#include "battle/NameRules.h"
-#include "battle/WritingRules.h"
 #include "practice/deeds.h"
 #include "practice/mails.h"
+#include "rules/LegionRules.h"
+#include "rules/NameRules.h"
+#include "rules/WritingRules.h"
 
 #include <cmath>
 #include <map>

@@ -8,7 +8,7 @@
 //     for (const Member& member : legions.membersOf(legion)) ...
 #pragma once
 
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 #include <json/value.h>
 
@@ -34,7 +34,7 @@ struct Legion {
 };
 
 struct Member {
-    int id, office; // see battle/LegionRules.h
+    int id, office; // see rules/LegionRules.h
     int64_t joined;
     int given, place; // points for silver, and his place among the others by them; 0 for none
 };

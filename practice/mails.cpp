@@ -1,6 +1,6 @@
 #include "practice/mails.h"
 
-#include "battle/WritingRules.h"
+#include "rules/WritingRules.h"
 
 #include <algorithm>
 

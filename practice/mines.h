@@ -8,8 +8,8 @@
 //     mines.getSilver(player);                  // that he finds where he stands
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/MineRules.h"
+#include "rules/Calendar.h"
+#include "rules/MineRules.h"
 
 #include <json/value.h>
 

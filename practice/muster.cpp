@@ -1,7 +1,7 @@
 #include "practice/muster.h"
 
-#include "battle/EncouragementRules.h"
 #include "practice/player.h"
+#include "rules/EncouragementRules.h"
 
 namespace practice {
 

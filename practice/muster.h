@@ -8,9 +8,9 @@
 //     teamFight(world, {name, muster.armies(side)}, ...);
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/WarRules.h"
 #include "practice/world.h"
+#include "rules/Calendar.h"
+#include "rules/WarRules.h"
 
 #include <array>
 #include <optional>

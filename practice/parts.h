@@ -2,7 +2,7 @@
 // part, and how a client hears that it has changed.
 #pragma once
 
-#include "battle/Messages.h"
+#include "rules/Messages.h"
 
 #include <span>
 

@@ -1,8 +1,8 @@
 #include "practice/player.h"
 
-#include "battle/StoreRules.h"
 #include "engine/base/json.h"
 #include "practice/deeds.h"
+#include "rules/StoreRules.h"
 
 #include <climits>
 #include <utility>

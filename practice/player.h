@@ -1,8 +1,8 @@
 // One player, as the handlers of messages see him: what he owns, what he can pay, what he waits for.
 #pragma once
 
-#include "battle/EventRules.h"
 #include "practice/world.h"
+#include "rules/EventRules.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
 #include "practice/questions.h"
 
-#include "battle/WritingRules.h"
+#include "rules/WritingRules.h"
 
 #include <algorithm>
 #include <ctime>

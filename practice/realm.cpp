@@ -1,9 +1,9 @@
 #include "practice/realm.h"
 
-#include "battle/NameRules.h"
 #include "practice/battles.h"
 #include "practice/ladder.h"
 #include "practice/muster.h"
+#include "rules/NameRules.h"
 
 #include <cmath>
 #include <numeric>

@@ -1,8 +1,8 @@
 #include "practice/store.h"
 
-#include "battle/StoreRules.h"
 #include "practice/messages.h"
 #include "practice/player.h"
+#include "rules/StoreRules.h"
 
 #include <cstdlib>
 

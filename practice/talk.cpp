@@ -1,9 +1,9 @@
 #include "practice/talk.h"
 
-#include "battle/ChatRules.h"
-#include "battle/EventRules.h"
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "rules/ChatRules.h"
+#include "rules/EventRules.h"
 
 #include <ranges>
 

@@ -3,7 +3,7 @@
 // answer within a minute. Their words stand in lords_say.json.
 #pragma once
 
-#include "battle/ChatRules.h"
+#include "rules/ChatRules.h"
 
 #include <json/value.h>
 

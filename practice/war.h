@@ -7,8 +7,8 @@
 //     if (!war.signUp(p["pi"])) return 1;
 #pragma once
 
-#include "battle/WarRules.h"
 #include "practice/muster.h"
+#include "rules/WarRules.h"
 
 #include <optional>
 #include <utility>

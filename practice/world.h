@@ -2,15 +2,15 @@
 // game's tables.
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/FightTables.h"
-#include "battle/Messages.h"
 #include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/mines.h"
 #include "practice/realm.h"
 #include "practice/save.h"
 #include "practice/talk.h"
+#include "rules/Calendar.h"
+#include "rules/Messages.h"
+#include "rules/battle/FightTables.h"
 
 #include <condition_variable>
 #include <deque>

@@ -1,14 +1,14 @@
 #include "tests/beginner.h"
 
-#include "battle/ModelEquipmentDefine.h"
-#include "battle/ModelScienceDefine.h"
-#include "battle/OpeningRules.h"
-#include "battle/RealmRules.h"
-#include "battle/TradeRules.h"
-#include "battle/TrainingRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
+#include "rules/ModelEquipmentDefine.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
+#include "rules/TradeRules.h"
+#include "rules/TrainingRules.h"
 #include "tests/beginner_ways.h"
 
 #include <algorithm>

@@ -9,9 +9,9 @@
 //     for (const std::string& fault : zhao.faults()) ...
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/MineRules.h"
 #include "practice/messages.h"
+#include "rules/Calendar.h"
+#include "rules/MineRules.h"
 #include "tests/practice_client.h"
 
 #include <map>

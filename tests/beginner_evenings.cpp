@@ -1,7 +1,7 @@
 // The great evenings, as the beginner spends them: the sieges, the war of the kingdoms and the silver mines.
-#include "battle/EncouragementRules.h"
-#include "battle/LegionRules.h"
 #include "practice/player.h"
+#include "rules/EncouragementRules.h"
+#include "rules/LegionRules.h"
 #include "tests/beginner.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 // What the beginner is given, and what he does with his gold.
-#include "battle/ModelEquipmentDefine.h"
-#include "battle/RealmRules.h"
-#include "battle/ResourceUtil.h"
-#include "battle/TrainingRules.h"
 #include "practice/player.h"
+#include "rules/ModelEquipmentDefine.h"
+#include "rules/RealmRules.h"
+#include "rules/ResourceUtil.h"
+#include "rules/TrainingRules.h"
 #include "tests/beginner.h"
 
 #include <algorithm>

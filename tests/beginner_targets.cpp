@@ -1,7 +1,7 @@
 // What the beginner is asked to do, and what he has of it.
-#include "battle/DailyQuestRules.h"
-#include "battle/LegionRules.h"
 #include "practice/player.h"
+#include "rules/DailyQuestRules.h"
+#include "rules/LegionRules.h"
 #include "tests/beginner.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "tests/beginner_ways.h"
 
-#include "battle/DailyQuestRules.h"
-#include "battle/EventRules.h"
-#include "battle/LotteryRules.h"
-#include "battle/OpeningRules.h"
+#include "rules/DailyQuestRules.h"
+#include "rules/EventRules.h"
+#include "rules/LotteryRules.h"
+#include "rules/OpeningRules.h"
 
 #include <algorithm>
 

@@ -5,8 +5,8 @@
 //     if (const Way* const way = findWay(1309); way && way->opening.isFor(lord)) ...
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/EventRules.h"
+#include "rules/Calendar.h"
+#include "rules/EventRules.h"
 
 #include <span>
 #include <string>

@@ -10,7 +10,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "battle/CityRules.h"
+#include "rules/CityRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

@@ -8,7 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
-#include "battle/OpeningRules.h"
+#include "rules/OpeningRules.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 // The store house, played by taps: what lies there, and what is sold, collected and added.
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/Screens.h"
-#include "battle/ModelEquipmentDefine.h"
+#include "rules/ModelEquipmentDefine.h"
 #include "tests/gear_owner.h"
 #include "tests/models.h"
 

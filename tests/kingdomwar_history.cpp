@@ -7,7 +7,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"

@@ -10,7 +10,7 @@
 #include "tests/models.h"
 #include "tests/traveller.h"
 
-#include "battle/WarRules.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 

@@ -1,10 +1,10 @@
 // Days of login, recharged gold and gift codes on the practice server. What a document promises is what is
 // paid.
-#include "battle/ActivityRules.h"
-#include "battle/EquipmentRules.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/ActivityRules.h"
+#include "rules/EquipmentRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 // The arena on the practice server: ranks, challenges and what they cost, records, and the year's reward.
-#include "battle/ArenaRules.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
+#include "rules/ArenaRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

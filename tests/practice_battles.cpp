@@ -1,6 +1,6 @@
 // The practice server fights: what a campaign, a duel and a battle of many leave behind.
-#include "battle/FightControl.h"
 #include "practice/battles.h"
+#include "rules/battle/FightControl.h"
 #include "tests/practice_client.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // The game's calendar, which its screens and the practice server share.
-#include "battle/Calendar.h"
 #include "practice/world.h"
+#include "rules/Calendar.h"
 
 #include <gtest/gtest.h>
 

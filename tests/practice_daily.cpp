@@ -1,8 +1,8 @@
 // Daily tasks and the chests of activeness on the practice server.
-#include "battle/ActivenessRules.h"
-#include "battle/DailyQuestRules.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "rules/ActivenessRules.h"
+#include "rules/DailyQuestRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -8,8 +8,8 @@
 //     zhang.comeBack();
 #pragma once
 
-#include "battle/WarRules.h"
 #include "practice/messages.h"
+#include "rules/WarRules.h"
 #include "tests/practice_cases.h"
 
 #include <memory>

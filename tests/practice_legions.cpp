@@ -1,9 +1,9 @@
 // Legions on the practice server: players found and join them, lords come, give and go.
-#include "battle/LegionRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "rules/LegionRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // The practice server's lottery: who may draw, how often, and what a draw is worth.
-#include "battle/LotteryRules.h"
 #include "practice/messages.h"
+#include "rules/LotteryRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

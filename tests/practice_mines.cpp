@@ -1,7 +1,7 @@
 // The battle of the silver mines on the practice server.
-#include "battle/EncouragementRules.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/EncouragementRules.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>

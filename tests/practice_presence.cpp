@@ -1,6 +1,6 @@
 // Chests for time online and gift bags, as the practice server hands them out.
-#include "battle/PresenceRules.h"
 #include "practice/messages.h"
+#include "rules/PresenceRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

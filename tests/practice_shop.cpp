@@ -1,10 +1,10 @@
 // The market on the practice server: what a lord buys, and what it does for him once he uses it.
-#include "battle/EquipmentRules.h"
-#include "battle/ResourceUtil.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/EquipmentRules.h"
+#include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

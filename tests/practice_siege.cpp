@@ -1,8 +1,8 @@
 // The evenings' sieges on the practice server.
-#include "battle/EncouragementRules.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "practice/player.h"
+#include "rules/EncouragementRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // The practice server's store: orders, receipts, what they bring, and the monthly card.
-#include "battle/StoreRules.h"
 #include "practice/world.h"
+#include "rules/StoreRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 // Chat on the practice server: who hears whom, what lords say, and what everybody is told.
-#include "battle/ChatRules.h"
 #include "practice/conquests.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/ChatRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // VIP levels on the practice server: their bags, and who hears of them.
-#include "battle/EquipmentRules.h"
 #include "practice/messages.h"
+#include "rules/EquipmentRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 // The war of the three kingdoms on the practice server.
-#include "battle/EncouragementRules.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/war.h"
+#include "rules/EncouragementRules.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>

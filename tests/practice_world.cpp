@@ -1,7 +1,7 @@
 // The map of the world on the practice server: what moving, giving and fighting for castles and fields costs
 // and brings.
-#include "battle/ResourceUtil.h"
 #include "practice/messages.h"
+#include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -8,8 +8,8 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
-#include "battle/ActivenessRules.h"
 #include "practice/deeds.h"
+#include "rules/ActivenessRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

@@ -6,7 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Named.h"
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

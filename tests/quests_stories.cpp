@@ -8,7 +8,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
-#include "battle/FightDuel.h"
+#include "rules/battle/FightDuel.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 

@@ -9,7 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

@@ -7,7 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/Named.h"
-#include "battle/LotteryRules.h"
+#include "rules/LotteryRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/strip.h"

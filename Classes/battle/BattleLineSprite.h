@@ -4,7 +4,7 @@
 
 #include "Classes/battle/FightEffects.h"
 #include "Classes/battle/MiniArmySprite.h"
-#include "battle/IFightView.h"
+#include "rules/battle/IFightView.h"
 
 class BattleLineSprite : public engine::Node, public IFightView {
 public:

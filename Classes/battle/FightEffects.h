@@ -3,8 +3,8 @@
 // are the ground on which somebody stands.
 #pragma once
 
-#include "battle/FightDone.h"
 #include "engine/scene/sprite.h"
+#include "rules/battle/FightDone.h"
 
 #include <string>
 

@@ -8,7 +8,7 @@
 
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/ViewNotify.h"
-#include "battle/FightDuel.h"
+#include "rules/battle/FightDuel.h"
 
 #include <deque>
 #include <optional>

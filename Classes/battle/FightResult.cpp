@@ -15,7 +15,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/OpeningRules.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;

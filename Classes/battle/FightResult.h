@@ -1,8 +1,8 @@
 // How a battle has ended: drops from above, lights its stars, and lets the player go back or watch it again.
 #pragma once
 
-#include "battle/FightControl.h"
 #include "engine/scene/layer.h"
+#include "rules/battle/FightControl.h"
 
 class FightResult : public engine::Layer {
 public:

@@ -6,10 +6,10 @@
 #pragma once
 
 #include "Classes/battle/FightAnimations.h"
-#include "battle/FightDone.h"
-#include "battle/FightDuel.h"
-#include "battle/IFightView.h"
 #include "engine/scene/sprite.h"
+#include "rules/battle/FightDone.h"
+#include "rules/battle/FightDuel.h"
+#include "rules/battle/IFightView.h"
 
 #include <array>
 

@@ -1,9 +1,9 @@
 // An army of a team battle: a handful of small soldiers for each troop, its lord's name and what he has won.
 #pragma once
 
-#include "battle/FightDuel.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "rules/battle/FightDuel.h"
 
 #include <array>
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelList.h"
-#include "battle/FightDuel.h"
+#include "rules/battle/FightDuel.h"
 
 #include <array>
 #include <map>

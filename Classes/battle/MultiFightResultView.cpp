@@ -11,8 +11,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/CampaignRules.h"
-#include "battle/WarRules.h"
+#include "rules/CampaignRules.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 using namespace ui;

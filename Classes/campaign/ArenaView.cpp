@@ -11,7 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/ArenaRules.h"
+#include "rules/ArenaRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -18,7 +18,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/ThroneRules.h"
+#include "rules/ThroneRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -2,7 +2,7 @@
 
 #include "Classes/models/BaseValue.h"
 #include "Classes/runtime/LangBundleMgr.h"
-#include "battle/ThroneRules.h"
+#include "rules/ThroneRules.h"
 
 namespace {
 

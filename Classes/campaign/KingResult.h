@@ -2,7 +2,7 @@
 // and perhaps a button that collects his reward.
 #pragma once
 
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 
 #include <string>
 

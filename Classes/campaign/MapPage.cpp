@@ -6,7 +6,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
-#include "battle/CampaignRules.h"
+#include "rules/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;

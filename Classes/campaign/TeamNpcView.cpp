@@ -11,7 +11,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TipMgr.h"
-#include "battle/CampaignRules.h"
+#include "rules/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -18,8 +18,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
-#include "battle/CampaignRules.h"
-#include "battle/ScienceRules.h"
+#include "rules/CampaignRules.h"
+#include "rules/ScienceRules.h"
 
 using namespace engine;
 using namespace ui;

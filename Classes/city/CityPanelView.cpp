@@ -18,8 +18,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/OpeningRules.h"
-#include "battle/RealmRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 
 #include <algorithm>
 #include <climits>

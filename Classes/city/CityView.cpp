@@ -11,7 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
-#include "battle/OpeningRules.h"
+#include "rules/OpeningRules.h"
 
 #include <algorithm>
 

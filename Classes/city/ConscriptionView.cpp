@@ -7,9 +7,9 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
-#include "battle/CityRules.h"
-#include "battle/ScienceRules.h"
 #include "engine/input/touches.h"
+#include "rules/CityRules.h"
+#include "rules/ScienceRules.h"
 
 using namespace engine;
 using namespace ui;

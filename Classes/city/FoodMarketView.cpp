@@ -9,7 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
-#include "battle/TradeRules.h"
+#include "rules/TradeRules.h"
 
 using namespace engine;
 using namespace ui;

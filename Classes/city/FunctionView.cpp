@@ -20,8 +20,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
-#include "battle/OpeningRules.h"
 #include "engine/actions/action.h"
+#include "rules/OpeningRules.h"
 
 #include <algorithm>
 #include <cmath>

@@ -8,7 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/ThroneRules.h"
+#include "rules/ThroneRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -21,10 +21,10 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/Calendar.h"
-#include "battle/CityRules.h"
-#include "battle/LotteryRules.h"
-#include "battle/StoreRules.h"
+#include "rules/Calendar.h"
+#include "rules/CityRules.h"
+#include "rules/LotteryRules.h"
+#include "rules/StoreRules.h"
 
 #include <algorithm>
 #include <utility>

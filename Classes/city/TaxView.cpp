@@ -10,7 +10,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/CityRules.h"
+#include "rules/CityRules.h"
 
 using namespace engine;
 using namespace ui;

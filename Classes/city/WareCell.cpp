@@ -3,7 +3,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Named.h"
-#include "battle/TradeRules.h"
+#include "rules/TradeRules.h"
 
 using namespace engine;
 using namespace ui;

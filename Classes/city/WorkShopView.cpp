@@ -9,8 +9,8 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
-#include "battle/TradeRules.h"
 #include "engine/actions/action.h"
+#include "rules/TradeRules.h"
 
 #include <cmath>
 

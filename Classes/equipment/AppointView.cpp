@@ -17,7 +17,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"
-#include "battle/EquipmentRules.h"
+#include "rules/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -7,8 +7,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
-#include "battle/EquipmentRules.h"
-#include "battle/OpeningRules.h"
+#include "rules/EquipmentRules.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 

@@ -17,8 +17,8 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/EquipmentRules.h"
 #include "engine/actions/action.h"
+#include "rules/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;

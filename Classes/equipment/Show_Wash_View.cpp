@@ -12,7 +12,7 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/EquipmentRules.h"
+#include "rules/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -16,7 +16,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
-#include "battle/EquipmentRules.h"
+#include "rules/EquipmentRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -3,7 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFRadioButton.h"
-#include "battle/TrainingRules.h"
+#include "rules/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;

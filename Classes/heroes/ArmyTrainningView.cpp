@@ -21,8 +21,8 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
-#include "battle/ScienceRules.h"
-#include "battle/TrainingRules.h"
+#include "rules/ScienceRules.h"
+#include "rules/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -7,7 +7,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "battle/OpeningRules.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 

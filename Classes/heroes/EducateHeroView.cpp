@@ -8,7 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/TrainingRules.h"
+#include "rules/TrainingRules.h"
 
 using namespace engine;
 using namespace ui;

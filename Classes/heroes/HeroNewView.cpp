@@ -15,8 +15,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/OpeningRules.h"
 #include "engine/actions/action.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,7 +4,7 @@
 
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/SFDropDownBox.h"
-#include "battle/InheritanceRules.h"
+#include "rules/InheritanceRules.h"
 
 #include <array>
 

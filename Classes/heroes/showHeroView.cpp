@@ -9,8 +9,8 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/CityRules.h"
 #include "engine/system/clock.h"
+#include "rules/CityRules.h"
 
 using namespace engine;
 using namespace ui;

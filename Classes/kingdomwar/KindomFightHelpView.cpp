@@ -1,7 +1,7 @@
 #include "Classes/kingdomwar/KindomFightHelpView.h"
 
 #include "Classes/ui/Layout.h"
-#include "battle/WarRules.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 using namespace ui;

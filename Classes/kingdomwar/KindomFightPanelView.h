@@ -4,7 +4,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFForm.h"
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 
 class SFActionEvent;
 

@@ -9,8 +9,8 @@
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
-#include "battle/Calendar.h"
-#include "battle/WarRules.h"
+#include "rules/Calendar.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 using namespace ui;

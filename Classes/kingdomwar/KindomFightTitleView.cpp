@@ -5,8 +5,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/WarRules.h"
 #include "engine/scene/editbox.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 using namespace ui;

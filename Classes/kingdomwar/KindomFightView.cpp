@@ -8,7 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/EncouragementRules.h"
+#include "rules/EncouragementRules.h"
 
 using namespace engine;
 using namespace ui;

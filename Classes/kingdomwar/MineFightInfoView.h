@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Classes/ui/Layout.h"
-#include "battle/MineRules.h"
+#include "rules/MineRules.h"
 
 class MineFightInfoView : public engine::Node {
 public:

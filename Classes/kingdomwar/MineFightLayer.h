@@ -10,7 +10,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/DraggedMap.h"
-#include "battle/MineRules.h"
+#include "rules/MineRules.h"
 
 class MineFightInfoView;
 class MineFightPlayerView;

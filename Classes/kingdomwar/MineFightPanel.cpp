@@ -8,8 +8,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/EncouragementRules.h"
-#include "battle/MineRules.h"
+#include "rules/EncouragementRules.h"
+#include "rules/MineRules.h"
 
 using namespace engine;
 using namespace ui;

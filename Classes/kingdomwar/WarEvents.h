@@ -4,8 +4,8 @@
 //     for (const WarEvent& event : getWarEvents({.now = getGameHour(), .lord = getLord()})) ...
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/EventRules.h"
+#include "rules/Calendar.h"
+#include "rules/EventRules.h"
 
 #include <algorithm>
 #include <array>

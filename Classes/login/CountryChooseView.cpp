@@ -10,7 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/RealmRules.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -11,7 +11,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFscalBoxNode.h"
-#include "battle/NameRules.h"
+#include "rules/NameRules.h"
 
 using namespace engine;
 using namespace ui;

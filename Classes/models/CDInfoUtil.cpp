@@ -5,7 +5,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
-#include "battle/CityRules.h"
+#include "rules/CityRules.h"
 
 namespace {
 

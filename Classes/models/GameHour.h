@@ -3,8 +3,8 @@
 //     if (calendar::throne::kContest.hold(getGameHour()) && events::kThrone.admits(getLord())) ...
 #pragma once
 
-#include "battle/Calendar.h"
-#include "battle/EventRules.h"
+#include "rules/Calendar.h"
+#include "rules/EventRules.h"
 
 calendar::Hour getGameHour();
 events::Lord getLord();

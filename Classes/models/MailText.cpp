@@ -8,7 +8,7 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/ThroneRules.h"
+#include "rules/ThroneRules.h"
 
 namespace {
 

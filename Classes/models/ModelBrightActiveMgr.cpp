@@ -3,7 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/ActivityRules.h"
+#include "rules/ActivityRules.h"
 
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
     return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");

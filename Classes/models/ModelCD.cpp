@@ -4,7 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/CityRules.h"
+#include "rules/CityRules.h"
 
 using engine::Ref;
 

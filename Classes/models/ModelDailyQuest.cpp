@@ -2,7 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 
 #include <algorithm>
 

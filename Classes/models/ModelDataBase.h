@@ -21,8 +21,8 @@
 #pragma once
 
 #include "Classes/runtime/net/msg_json.h"
-#include "battle/Messages.h"
 #include "engine/base/json.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 #include <string>

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
-#include "battle/ModelEquipmentDefine.h"
 #include "engine/base/geometry.h"
+#include "rules/ModelEquipmentDefine.h"
 
 class ModelEquipmentRawData : public Row<ModelEquipmentRawData> {
 public:

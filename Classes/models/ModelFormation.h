@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
-#include "battle/ModelScienceDefine.h"
+#include "rules/ModelScienceDefine.h"
 
 class ModelFormation : public Model<ModelFormation>, public ModelFormationDefine {
 public:

@@ -8,7 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 
 #include <cmath>
 

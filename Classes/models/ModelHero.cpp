@@ -5,7 +5,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/ScienceRules.h"
+#include "rules/ScienceRules.h"
 
 const ModelSkillRaw& ModelHeroRaw::getSkillRaw() const {
     return gameWorld()->getModelGeneral()->getSkillRaw(getSkillId());

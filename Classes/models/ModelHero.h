@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelSoldierRaw.h"
-#include "battle/TrainingRules.h"
+#include "rules/TrainingRules.h"
 
 #include <array>
 

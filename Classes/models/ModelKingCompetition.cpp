@@ -4,7 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/ThroneRules.h"
+#include "rules/ThroneRules.h"
 
 ModelKingCompetition* SFGameWorld::getModelKingCompetition() {
     return getModel<ModelKingCompetition>("kingCompetition");

@@ -4,7 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/CityRules.h"
+#include "rules/CityRules.h"
 
 using engine::Point;
 

@@ -5,7 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 
 ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
     return getModel<ModelPlayerInfo>("playerInfo", &SFGameWorld::getModelGameInfo);

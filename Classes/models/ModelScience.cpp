@@ -2,7 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/ModelScienceDefine.h"
+#include "rules/ModelScienceDefine.h"
 
 ModelScience* SFGameWorld::getModelScience() {
     return getModel<ModelScience>("science");

@@ -2,7 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
     return getModel<ModelSeigeCity>("seigeCity", &SFGameWorld::getModelWorld);

@@ -4,7 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/CampaignRules.h"
+#include "rules/CampaignRules.h"
 
 std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
     std::vector<ModelWarpathArmyRaw> armies;

@@ -10,8 +10,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFRoll.h"
-#include "battle/ActivenessRules.h"
 #include "engine/actions/action.h"
+#include "rules/ActivenessRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,8 +5,8 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
-#include "battle/OpeningRules.h"
-#include "battle/RealmRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 
 namespace {
 

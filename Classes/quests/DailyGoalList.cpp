@@ -10,7 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 
 using namespace engine;
 using namespace ui;

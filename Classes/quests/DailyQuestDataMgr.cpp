@@ -1,7 +1,7 @@
 #include "Classes/quests/DailyQuestDataMgr.h"
 
 #include "Classes/runtime/LangBundleMgr.h"
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-// What the tasks of a day are called. What they take and bring stands in battle/DailyQuestRules.h.
+// What the tasks of a day are called. What they take and bring stands in rules/DailyQuestRules.h.
 #pragma once
 
 #include <string>

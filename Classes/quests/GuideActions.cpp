@@ -20,8 +20,8 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
-#include "battle/OpeningRules.h"
-#include "battle/RealmRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 
 #include <algorithm>
 #include <map>

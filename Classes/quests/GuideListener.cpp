@@ -8,7 +8,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "battle/LotteryRules.h"
+#include "rules/LotteryRules.h"
 
 #include <algorithm>
 

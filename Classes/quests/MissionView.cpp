@@ -7,7 +7,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
-#include "battle/DailyQuestRules.h"
+#include "rules/DailyQuestRules.h"
 
 REGISTER_SCREEN(MissionView);
 

@@ -7,8 +7,8 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "battle/FightDuel.h"
 #include "engine/system/notices.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 

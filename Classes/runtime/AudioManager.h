@@ -47,7 +47,7 @@ inline constexpr char kOpenDoor[] = "se_open_door.mp3";
 inline constexpr char kLotteryLamps[] = "choujiang_deng.mp3", kLotteryMusic[] = "choujiang_bg.mp3";
 inline constexpr char kLotteryStart[] = "choujiang_start.mp3";
 
-// Of a battle; battle/FightActions.cpp names the others.
+// Of a battle; rules/battle/FightActions.cpp names the others.
 inline constexpr char kAttack[] = "se_fight_attack.mp3", kBlood[] = "se_fight_attack_blood.mp3";
 inline constexpr char kHit[] = "se_fight_attack_hit.mp3", kHit2[] = "se_fight_attack_hit2.mp3";
 

@@ -4,7 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/ChatRules.h"
+#include "rules/ChatRules.h"
 
 ChatShow::ChatShow() {
     notify_.addObserver(messages.speak, this, &ChatShow::receiveLine);

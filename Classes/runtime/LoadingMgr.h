@@ -4,8 +4,8 @@
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
-#include "battle/Messages.h"
 #include "engine/scene/layer.h"
+#include "rules/Messages.h"
 
 #include <set>
 #include <string>

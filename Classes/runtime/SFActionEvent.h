@@ -3,8 +3,8 @@
 
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
-#include "battle/Messages.h"
 #include "engine/base/json.h"
+#include "rules/Messages.h"
 
 #include <map>
 

@@ -11,8 +11,8 @@
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
-#include "battle/Messages.h"
 #include "engine/base/callback.h"
+#include "rules/Messages.h"
 
 #include <deque>
 

@@ -4,9 +4,9 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
-#include "battle/EquipmentRules.h"
-#include "battle/NameRules.h"
-#include "battle/WritingRules.h"
+#include "rules/EquipmentRules.h"
+#include "rules/NameRules.h"
+#include "rules/WritingRules.h"
 
 #include <iterator>
 

@@ -9,8 +9,8 @@
 
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Singleton.h"
-#include "battle/Messages.h"
 #include "engine/base/callback.h"
+#include "rules/Messages.h"
 
 #include <initializer_list>
 #include <string>

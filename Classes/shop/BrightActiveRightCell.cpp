@@ -6,8 +6,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/ActivityRules.h"
-#include "battle/StoreRules.h"
+#include "rules/ActivityRules.h"
+#include "rules/StoreRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,7 +8,7 @@
 #include "Classes/shop/Purchase.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -12,9 +12,9 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFScollArea.h"
 #include "Classes/ui/SFSlider.h"
-#include "battle/LotteryRules.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
+#include "rules/LotteryRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -2,7 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "battle/PresenceRules.h"
+#include "rules/PresenceRules.h"
 
 Reward OnlineRewardRawMgr::getReward(int chest) {
     constexpr struct {

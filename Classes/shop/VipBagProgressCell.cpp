@@ -4,7 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 
 using namespace engine;
 using namespace ui;

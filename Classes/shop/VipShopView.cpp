@@ -11,7 +11,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "Classes/shop/VipRewardPage.h"
-#include "battle/StoreRules.h"
+#include "rules/StoreRules.h"
 
 class VipSliderView : public engine::Node {
 public:

@@ -4,7 +4,7 @@
 //     lines.addMessage({.type = chat::kRegion, .isSysMessage = true, .temporary = true, .content = words});
 #pragma once
 
-#include "battle/ChatRules.h"
+#include "rules/ChatRules.h"
 
 #include <string>
 

@@ -7,8 +7,8 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "battle/ChatRules.h"
 #include "engine/scene/scheduler.h"
+#include "rules/ChatRules.h"
 
 #include <algorithm>
 

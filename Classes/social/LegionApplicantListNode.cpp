@@ -2,7 +2,7 @@
 
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

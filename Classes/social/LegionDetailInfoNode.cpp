@@ -5,7 +5,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,7 +8,7 @@
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -2,7 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -1,7 +1,7 @@
 #include "Classes/social/LegionMemberDialogs.h"
 
 #include "Classes/ui/Draft.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

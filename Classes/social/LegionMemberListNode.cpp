@@ -3,7 +3,7 @@
 #include "Classes/social/LegionMemberDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -1,7 +1,7 @@
 #include "Classes/social/LegionTechnologyListNode.h"
 
 #include "Classes/social/LegionDonateLayer.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

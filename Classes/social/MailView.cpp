@@ -10,7 +10,7 @@
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
-#include "battle/WritingRules.h"
+#include "rules/WritingRules.h"
 
 #include <unordered_set>
 

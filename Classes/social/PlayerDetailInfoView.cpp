@@ -16,7 +16,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/WritingRules.h"
+#include "rules/WritingRules.h"
 
 using namespace engine;
 using namespace ui;

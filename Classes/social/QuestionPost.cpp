@@ -8,7 +8,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/WritingRules.h"
+#include "rules/WritingRules.h"
 
 using namespace engine;
 using namespace ui;

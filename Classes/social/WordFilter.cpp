@@ -1,7 +1,7 @@
 #include "Classes/social/WordFilter.h"
 
-#include "battle/WritingRules.h"
 #include "engine/base/json.h"
+#include "rules/WritingRules.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "battle/EncouragementRules.h"
+#include "rules/EncouragementRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "Classes/runtime/Answer.h"
-#include "battle/EventRules.h"
+#include "rules/EventRules.h"
 
 class SFActionEvent;
 

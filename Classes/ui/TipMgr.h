@@ -6,7 +6,7 @@
 #pragma once
 
 #include "Classes/runtime/LangBundleMgr.h"
-#include "battle/Messages.h"
+#include "rules/Messages.h"
 
 class TipMgr {
 public:

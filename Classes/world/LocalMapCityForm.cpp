@@ -12,8 +12,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
-#include "battle/NameRules.h"
-#include "battle/WritingRules.h"
+#include "rules/NameRules.h"
+#include "rules/WritingRules.h"
 
 using namespace engine;
 using namespace ui;

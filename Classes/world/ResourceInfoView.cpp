@@ -9,7 +9,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
-#include "battle/ResourceUtil.h"
+#include "rules/ResourceUtil.h"
 
 using namespace engine;
 using namespace ui;

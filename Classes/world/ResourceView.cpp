@@ -13,8 +13,8 @@
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
-#include "battle/OpeningRules.h"
-#include "battle/ResourceUtil.h"
+#include "rules/OpeningRules.h"
+#include "rules/ResourceUtil.h"
 
 #include <cmath>
 

@@ -11,7 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
-#include "battle/LegionRules.h"
+#include "rules/LegionRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -11,8 +11,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
-#include "battle/EncouragementRules.h"
-#include "battle/WarRules.h"
+#include "rules/EncouragementRules.h"
+#include "rules/WarRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -13,7 +13,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
-#include "battle/RealmRules.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -18,7 +18,7 @@
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"
-#include "battle/RealmRules.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 using namespace ui;

@@ -2,9 +2,9 @@
 //
 // A player's "login": {"day": the last one that counted, "days": how many did, "claimed": a bit for each};
 // his "activities": {"thanked": for his first recharge, "tiers": what those cost that he has, "cards"}.
-#include "battle/ActivityRules.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/ActivityRules.h"
 
 namespace practice {
 

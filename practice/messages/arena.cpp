@@ -2,13 +2,13 @@
 // or not. All come with full ranks and nobody loses a soldier. Whoever wins his own challenge has some
 // prestige of it, also when he is the first of all. At the end of the year, on its fourth day at ten in the
 // evening, the places are rewarded.
-#include "battle/ArenaRules.h"
-#include "battle/OpeningRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
+#include "rules/ArenaRules.h"
+#include "rules/OpeningRules.h"
 
 namespace practice {
 

@@ -1,11 +1,11 @@
 // The campaign: its maps, and the armies that wait on them.
-#include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "rules/CampaignRules.h"
 
 namespace practice {
 

@@ -1,9 +1,9 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
-#include "battle/CityRules.h"
-#include "battle/OpeningRules.h"
 #include "practice/deeds.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "rules/CityRules.h"
+#include "rules/OpeningRules.h"
 
 namespace practice {
 

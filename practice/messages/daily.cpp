@@ -6,12 +6,12 @@
 //     state["tasksDay"]: on which they were offered
 //     state["activeness"]: {"ms": times done today, by the rows of active.json,
 //                           "rw": 1 for each open chest, "rt": what the day is worth}
-#include "battle/ActivenessRules.h"
-#include "battle/DailyQuestRules.h"
-#include "battle/OpeningRules.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/ActivenessRules.h"
+#include "rules/DailyQuestRules.h"
+#include "rules/OpeningRules.h"
 
 #include <climits>
 

@@ -1,8 +1,8 @@
 // Equipment: who wears it, what strengthens it, the store house and the merchants.
-#include "battle/EquipmentRules.h"
 #include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/EquipmentRules.h"
 
 #include <set>
 

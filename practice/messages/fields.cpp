@@ -1,12 +1,12 @@
 // The fields round a city and the silver mines below it: who holds them, what they yield, and who drives whom
 // out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
-#include "battle/ResourceUtil.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/ResourceUtil.h"
 
 namespace practice {
 

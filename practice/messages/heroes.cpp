@@ -1,12 +1,12 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
 #include "practice/heroes.h"
 
-#include "battle/InheritanceRules.h"
-#include "battle/ModelScienceDefine.h"
-#include "battle/TrainingRules.h"
 #include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/InheritanceRules.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/TrainingRules.h"
 
 namespace practice {
 

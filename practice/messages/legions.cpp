@@ -1,7 +1,7 @@
 // The legions, as players see them: their own, all the others, and who and what is in it. Lists come by the
 // page, from the first row to the last one that was asked for.
-#include "battle/LegionRules.h"
 #include "practice/messages.h"
+#include "rules/LegionRules.h"
 
 namespace practice {
 

@@ -1,10 +1,10 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
-#include "battle/CityRules.h"
-#include "battle/NameRules.h"
-#include "battle/RealmRules.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "rules/CityRules.h"
+#include "rules/NameRules.h"
+#include "rules/RealmRules.h"
 
 namespace practice {
 

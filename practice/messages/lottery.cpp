@@ -2,9 +2,9 @@
 //
 // A player's part holds the free draws that he has "drawn" and those he has "bought" today, the "paid" ones
 // that he still has, and how many his client "shows".
-#include "battle/LotteryRules.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/LotteryRules.h"
 
 namespace practice {
 

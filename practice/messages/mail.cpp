@@ -1,7 +1,7 @@
 // Mail between people, and what waits for a player.
-#include "battle/WritingRules.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/WritingRules.h"
 
 namespace practice {
 

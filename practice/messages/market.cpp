@@ -1,7 +1,7 @@
 // Trade: the food market and the workshop.
-#include "battle/TradeRules.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "rules/TradeRules.h"
 
 #include <cmath>
 

@@ -1,9 +1,9 @@
 // The battle of the silver mines, as players fight it: they move, attack, dig, use their tokens and encourage
 // their men, each in its own time. What happens on the map is in mines.h.
-#include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
+#include "rules/EncouragementRules.h"
 
 namespace practice {
 

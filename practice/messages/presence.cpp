@@ -3,11 +3,11 @@
 //     state["online"]: {"next": the next chest's row, "waited": seconds that he has spent in the game for it}
 //     state["gifts"]: {"items": [{"id", "type", "txt", "gift"}], "last": the latest id, "had": occasions,
 //                      "kingdom": {"silver" that it gives a day, "days" on which it still does}}
-#include "battle/PresenceRules.h"
 #include "engine/base/json.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/PresenceRules.h"
 
 namespace practice {
 

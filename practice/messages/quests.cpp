@@ -4,9 +4,9 @@
 //
 //     state["mainTarget"]: {"id": the present one, "ts": State}
 //     state["mainQuest"]["al"]: [{"id", "ic": its reward waits}], state["drawnQuests"]: ids
-#include "battle/RealmRules.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "rules/RealmRules.h"
 
 #include <sstream>
 

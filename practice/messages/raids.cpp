@@ -1,11 +1,11 @@
 // Raids on the hosts of the campaign, which are too large for one lord. A team gathers: lords of the server
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
-#include "battle/CampaignRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/CampaignRules.h"
 
 #include <climits>
 #include <cmath>

@@ -1,9 +1,9 @@
 // The market: its goods and gear, and the use of what a player has bought.
-#include "battle/RealmRules.h"
-#include "battle/TrainingRules.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/RealmRules.h"
+#include "rules/TrainingRules.h"
 
 #include <climits>
 

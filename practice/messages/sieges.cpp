@@ -2,14 +2,14 @@
 // at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
 // that he held before, and levies its silver. While somebody plays, who can watch them, the battles are
 // fought out; all others cost no more than a look at the dice.
-#include "battle/ChatRules.h"
-#include "battle/EncouragementRules.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
 #include "practice/deeds.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
+#include "rules/ChatRules.h"
+#include "rules/EncouragementRules.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
 // What the store's web services leave to the game: the monthly card's gold, and payments that a player hasn't
 // heard of yet.
 #include "practice/store.h"
-#include "battle/StoreRules.h"
 #include "practice/messages.h"
+#include "rules/StoreRules.h"
 
 namespace practice {
 

@@ -1,8 +1,8 @@
 // What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
-#include "battle/ChatRules.h"
-#include "battle/WritingRules.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/ChatRules.h"
+#include "rules/WritingRules.h"
 
 #include <charconv>
 

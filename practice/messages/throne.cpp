@@ -2,11 +2,11 @@
 // fight for the two princes' seats. At nine all others may bet on one of the princes, and at half past they
 // meet: whoever is the first to win two battles is king until the next contest, and gives out the offices of
 // his court.
-#include "battle/ThroneRules.h"
 #include "practice/battles.h"
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/ThroneRules.h"
 
 #include <climits>
 #include <tuple>

@@ -1,12 +1,12 @@
 // What time does to a player, and what follows from the rest of his state.
-#include "battle/CityRules.h"
-#include "battle/OpeningRules.h"
-#include "battle/TradeRules.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/CityRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/TradeRules.h"
 
 #include <cmath>
 

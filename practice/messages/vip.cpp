@@ -1,9 +1,9 @@
 // The VIP levels' bags: each level that a player reaches has one, once.
 //
 // "vipBags" of his state holds the levels whose bags he has "had", and the "level" that he has been told of.
-#include "battle/StoreRules.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/StoreRules.h"
 
 namespace practice {
 

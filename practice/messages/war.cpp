@@ -2,11 +2,11 @@
 // until they leave or their connection ends; who has signed up fights wherever he is.
 #include "practice/war.h"
 
-#include "battle/EncouragementRules.h"
-#include "battle/NameRules.h"
-#include "battle/WritingRules.h"
 #include "practice/battles.h"
 #include "practice/messages.h"
+#include "rules/EncouragementRules.h"
+#include "rules/NameRules.h"
+#include "rules/WritingRules.h"
 
 namespace practice {
 

@@ -1,11 +1,11 @@
 // The world map: its cities, the castles round them, and who attacks whom.
-#include "battle/NameRules.h"
-#include "battle/RealmRules.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/NameRules.h"
+#include "rules/RealmRules.h"
 
 namespace practice {
 

@@ -9,7 +9,7 @@ import json
 import pathlib
 
 MAX_LEVEL = 150
-RULES = pathlib.Path(__file__).resolve().parents[2] / "battle"
+RULES = pathlib.Path(__file__).resolve().parents[2] / "rules"
 
 
 def levy(level):

@@ -61,7 +61,7 @@ RECHARGES = """
 """
 
 # The window of activities, in its order. The ids 1 to 4 and 7 have pages of their own; the others tell what goes on
-# and when, so they follow battle/Calendar.h. Daily login has a window for itself.
+# and when, so they follow rules/Calendar.h. Daily login has a window for itself.
 ACTIVITIES = """
 # id | line | heading | description | time | reward
 1 | Founder's Offer | 50% more gold in your first three days |||

@@ -1,8 +1,8 @@
 #include "Classes/runtime/net/TcpThread.h"
 
-#include "battle/Messages.h"
 #include "engine/system/clock.h"
 #include "engine/system/log.h"
+#include "rules/Messages.h"
 
 #include <curl/curl.h>
 #include <poll.h>

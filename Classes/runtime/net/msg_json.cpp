@@ -1,8 +1,8 @@
 #include "Classes/runtime/net/msg_json.h"
 
 #include "Classes/runtime/LocalMessages.h"
-#include "battle/Messages.h"
 #include "engine/base/json.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "battle/ModelEquipmentDefine.h"
+#include "rules/ModelEquipmentDefine.h"
 
 #include <algorithm>
 #include <cmath>

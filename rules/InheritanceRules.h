@@ -2,7 +2,7 @@
 // it beforehand, and whoever carries it out reckons with it.
 #pragma once
 
-#include "battle/TrainingRules.h"
+#include "rules/TrainingRules.h"
 
 namespace inheritance {
 

@@ -1,4 +1,4 @@
-#include "battle/ResourceUtil.h"
+#include "rules/ResourceUtil.h"
 
 namespace {
 

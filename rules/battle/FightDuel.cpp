@@ -1,4 +1,4 @@
-#include "battle/FightDuel.h"
+#include "rules/battle/FightDuel.h"
 
 #include "engine/base/json.h"
 

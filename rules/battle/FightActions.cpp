@@ -1,7 +1,7 @@
 // What a troop does in its turn: a blow, a skill or a stratagem, and the answer of who was hit. The order of
 // the draws is part of every report, so nothing may ask for a number earlier or later than it does here.
-#include "battle/FightControl.h"
-#include "battle/FightDamage.h"
+#include "rules/battle/FightControl.h"
+#include "rules/battle/FightDamage.h"
 
 #include <algorithm>
 

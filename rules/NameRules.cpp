@@ -1,4 +1,4 @@
-#include "battle/NameRules.h"
+#include "rules/NameRules.h"
 
 #include "engine/base/characters.h"
 

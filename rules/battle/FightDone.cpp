@@ -1,4 +1,4 @@
-#include "battle/FightDone.h"
+#include "rules/battle/FightDone.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 // How many soldiers a blow costs. x strikes y; both armies add what they know of war.
 #pragma once
 
-#include "battle/FightDuel.h"
+#include "rules/battle/FightDuel.h"
 
 struct FightSide {
     const FightTroop& troop;

@@ -5,7 +5,7 @@
 // and column g / 3, and column 0 faces the enemy.
 #pragma once
 
-#include "battle/FightTables.h"
+#include "rules/battle/FightTables.h"
 
 #include <array>
 #include <cstdint>

@@ -11,9 +11,9 @@
 // The view owns it, or goes first.
 #pragma once
 
-#include "battle/FightDamage.h"
-#include "battle/FightDuel.h"
-#include "battle/IFightView.h"
+#include "rules/battle/FightDamage.h"
+#include "rules/battle/FightDuel.h"
+#include "rules/battle/IFightView.h"
 
 #include <functional>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "battle/FightTables.h"
+#include "rules/battle/FightTables.h"
 
 #include "engine/base/json.h"
 

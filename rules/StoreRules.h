@@ -2,7 +2,7 @@
 // it before the player buys, and whoever credits a purchase reckons with it.
 #pragma once
 
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 
 #include <algorithm>
 #include <span>

@@ -3,7 +3,7 @@
 // places are rewarded.
 #pragma once
 
-#include "battle/Calendar.h"
+#include "rules/Calendar.h"
 
 #include <algorithm>
 #include <cstdint>

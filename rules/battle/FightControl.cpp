@@ -1,5 +1,5 @@
 // The course of a battle: bouts, turns, targets, random numbers, and the grade of its end.
-#include "battle/FightControl.h"
+#include "rules/battle/FightControl.h"
 
 #include "engine/base/json.h"
 

@@ -1,4 +1,4 @@
-#include "battle/ModelScienceDefine.h"
+#include "rules/ModelScienceDefine.h"
 
 #include <algorithm>
 #include <climits>

@@ -4,7 +4,7 @@
 // Armies are 0 (attacker) and 1 (defender), positions 0 to 8.
 #pragma once
 
-#include "battle/FightDone.h"
+#include "rules/battle/FightDone.h"
 
 #include <string>
 

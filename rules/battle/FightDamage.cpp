@@ -1,5 +1,5 @@
 // Every battle in every report was reckoned in just this order, with just these single and double precisions.
-#include "battle/FightDamage.h"
+#include "rules/battle/FightDamage.h"
 
 #include <algorithm>
 #include <climits>
