@@ -9,12 +9,13 @@ namespace trade {
 
 inline constexpr int kFoodUnit = 100; // food is traded in hundreds
 
-constexpr int64_t getFoodCost(int food, double price, bool isBlackMarket) { // which asks double
-    return int64_t(food * price * (isBlackMarket ? 2 : 1));
+// The price is a whole number of hundredths, as it is shown.
+constexpr int64_t getFoodYield(int food, double price) {
+    return food * int64_t(price * 100 + 0.5) / 100;
 }
 
-constexpr int64_t getFoodYield(int food, double price) {
-    return food * int64_t(price * 100) / 100;
+constexpr int64_t getFoodCost(int food, double price, bool isBlackMarket) { // which asks double
+    return getFoodYield(food, price) * (isBlackMarket ? 2 : 1);
 }
 
 // --- the workshop

@@ -169,7 +169,7 @@ TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {
         gameWorld()->getModelCD()->requestModelData();
         player.rest();
         player.open(Hall);
-        EXPECT_EQ(player.host.stage.sees("builders rest"), rests) << first << " " << second;
+        EXPECT_EQ(player.host.stage.sees("min of rest"), rests) << first << " " << second;
         if (rests) player.look("city_panel_rest_ahead");
         player.tapAt(kClose);
     }

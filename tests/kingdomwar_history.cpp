@@ -60,10 +60,10 @@ TEST(KingdomWarHistory, tellsOfThePastKings) {
         EXPECT_EQ(reader.requests->get(1), "3306 [0,6]");
         reader.showKings(0, 6, 7);
         EXPECT_TRUE(stage.sees("1/2"));
-        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_GetFromSanGuo", "500A.D.")));
-        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_LianRen", "500A.D.", "500A.D.", 1)));
-        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_GetFromKingWar", "501A.D.")));
-        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_LianRen", "501A.D.", "502A.D.", 2)));
+        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_GetFromSanGuo", "500 A.D.")));
+        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_LianRen", "500 A.D.", "500 A.D.", 1)));
+        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_GetFromKingWar", "501 A.D.")));
+        EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_LianRen", "501 A.D.", "502 A.D.", 2)));
         reader.host.look("kingdomwar_kings");
 
         stage.tap(text("ResourceView_NextZone"));

@@ -224,9 +224,10 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
         player.pass(5);
         player.save("broadcast");
         hooks::MailViewTab::initMailLayer("");
-        EXPECT_TRUE(player.reads("practice server")) << "over a window, too";
-        player.save("broadcast_window");
+        player.pass(1);
+        EXPECT_FALSE(player.host.stage.sees("practice server")) << "it would cover what one reads there";
         player.host.stage.back();
+        EXPECT_TRUE(player.reads("practice server"));
 
         // Nobody is interrupted by news that don't come.
         player.server.fail("scroll", Fault::Hanging);

@@ -178,7 +178,7 @@ void FightView::showBackground() {
     Sprite* land = Sprite::create(
         isMine ? "mfbg_0.webp" : formatString("bg_%d.webp", fight_.duelData().background), "bg_0.webp");
     constexpr float kMargin = 1.02f; // for when the ground trembles
-    land->setScale(kMargin * adapterGetScaleX(), kMargin * adapterGetScaleY());
+    land->setScale(kMargin * adapterGetCoverScale());
     land->setPosition(kCentre);
     field_->addChild(land);
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});

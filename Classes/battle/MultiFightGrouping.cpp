@@ -6,6 +6,7 @@
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
+using namespace ui;
 
 REGISTER_SCREEN(MultiFightGrouping);
 
@@ -22,11 +23,23 @@ const auto answeredBoost = hooks::MultiFightGrouping::updateAndCheckBoost.answer
 
 } // namespace
 
-Sprite* battleGround(int number) {
-    Sprite* ground = Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
+Node* battleGround(int number) {
+    Node* const ground = Node::create();
+    ground->setContentSize({kWindowWidth, kWindowHeight});
+    ground->setAnchor(0.5f, 0.5f);
     ground->setScale(adapterGetScaleX(), adapterGetScaleY());
     ground->setPosition(adapterGetScreenCenter());
+    showLand(ground, number);
     return ground;
+}
+
+void showLand(Node* ground, int number) {
+    constexpr int kLand = 2, kUnderAll = -1;
+    ground->removeChildByTag(kLand);
+    Sprite* const land =
+        Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
+    add(ground, land, {.from = Centre, .tag = kLand, .z = kUnderAll});
+    land->setScale(adapterGetCoverScale() / adapterGetScaleX(), adapterGetCoverScale() / adapterGetScaleY());
 }
 
 void keepShape(Node* thing) {
@@ -48,7 +61,7 @@ bool MultiFightGrouping::init() {
 }
 
 void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
-    ground_->setPicture(team.getDefenderNpcCorpsId() < 0 ? "battle_sys_bg02.webp" : "battle_sys_bg01.webp");
+    showLand(ground_, team.getDefenderNpcCorpsId() < 0 ? 2 : 1);
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 

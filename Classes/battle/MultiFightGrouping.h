@@ -18,10 +18,11 @@ public:
     void updateAndCheckBoost(const std::string& army, int boosts); // one of them, at once
 
 private:
-    engine::Ref<engine::Sprite> ground_;
+    engine::Ref<engine::Node> ground_;
     std::array<engine::Ref<WaitFieldSprite>, 2> fields_;
 };
 
-// A picture over the whole screen, whatever its shape, with places of 960 x 640.
-engine::Sprite* battleGround(int number);
+// Land over the whole screen, whatever its shape, with places of 960 x 640.
+engine::Node* battleGround(int number);
+void showLand(engine::Node* ground, int number);
 void keepShape(engine::Node* thing); // of what stands on it

@@ -49,21 +49,21 @@ bool WaitFieldSprite::init(int side, int places) {
 void WaitFieldSprite::add(const std::string& name, int boosts) {
     if (armies_.size() >= places_) return;
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
-    Label* const words = label(name, {.size = "size3", .outline = "form_title_stroke"});
-    constexpr float kLargest = 0.8f, kSmallest = 0.5f;
-    const float widest = adapterIsUpright() ? 90 : 76; // the next one stands close; upright he stands below
-    if (words->getContentSize().width * kSmallest > widest) { // "Looters of Runan" takes two lines
-        words->setAlign(Align::Centre);
-        words->setBox({widest / kSmallest, 0});
-    }
-    fitWidth(words, widest, kLargest);
-    ui::add(figure, words, {.at = {0, 12}, .from = DownCentre, .anchor = UpCentre});
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
             {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});
     keepShape(figure);
     ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
-    armies_.push_back({name, boosts, figure});
+
+    // The names lie over all figures. They are one line each: there is no room for more between the rows.
+    constexpr float kWidest = 100, kLargest = 0.66f;
+    constexpr int kOverFigures = 100;
+    Node* const words =
+        fitWidth(label(name, {.size = "size3", .outline = "form_title_stroke"}), kWidest, kLargest);
+    const Rect stands = figure->getBoundingBox();
+    ui::add(this, words,
+            {.at = {stands.centre().x, stands.bottom() + 12}, .anchor = UpCentre, .z = kOverFigures});
+    armies_.push_back({name, boosts, figure, words});
 }
 
 void WaitFieldSprite::show(const std::vector<std::pair<std::string, int>>& armies) {
@@ -87,7 +87,9 @@ void WaitFieldSprite::setData(const Roster& armies) {
 void WaitFieldSprite::removeWaitArmy(const std::string& name) {
     const auto army = std::ranges::find(armies_, name, &Army::name);
     if (army == armies_.end()) return;
-    if (army->figure) army->figure->removeFromParent();
+    for (Node* const part : {army->figure.get(), army->words.get()}) {
+        if (part) part->removeFromParent();
+    }
     armies_.erase(army);
 }
 

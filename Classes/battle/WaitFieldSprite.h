@@ -26,7 +26,7 @@ private:
     struct Army {
         std::string name;
         int boosts;
-        engine::Weak<engine::Node> figure;
+        engine::Weak<engine::Node> figure, words;
     };
     void show(const std::vector<std::pair<std::string, int>>& armies);
     void add(const std::string& name, int boosts);

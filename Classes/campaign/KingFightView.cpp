@@ -183,8 +183,10 @@ void KingFightView::initFightView() {
         const float x = kSides[side - 1];
         add(page_.get(), slot, {.at = {x, 180}, .anchor = Centre, .tag = 100 + side});
         addPrince(side, 224);
+        const bool isMine = prince(side).getName() == player()->getNickName();
         add(page_.get(),
-            label(kCaptions[side - 1], {.colour = "white_1", .box = {190, 0}, .align = Align::Centre}),
+            label(isMine ? "KingFightView_YourSeat" : kCaptions[side - 1],
+                  {.colour = "white_1", .box = {190, 0}, .align = Align::Centre}),
             {.at = {x, 108}});
     }
 

@@ -292,7 +292,7 @@ void PlayerInfoView::addButtons() {
         {.at = {466, -78}, .from = UpLeft, .z = 1});
     if (!DataConfig::shared()->getCommunity().empty())
         add(this, button({"community_icon.png"}, {this, &PlayerInfoView::openCommunity}),
-            {.at = {-41, -185}, .from = UpRight, .z = 1});
+            {.at = {-46, -185}, .from = UpRight, .z = 1});
     if (Node* vip = screens::create("VipIcon")) {
         add(this, vip, {.at = kVipPlace, .from = UpRight, .anchor = Centre, .tag = OperatorsVip, .z = 1});
         vip->setVisible(false);

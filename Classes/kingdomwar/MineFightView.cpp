@@ -349,7 +349,7 @@ void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     if (event->getStatus() == kTooLate) {
         endMode(Raid);
         return FlyWordView::showFlyWord(
-            std::string("Oops, your target has gone. Please choose another target to attck."));
+            std::string("Oops, your target has gone. Please choose another target to attack."));
     }
     if (event->getStatus() != 0) return showRefusedMarch();
     const bool hasWon = json::integer(event->getArgument(5)) == 1;

@@ -106,7 +106,7 @@ std::string ModelGameInfo::getYearNameWithOutSeasion(int64_t time) const {
 }
 
 std::string ModelGameInfo::getShortYearNameWithOutSeasion(int64_t time) const {
-    return era(yearOf(Time::limit(time) - getOpenServerTime()), "A.D.", "B.C.");
+    return era(yearOf(Time::limit(time) - getOpenServerTime()), " A.D.", " B.C.");
 }
 
 std::string ModelGameInfo::getYearName(int64_t time) const {

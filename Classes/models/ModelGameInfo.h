@@ -31,7 +31,7 @@ public:
     // "501 A.D. ", with the season "501 A.D. Summer"; of a server time, or of now.
     std::string getGameYearNew() const { return getYearNameWithOutSeasion(getCurrentServerTime()); }
     std::string getYearNameWithOutSeasion(int64_t time) const;
-    std::string getShortYearNameWithOutSeasion(int64_t time) const; // "501A.D."
+    std::string getShortYearNameWithOutSeasion(int64_t time) const; // "501 A.D."
     std::string getYearName(int64_t time) const;
     std::string getYearNameWithOffset(int64_t time) const;
 

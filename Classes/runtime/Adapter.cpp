@@ -64,6 +64,10 @@ float adapterGetScaleY() {
     return adapterGetVisibleSize().height / kWindowHeight;
 }
 
+float adapterGetCoverScale() {
+    return std::max(adapterGetScaleX(), adapterGetScaleY());
+}
+
 bool adapterIsUpright() {
     return adapterGetScaleY() > 1.5f * adapterGetScaleX();
 }

@@ -30,6 +30,7 @@ float adapterGetXOffset();
 float adapterGetYOffset();
 float adapterGetScaleX(); // stretches a picture of the window's size over the visible area
 float adapterGetScaleY();
+float adapterGetCoverScale();     // covers that area with it, and crops it rather than changes its shape
 bool adapterIsUpright();            // much higher than the layout
 Point adapterGetLeftBottomOffset(); // where the window's corner stands in the scene
 

@@ -45,7 +45,7 @@ bool ChouJiangView::init() {
     setModal(TouchPriority::Buttons);
     // The hall fills the screen, whatever shape that has.
     Sprite* const hall = add(this, picture("choujiang_bg.webp"), {.from = Centre});
-    hall->setScale(std::max(adapterGetScaleX(), adapterGetScaleY()));
+    hall->setScale(adapterGetCoverScale());
     hall->setCovering(true);
     main_ = page();
     rules_ = page();

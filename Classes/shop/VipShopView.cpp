@@ -55,7 +55,7 @@ bool VipShopView::init() {
     giveName(this, "goldShop");
 
     Sprite* const hall = add(this, picture("vipshopview_bg.jpg"), {.from = Centre});
-    hall->setScale(adapterGetScaleX(), adapterGetScaleY());
+    hall->setScale(adapterGetCoverScale());
     hall->setCovering(true);
     add(this, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight, .z = 1});

@@ -142,28 +142,34 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
     SFGameSimulator::sendLocal(LocalMessage::ChatChanged);
 }
 
+ChatNodeView::Room ChatNodeView::getRoom() const {
+    constexpr Point kBesideButton{76, 0}, kAboveBar{0, 80};
+    if (height_ > 0) return {{0, -height_}, 380, 1}; // under the panels of a field
+    if (isCity() || isAt("resView")) return {kAboveBar, 560, 2};
+    return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
+}
+
 void ChatNodeView::showToTwoChatContent() {
-    constexpr size_t kMost = 2;
     constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300; // with its margins
-    constexpr Point kFirst{20, 10}, kBesideButton{76, 0}, kAboveBar{0, 80};
-    const bool isAboveBar = hasBar() || isAt("resView"), isOverField = height_ > 0;
-    const float longest = isOverField ? 380 : 560; // up to the panels of a field, or to the buttons of mines
+    constexpr Point kFirst{20, 10};
+    const Room room = getRoom();
     float width = kLeast;
     lines().addWaitQueue();
     lines_->removeAllChildren();
     for (const ChatMessage& line : lines().getShown() | std::views::reverse) {
         const size_t count = lines_->getChildren().size();
-        if (count == kMost) break;
+        if (count == room.lines) break;
         if (line.temporary) continue;
-        ChatCell* const cell = ChatCell::chatItemCell(line, longest - 2 * kFirst.x);
+        ChatCell* const cell = ChatCell::chatItemCell(line, room.longest - 2 * kFirst.x);
         if (!cell) continue;
         add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
         width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
     }
     if (lines_->getChildren().empty()) return removeChatContent();
-    lines_->setScale(std::min(1.0f, longest / width)); // for a very long name
-    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, longest), 80}));
-    preview_->setPosition(isOverField ? Point{0, -height_} : isAboveBar ? kAboveBar : kBesideButton);
+    lines_->setScale(std::min(1.0f, room.longest / width)); // for a very long name
+    const float height = kRow * float(room.lines) + 12;
+    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, room.longest), height}));
+    preview_->setPosition(room.at);
     preview_->setVisible(true);
     scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
 }

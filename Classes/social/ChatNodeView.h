@@ -22,6 +22,12 @@ public:
 private:
     static ChatNodeView* getShared_(); // the current scene's, or nothing
 
+    struct Room { // for the newest lines, where they cover nothing that one reads
+        engine::Point at;
+        float longest;
+        size_t lines;
+    };
+    Room getRoom() const;
     void moveTo(int z);
     bool hasBar() const; // the city's, with a button of its own
     void buttonCallBack();

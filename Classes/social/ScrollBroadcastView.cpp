@@ -6,7 +6,6 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/TouchPriority.h"
 
 using namespace engine;
 using namespace ui;
@@ -39,8 +38,7 @@ void ScrollBroadcastView::setString(const std::string& text) {
 }
 
 void ScrollBroadcastView::update(float) {
-    const Node* const window = touches().getUppermostWindow();
-    const bool waits = window && touches().getPriority(window) <= TouchPriority::Results;
+    const bool waits = touches().getUppermostWindow();
     setVisible(hasLine_ && !waits);
     waits ? actions().pause(words_.get()) : actions().resume(words_.get());
 }

@@ -1,5 +1,5 @@
-// The banner above every screen and window: a line runs through it once, from right to left, and it is gone
-// again. It waits while somebody speaks, fights or gets a reward.
+// The banner over the main screens: a line runs through it once, from right to left, and it is gone again. It
+// waits while a window is open, since it would cover what one reads there.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"

@@ -8,6 +8,7 @@
 #include "Classes/ui/TipMgr.h"
 
 #include <algorithm>
+#include <functional>
 
 using namespace engine;
 using namespace ui;
@@ -56,7 +57,22 @@ Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
     return thing;
 }
 
-// A question must be read before it is answered, so a toast gives way to it, upwards.
+// What he must see while it is open: a question, and the field that a refusal is about.
+std::vector<Rect> beingRead() {
+    const CCWinForm* const window = CCWinForm::uppermost();
+    if (const auto* const question = dynamic_cast<const DialogueView*>(window))
+        return {question->getForm()->getContainer()->getWorldBox()};
+    std::vector<Rect> fields;
+    const std::function<void(const Node*)> look = [&](const Node* node) {
+        if (node->isHidden()) return;
+        if (dynamic_cast<const EditBox*>(node)) fields.push_back(node->getWorldBox());
+        for (const Ref<Node>& child : node->getChildren()) look(child);
+    };
+    if (window) look(window);
+    return fields;
+}
+
+// The ground on which words and pictures float. It gives way, upwards, to what is being read.
 class Toast : public SFScale9Sprite {
 public:
     static Toast* create(Size size) {
@@ -66,12 +82,17 @@ public:
         return toast;
     }
     void update(float) override {
-        const auto* const question = dynamic_cast<DialogueView*>(CCWinForm::uppermost());
-        if (!question) return;
-        const float half = getContentSize().height / 2;
-        const float top = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
-        const float above = question->getForm()->getContainer()->getWorldBox().top() + kGap + half;
-        const float y = std::min(std::max(getPosition().y, above), top - half);
+        const Size half = getContentSize() * 0.5f;
+        const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
+        float y = getPosition().y;
+        std::vector<Rect> taken = beingRead();
+        std::ranges::sort(taken, {}, &Rect::bottom);
+        for (const Rect& box : taken) {
+            const bool isBeside =
+                box.left() > getPosition().x + half.width || box.right() < getPosition().x - half.width;
+            const bool isOver = y - half.height < box.top() + kGap && y + half.height > box.bottom();
+            if (isOver && !isBeside) y = std::min(highest, box.top() + kGap + half.height);
+        }
         if (y == getPosition().y) return;
         setPosition(getPosition().x, y);
         makeRoom(this);
@@ -148,7 +169,7 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     const size_t count = pictures->getChildren().size();
     if (!count) return;
     const Size inner = pictures->getContentSize(), size{inner.width + 60, inner.height + 30};
-    Node* const ground = panel("toast.png", size);
+    Toast* const ground = Toast::create(size);
     add(ground, pictures, {.from = Centre});
     const float large = std::min(1.6f, kWindowWidth / size.width), stay = 1.2f + 0.3f * float(count);
     floating(ground, at + Point{0, 10},

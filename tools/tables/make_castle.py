@@ -170,7 +170,7 @@ def offices():
     for level, (name, grants) in enumerate(lines(OFFICES)):
         farms, mines, heroes = farms + ("f" in grants), mines + ("m" in grants), heroes + ("h" in grants)
         trio = serving.get(level, []) if level else []
-        gifts = ["in the tavern: addCanRecruitGeneralName"] if trio else []
+        gifts = ["a new hero in the tavern: addCanRecruitGeneralName"] if trio else []
         gifts += [text for mark, text in GRANTS.items() if mark in grants]
         yield {
             "level": level, "name": name, "description": ", ".join(gifts),

@@ -78,11 +78,11 @@ All who fight earn merit and silver. Those who stay at home can cheer.
 1016 Contest for the Throne
 Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
 Guess the right prince and your bet comes back twofold or fourfold.
-1017 Legion War
+1017 Sieges
 Held every evening but in winter. The leader signs up from 12:00 to 19:59, and battles begin at 20:15 and 20:35.
 Beat the garrison or the legion that holds a city, and each member may levy its silver once a day.
 1018 Hosts
-A host is too large for one lord. Found a team or join one.
+A host is too large for one lord. Create a team or join one.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger

@@ -50,16 +50,17 @@ export function plate(x, y, w, h, { face = 'red', state = 'normal', cut = 8, rim
 export function button({ w = 150, h = 60, caption, symbol, state = 'normal', size = 20, ...look }) {
     const sunk = state === 'down' ? 1.5 : 0;
     const ink = state === 'off' ? iron.light : '#fff0c4';
-    const left = symbol ? h * 0.78 : 0;
+    const left = symbol ? h * 0.7 : 13; // the caption's, which is large enough to be read on a phone
+    const right = w - (symbol ? 8 : 13);
     return picture(w, h, [
         plate(0, 0, w, h, { state, ...look }),
-        symbol && icon(symbol, caption ? h * 0.55 : w / 2, h / 2 + sunk, h * 0.56, { fill: ink, drop: { dy: 1.5, blur: 1 } }),
+        symbol && icon(symbol, caption ? h * 0.42 : w / 2, h / 2 + sunk, h * (caption ? 0.47 : 0.56), { fill: ink, drop: { dy: 1.5, blur: 1 } }),
         caption &&
-            text(caption, (w + left) / 2 - (symbol ? 6 : 0), h / 2 + sunk, size, {
+            text(caption, (left + right) / 2, h / 2 + sunk, size, {
                 fill: ink,
                 outline: '#1c0b06',
                 outlineWidth: 1.2,
-                fit: w - 26 - left,
+                fit: right - left,
             }),
     ]);
 }

@@ -224,9 +224,9 @@ export function pull({ w = 36, h = 84, symbol = 'mark-chevron', flip = false, tu
 }
 
 /** A picture of one symbol and a word under it, as the head-up display uses. */
-export function labelled({ w = 84, h = 72, symbol, caption, colours = gold, state = 'normal', disc = lacquer, size = 14 }) {
+export function labelled({ w = 84, h = 72, symbol, caption, colours = gold, state = 'normal', disc = lacquer, size = 16 }) {
     const down = state === 'down';
-    const r = h * 0.4,
+    const r = h * 0.39,
         cx = w / 2,
         cy = r + 2;
     const dim = (colour) => (down ? darker(colour, 0.3) : colour);

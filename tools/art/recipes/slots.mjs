@@ -117,5 +117,5 @@ export const tag = ({ w = 104, h = 32, caption, colours }) =>
             { fill: linear([colours.mid, colours.dark]), stroke: colours.light, strokeWidth: 1 },
         ),
         circle(15, h / 2, 2.6, { fill: '#0a0503' }),
-        text(caption, w / 2 + 9, h / 2, 15, { fill: '#fff', outline: '#120806', fit: w - 32 }),
+        text(caption, w / 2 + 9, h / 2, 16, { fill: '#fff', outline: '#120806', fit: w - 28 }),
     ]);

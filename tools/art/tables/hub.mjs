@@ -24,7 +24,7 @@ const functions = [
     states(name, { normal: `${normal}.webp`, down: `${down}.webp` }, labelled, { caption, symbol, disc, quality: 92 }));
 
 const small = (name, endings, symbol, face) => states(name, endings, round, { d: 36, symbol, face, symbolSize: 0.56 });
-const event = { w: 76, h: 70, size: 13 };
+const event = { w: 78, h: 72 };
 
 export const pictures = [
     ['lang_top_left.webp', edgePiece, { w: 800, h: 74, bar: 54, swell: 82 }],
@@ -40,8 +40,8 @@ export const pictures = [
     ...['gold', 'silver', 'food', 'soldiers', 'prestige', 'merit'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 32, h: 26 }]),
 
     ...functions,
-    ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'treasure-map', caption: 'World', disc: sky }),
-    ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 16, symbol: 'spears', caption: 'Campaign', disc: lacquer }),
+    ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'treasure-map', caption: 'World', disc: sky }),
+    ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'spears', caption: 'Campaign', disc: lacquer }),
     ...states('liaotian_bar_', { normal: 'n.webp', down: 't.webp' }, chatBar, { caption: 'Chat' }),
     ['liaotian.webp', labelled, { w: 80, h: 78, symbol: 'chat-bubble', caption: 'Chat', disc: jade }],
 
@@ -50,10 +50,10 @@ export const pictures = [
     ...states('vip_recharge', { normal: '.webp', down: '2.webp' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
     ['vipNormal.webp', labelled, { ...event, symbol: 'present', caption: 'VIP', disc: red }],
     ['active_icon_1.png', labelled, { ...event, symbol: 'party-popper', caption: 'Events', disc: red }],
-    ['community_icon.png', labelled, { ...event, symbol: 'discussion', caption: 'Community', disc: jade }],
+    ['community_icon.png', labelled, { ...event, w: 88, symbol: 'discussion', caption: 'Community', disc: jade }],
     ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
     ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
-    ['cj_enhance-A.webp', labelled, { w: 62, h: 60, size: 12, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
+    ['cj_enhance-A.webp', labelled, { w: 66, h: 64, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
     ['margetBg.png', targetPanel, {}],
 
     ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, 'envelope', 'blue'),

@@ -47,7 +47,7 @@ export const pictures = [
     ['battle_sys_text_dv.webp', title, { w: 440, h: 64, words: 'The Defenders Win', colours: jade, quality: 93 }],
 
     // grades
-    ...Object.entries({ wansheng: 'Flawless Victory', dasheng: 'Great Victory', shengli: 'Victory', xiaosheng: 'Minor Victory', xiansheng: 'Narrow Victory' })
+    ...Object.entries({ wansheng: 'Complete Victory', dasheng: 'Great Victory', shengli: 'Victory', xiaosheng: 'Minor Victory', xiansheng: 'Narrow Victory' })
         .map(([name, words]) => [`${name}.png`, grade, { words, won: true }]),
     ['pingju.png', grade, { words: 'Draw', won: null }],
     ...Object.entries({ xibai: 'Narrow Defeat', xiaobai: 'Minor Defeat', zhanbai: 'Defeat', kuibai: 'Heavy Defeat', wanbai: 'Crushing Defeat' })
