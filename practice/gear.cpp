@@ -1,5 +1,6 @@
 #include "practice/gear.h"
 
+#include "practice/goods.h"
 #include "rules/ChatRules.h"
 #include "rules/EquipmentRules.h"
 
@@ -65,8 +66,8 @@ int waiting(const Player& player) {
 }
 
 int addItem(Player& player, int row, ItemFrom from) {
-    const bool isWaiting = freePlaces(player) < 1;
-    if (isWaiting && waiting(player) >= equipment::kMostWaiting) return -1;
+    const bool isWaiting = freePlaces(player) < 1,
+               isTooMuch = isWaiting && waiting(player) >= equipment::kMostWaiting;
     Json::Value& next = player.state["nextItem"];
     next = next.asInt() + 1;
 
@@ -75,7 +76,7 @@ int addItem(Player& player, int row, ItemFrom from) {
     item["rid"] = row;
     item["lv"] = 1;
     item["pn"] = 0;
-    item["ddl"] = Json::Int64(isWaiting ? player.now + kDay : 0);
+    item["ddl"] = Json::Int64(isTooMuch ? player.now : isWaiting ? player.now + kDay : 0);
     item["egn"] = "";
     item["rf"] = Json::arrayValue;
     // The first attribute comes with a piece that can have any.
@@ -86,7 +87,8 @@ int addItem(Player& player, int row, ItemFrom from) {
     if (rowOf(player, item)["color"] == kFinest)
         player.world.talk.cry(player.now, {Talk::ItemFound, player.info["nn"], row, int(from), 0},
                               chat::kSystem);
-    return next.asInt();
+    if (isTooMuch) passGear(player);
+    return isTooMuch ? -1 : next.asInt();
 }
 
 void removeItem(Player& player, int id) {
@@ -146,10 +148,25 @@ void passGear(Player& player) {
     for (const Json::Value& item : player.state["equip"]["el"]) {
         if (!isHeld(item) && item["ddl"].asInt64() <= player.now) late.push_back(item["id"].asInt());
     }
+    std::map<int, int> missed; // by row
+    int64_t time = 0, silver = 0;
     for (const int id : late) {
-        player.gain(kSilver, rowOf(player, *findItem(player, id))["sellPrice"].asInt());
+        const Json::Value item = *findItem(player, id), &row = rowOf(player, item);
         removeItem(player, id);
+        if (equipment::isPlain(row["color"].asInt(), item["lv"].asInt())) {
+            player.gain(kSilver, row["sellPrice"].asInt());
+            continue;
+        }
+        ++missed[item["rid"].asInt()];
+        silver += row["sellPrice"].asInt64();
+        time = std::max(time, item["ddl"].asInt64());
     }
+    if (missed.empty()) return;
+    Json::Value sold, price;
+    for (const auto& [row, number] : missed) putInto(sold, row, number);
+    price[kSilver] = Json::Int64(silver);
+    sendGift(player.world, player["pi"], time,
+             "Your store house was full. Sold: " + inWords(player, sold) + ".", price);
 }
 
 void settleGear(Player& player) {

@@ -18,8 +18,8 @@ Json::Value* findWearer(Player& player, int item); // the hero who has it in one
 int freePlaces(const Player& player);              // in the store house
 int waiting(const Player& player);                 // pieces that found none
 
-// A new piece. Without a free place it waits for a day, and is sold then. Its id; -1 when it is lost, since
-// too many wait already. Everybody hears of the finest ones.
+// A new piece. Without a free place it waits for a day, and is sold then. Its id; -1 when it is sold at once,
+// since too many wait already. Everybody hears of the finest ones.
 enum class ItemFrom { Campaign, Merchant, DailyTask }; // as clients number it
 int addItem(Player& player, int row, ItemFrom from = ItemFrom::Campaign);
 void removeItem(Player& player, int id);
@@ -34,7 +34,7 @@ const Json::Value& refining(const Player& player, const Json::Value& item);
 // An attribute [attribute, value] that washing finds, other than those that are taken.
 std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken);
 
-void passGear(Player& player);   // sells what has waited too long
+void passGear(Player& player);   // sells what has waited too long, and writes to him of all that isn't plain
 void settleGear(Player& player); // who wears what, and who needs a rest
 
 } // namespace practice

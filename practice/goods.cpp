@@ -60,10 +60,7 @@ Json::Value give(Player& player, const Json::Value& gift, ItemFrom from) {
             continue;
         }
         for (int i = 0; i < number; ++i) {
-            if (addItem(player, id, from) < 0)
-                gain(kSilver, rowOf(player, id)["sellPrice"].asInt());
-            else
-                putInto(given, id);
+            if (addItem(player, id, from) >= 0) putInto(given, id);
         }
     }
     return given;

@@ -15,8 +15,8 @@ int countGoods(const Player& player, int item);
 void addGoods(Player& player, int item, int number); // below 0: they are used up
 
 // Members of his record ("gl", "sl", "fd", "sn", "ww", "jg", "jl") and "items": goods and gear. All else in
-// it is left alone, so a row of a table can be given as it is. A piece of gear that finds no place is sold.
-// Returns what came.
+// it is left alone, so a row of a table can be given as it is. Returns what came; a piece of gear that finds
+// no place is sold.
 Json::Value give(Player& player, const Json::Value& gift, ItemFrom from = ItemFrom::Merchant);
 std::string inWords(const Player& player, const Json::Value& gift); // "50 gold, 3000 silver and Iron Sword"
 // To a player who may be away, or who has not fetched it in time: he has it from then on, and reads of it.

@@ -52,10 +52,10 @@ bool has(const Json::Value& list, int who) {
 
 } // namespace
 
-War::War(World& world)
-    : world_(world), war_(world.document["realm"]["war"]), now_(world.hour()), realm_(&world.realm) {
-    pass();
-}
+War::War(World& world) : War(world, world.hour(), world.realm) {}
+
+War::War(World& world, const calendar::Hour& now, Realm& realm)
+    : world_(world), war_(world.document["realm"]["war"]), now_(now), realm_(realm) {}
 
 int64_t War::year() const {
     return (war_["steps"].asInt64() + Steps - 1) / Steps - 1;
@@ -71,7 +71,7 @@ bool War::isToday() const {
 std::vector<std::pair<int, int>> War::lordsOf(int kingdom) {
     constexpr int kPause = (kPhases[SignUp - 1].end - kPhases[SignUp - 1].begin) / kRoom;
     std::vector<const Lord*> all, own;
-    for (const Lord& lord : realm_->lords()) {
+    for (const Lord& lord : realm_.lords()) {
         if (lord.level >= events::kWar.level) all.push_back(&lord);
     }
     std::ranges::sort(all, std::greater(), &Lord::level);
@@ -214,7 +214,7 @@ int War::rankOf(int champion) {
     const int level = levelOf(world_, champion);
     if (!world_.realm.isPlayed(champion)) return level;
     int heroes = 0;
-    const Json::Value troops = realm_->armyOf(champion)["trd"];
+    const Json::Value troops = realm_.armyOf(champion)["trd"];
     for (const Json::Value& troop : troops) heroes += troop["glv"].asInt();
     return (3 * level + 2 * heroes / std::max(1, int(troops.size()))) / 5;
 }
@@ -268,7 +268,7 @@ void War::duel(int battle) {
     state["volunteers"][0] = state["volunteers"][1] = 0;
     if (!champions[0] || !champions[1]) return;
     for (const int champion : champions) state["fought"].append(champion);
-    const Json::Value armies[] = {realm_->callUp(champions[0]), realm_->callUp(champions[1])};
+    const Json::Value armies[] = {realm_.callUp(champions[0]), realm_.callUp(champions[1])};
     if (!countSoldiers(armies[0]) || !countSoldiers(armies[1])) { // somebody has sent his men away since
         state["duels"].append(countSoldiers(armies[0]) ? 0 : 1);
         return;
@@ -288,22 +288,20 @@ void War::duel(int battle) {
 
 // --- what happens, seen or not
 
-void War::pass() {
+void passWar(World& world) {
     constexpr int64_t kYears = 25; // that anybody remembers
-    int64_t next = war_["steps"].asInt64();
-    if (timeOf(world_, next) > world_.now()) return;
-    const int64_t present = (world_.now() - timeOf(world_, 0)) / calendar::kYear;
-    for (next = std::max(next, (present - kYears) * Steps); timeOf(world_, next) <= world_.now(); ++next) {
-        war_["steps"] = Json::Int64(next + 1);
-        const int64_t time = timeOf(world_, next);
-        now_ = world_.hourAt(time);
-        const bool isPresent = world_.clock.day(time) == world_.clock.day(world_.now());
-        if (!isPresent && (!then_ || next % Steps == Opening)) then_.emplace(world_, time);
-        realm_ = isPresent ? &world_.realm : &*then_;
-        take(int(next % Steps));
+    Json::Value& steps = world.document["realm"]["war"]["steps"];
+    int64_t next = steps.asInt64();
+    if (timeOf(world, next) > world.now()) return;
+    const int64_t present = (world.now() - timeOf(world, 0)) / calendar::kYear;
+    std::optional<Realm> then; // all lords on an earlier day
+    for (next = std::max(next, (present - kYears) * Steps); timeOf(world, next) <= world.now(); ++next) {
+        steps = Json::Int64(next + 1);
+        const int64_t time = timeOf(world, next);
+        const bool isPresent = world.clock.day(time) == world.clock.day(world.now());
+        if (!isPresent && (!then || next % Steps == Opening)) then.emplace(world, time);
+        War(world, world.hourAt(time), isPresent ? world.realm : *then).take(int(next % Steps));
     }
-    now_ = world_.hour();
-    realm_ = &world_.realm;
 }
 
 void War::take(int step) {
@@ -355,7 +353,7 @@ bool War::isSeen(int battle) const {
 int64_t War::forceOf(int kingdom) {
     int64_t force = 0;
     for (const auto& [minute, id] : lordsOf(kingdom)) {
-        const int64_t level = realm_->find(id)->level;
+        const int64_t level = realm_.find(id)->level;
         force += level * level;
     }
     return force;
@@ -370,7 +368,7 @@ War::Result War::throwDice(int battle) {
     constexpr size_t kLeaders = 5;
     std::vector<std::pair<int, int>> lords = lordsOf(kingdoms[size_t(victor)]);
     std::ranges::sort(lords, std::greater(),
-                      [&](const auto& lord) { return realm_->find(lord.second)->level; });
+                      [&](const auto& lord) { return realm_.find(lord.second)->level; });
     const size_t leaders = std::min(lords.size(), kLeaders);
     return {victor, leaders ? lords[luck / 41 % leaders].second : 0, ""};
 }
@@ -394,6 +392,7 @@ War::Result War::fightOut(int battle) {
     }
     const TeamBattle fought = teamFight(world_, teams[0], teams[1], kLines, kWarReport);
     Result result{fought.isWon ? 0 : 1, 0, world_.publish("k", fought.report)};
+    world_.keepReport(result.report); // the history books show it
 
     // He leads them who has beaten most. Among equals it is he who has encouraged his men more often.
     std::pair<int, int> mostDeeds(-1, 0);
@@ -446,7 +445,7 @@ void War::decide(int battle) {
     state["report"] = report;
     for (const int player : musterOf(battle).whoCheers(winner)) war_["cheers"].append(player);
     world_.talk.cry(time(), {Talk::KingdomWar, int(battle ? CrownWon : FirstWon), winner, loser,
-                             realm_->nameOf(leader), report});
+                             realm_.nameOf(leader), report});
     world_.talk.discuss({Event::War, time(), leader, 0, true, {winner, loser, battle}, report});
     if (!battle) {
         war_["battles"][1]["sides"][0] = winner;
@@ -492,7 +491,7 @@ void War::crown(int kingdom, int leader) {
     if (king()["id"] == leader && !king().isNull()) return; // his reign goes on
     Json::Value& kings = war_["kings"];
     if (!kings.empty()) kings[kings.size() - 1]["ey"] = Json::Int64(time());
-    const Json::Value record = realm_->record(leader);
+    const Json::Value record = realm_.record(leader);
     Json::Value& king = kings.append({});
     king["id"] = leader;
     king["na"] = record["nn"];

@@ -3,21 +3,23 @@
 // the last victors is king until the next war. Where players fight or somebody plays who could watch, the
 // battles are fought out; all others cost no more than a look at the dice.
 //
-//     War war(p.world); // all that is due by now has happened
-//     if (!war.signUp(p["pi"])) return 1;
+//     passWar(world);   // all that is due by now happens
+//     War war(world);
+//     if (!war.signUp(player)) return 1;
 #pragma once
 
 #include "practice/muster.h"
 #include "rules/WarRules.h"
 
-#include <optional>
 #include <utility>
 
 namespace practice {
 
+void passWar(World& world);
+
 class War {
 public:
-    explicit War(World& world);
+    explicit War(World& world); // as it stands now
 
     // Who has signed up today, the latest one last. Where no place is left, the lord who stands lowest in the
     // arena makes room for a player above him.
@@ -65,8 +67,10 @@ private:
         std::string report;
     };
 
+    friend void passWar(World& world);
+    War(World& world, const calendar::Hour& now, Realm& realm); // as it stood then
+
     const Json::Value& stateOf(int battle) const;
-    void pass();
     void take(int step);
     int rankOf(int champion);
     void duel(int battle);
@@ -95,9 +99,8 @@ private:
     // "fought": who has fought a duel, "victor", "report"}], "cheers": whose reward waits, "spoils": {player:
     // silver, 0 when he has it}, "kings", "wars"}
     Json::Value& war_;
-    calendar::Hour now_;        // while it passes, the hour of what happens
-    std::optional<Realm> then_; // all lords on an earlier day
-    Realm* realm_;
+    const calendar::Hour now_;
+    Realm& realm_; // all lords on that day
 };
 
 } // namespace practice

@@ -145,6 +145,16 @@ TEST(BattleEntry, keepsNobodyInTheDuelsOfAWar) {
         field.stage.step(3);
         EXPECT_EQ(field.shown(), "");
     }
+
+    // When the armies march, the last duel's result makes way.
+    hooks::FightMgr::playWarDuel(duel);
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Result"); }));
+    field.stage.step(3);
+    field.stage.tap(text("FightView_Result"));
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Btn_Back"); }));
+    hooks::FightMgr::playWarBattle(field.id, true);
+    EXPECT_TRUE(field.stage.until([&] { return field.sees("MultiFightView_Result"); }));
+    EXPECT_FALSE(field.isShown("fightView"));
 }
 
 // Whoever waits for the end of a battle hears of it, also when there is nothing to see.

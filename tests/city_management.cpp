@@ -258,6 +258,14 @@ TEST(CityManagement, offices) {
         player.pass(3);
         player.look("city_offices_paid");
         EXPECT_TRUE(player.has("playerInfo", "ids").asBool());
+
+        // He is crowned while he looks at it, and then somebody else is.
+        const int own = gameWorld()->getModelPlayerInfo()->getPlayerId();
+        for (const int king : {own, own + 1}) {
+            player.server.push(
+                12905, json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
+            EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("(x4)") == (king == own); }));
+        }
     }
 }
 

@@ -11,13 +11,14 @@ using namespace calendar;
 
 namespace {
 
+enum Event { Siege = 1001, Throne, War, Mines };
+
 // "siege:sign!": the siege is on, and the player can sign up.
 std::string toWords(const WarSituation& situation) {
     constexpr const char *kEvents[] = {"siege", "throne", "war", "mines"},
                          *kOffers[] = {"", ":enter", ":sign", ":levy"};
-    return join(getWarEvents(situation), [&](const WarEvent& event) {
-        return kEvents[event.id - WarEvent::LegionWar] + std::string(kOffers[event.offer]) +
-               (event.isOn ? "!" : "");
+    return join(getWarCards(situation), [&](const WarCard& card) {
+        return kEvents[card.id - Siege] + std::string(kOffers[card.offer]) + (card.isOn ? "!" : "");
     });
 }
 
@@ -115,6 +116,25 @@ TEST(KingdomwarHub, offersWhatIsPossibleNow) {
     }
 }
 
+// The castle's bar and an open window look again at the hours that the calendar lists for them.
+TEST(KingdomwarHub, missesNoHourOfTheYear) {
+    std::vector<WarCard> before;
+    for (int time = 0; time < 4 * 24 * 60; ++time) {
+        const int minute = time % at(24);
+        const Hour now{time / at(24), minute / 60, minute % 60};
+        const std::vector<WarCard> cards = getWarCards(
+            {.now = now, .lord = {0, 30, 12}, .leadsLegion = true, .fights = {true, true}, .canLevy = true});
+        const auto isListed = [=](const Hours& hours) {
+            return hours.begin == minute || hours.end == minute;
+        };
+        EXPECT_TRUE(cards == before || !minute || std::ranges::any_of(kEvents, isListed))
+            << now.hour << ":" << now.minute;
+        EXPECT_TRUE(std::ranges::none_of(cards, &WarCard::isOn) || find(kCalls, now) >= 0)
+            << now.hour << ":" << now.minute;
+        before = cards;
+    }
+}
+
 TEST(KingdomwarHub, showsTheFourDays) {
     constexpr struct {
         Season season;
@@ -140,25 +160,25 @@ TEST(KingdomwarHub, showsTheFourDays) {
 TEST(KingdomwarHub, leadsToEachEvent) {
     Warlord player;
     player.open(Spring, 14, 2);
-    player.press(WarEvent::ThroneContest);
+    player.press(Throne);
     EXPECT_TRUE(player.sees("KingFightView_Throne"));
     player.host.stage.back();
-    player.press(WarEvent::LegionWar);
+    player.press(Siege);
     EXPECT_TRUE(player.isAt("worldScene"));
     ActiveOption::openCastleView();
 
     player.open(Summer, 10);
-    player.press(WarEvent::KingdomWar);
+    player.press(War);
     EXPECT_TRUE(player.sees("KindomFightApplyListView_Tips"));
     player.host.stage.back();
     player.open(Summer, 21, 2);
-    player.press(WarEvent::KingdomWar);
+    player.press(War);
     EXPECT_TRUE(player.host.stage.find(7005));
     player.save("hub_war");
     player.host.stage.back();
 
     player.open(Autumn, 21, 2);
-    player.press(WarEvent::SilverMines);
+    player.press(Mines);
     EXPECT_TRUE(player.patiently([&] { return player.isAt("mineFightView"); }));
 }
 
@@ -168,9 +188,9 @@ TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
     player.setSiege("by", player.kLegion);
     player.open(Spring, 20, 3);
     EXPECT_EQ(gameWorld()->getModelSeigeCity()->getRawId(), player.kCity);
-    player.press(WarEvent::LegionWar);
+    player.press(Siege);
     EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
-    EXPECT_FALSE(player.button(WarEvent::ThroneContest)) << "it has closed";
+    EXPECT_FALSE(player.button(Throne)) << "it has closed";
     player.host.stage.back();
     player.rest(); // he has left before the battle
 
@@ -178,7 +198,7 @@ TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
     player.setSiege("ol", player.kLegion);
     player.open(Spring, 22, 1);
     player.fill("sl", 0);
-    const Node* const levy = player.button(WarEvent::LegionWar);
+    const Node* const levy = player.button(Siege);
     ASSERT_TRUE(levy);
     player.hammer(levy->getWorldBox().centre());
     EXPECT_TRUE(player.patiently([&] { return gameWorld()->getModelSeigeCity()->getTaxNum() == 0; }));
@@ -190,7 +210,7 @@ TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
 TEST(KingdomwarHub, looksAgainWhenSomethingBegins) {
     Warlord player;
     player.open(Autumn, 20, 58);
-    const auto canDig = [&] { return player.button(WarEvent::SilverMines) != nullptr; };
+    const auto canDig = [&] { return player.button(Mines) != nullptr; };
     EXPECT_FALSE(canDig());
     player.server.jump(130);
     EXPECT_TRUE(player.patiently(canDig));
@@ -201,7 +221,7 @@ TEST(KingdomwarHub, looksAgainWhenSomethingBegins) {
 TEST(KingdomwarHub, tellsWhyItIsNotForHim) {
     Warlord player(kShapes[0], 29);
     player.open(Spring, 14, 2);
-    for (const int event : {WarEvent::LegionWar, WarEvent::ThroneContest, WarEvent::KingdomWar}) {
+    for (const int event : {Siege, Throne, War}) {
         player.pass(4); // earlier words are gone
         player.press(event);
         EXPECT_TRUE(player.sees("LargeActivitiesView_Tips_LevyLow")) << event;
@@ -212,9 +232,9 @@ TEST(KingdomwarHub,
      opensNoThroneOnAYoungServer) { // the arena's window has none to show before the twelfth day
     Warlord player(kShapes[0], 40, 11);
     player.open(Winter, 12);
-    player.press(WarEvent::ThroneContest);
+    player.press(Throne);
     EXPECT_TRUE(player.sees("LargeActivitiesView_TIPS_NOT_OPEN"));
-    EXPECT_TRUE(player.button(WarEvent::ThroneContest)) << "he is still in this window";
+    EXPECT_TRUE(player.button(Throne)) << "he is still in this window";
 }
 
 TEST(KingdomwarHub, knowsNoLegionWithoutAName) {

@@ -94,13 +94,14 @@ TEST(KingdomwarPanel, leadsThroughTheDay) {
         {Summer, 20, 49, 59, "", "list history", "in summer, 09:00 to 20:49", "at 21:00 and 21:20"},
         {Summer, 20, 50, 0, "", "history", "Wei and Wu gather at 21:00.",
          "The second battle gathers at 21:20."},
-        {Summer, 21, 0, 0, "", "join history", "Wei fights Wu. Time left: 00:15:00",
+        {Summer, 21, 0, 0, "", "join history", "Wei against Wu. The battle begins in 00:15:00",
          "The second battle gathers at 21:20."},
-        {Summer, 21, 14, 57, "", "join history", "Wei fights Wu. Time left: 00:00:03",
+        {Summer, 21, 14, 57, "", "join history", "Wei against Wu. The battle begins in 00:00:03",
          "The second battle gathers at 21:20."},
         {Summer, 21, 15, 0, R"("aki": 2, "dki": 1, "wki": 2, "fki": 0)", "watch history",
          "Wu has beaten Wei.", "The second battle gathers at 21:20."},
-        {Summer, 21, 20, 1, "", "watch history", "Wu has beaten Wei.", "Wu fights Shu. Time left: 00:14:59"},
+        {Summer, 21, 20, 1, "", "watch history", "Wu has beaten Wei.",
+         "Wu against Shu. The battle begins in 00:14:59"},
         {Summer, 21, 35, 0, R"("ik": 1)", "reward history title", "in summer, 09:00 to 20:49",
          "at 21:00 and 21:20"},
         {Autumn, 21, 5, 0, R"("htg": 1)", "reward history", "in summer, 09:00 to 20:49",
@@ -235,11 +236,11 @@ TEST(KingdomwarPanel, followsTheEveningWhileItIsOpen) {
     Warrior player;
     player.wait(21, 14);
     player.open();
-    EXPECT_TRUE(player.reads("Wei fights Wu. Time left: 00:0"));
+    EXPECT_TRUE(player.reads("Wei against Wu. The battle begins in 00:0"));
     player.wait(21, 15);
     EXPECT_TRUE(player.reads(" has beaten "));
     player.wait(21, 20);
-    EXPECT_TRUE(player.reads(" fights Shu. Time left: 00:1"));
+    EXPECT_TRUE(player.reads(" against Shu. The battle begins in 00:1"));
     player.wait(21, 35);
     EXPECT_TRUE(player.sees("KindomFight_tvFirstDescription"));
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(Panel::Reward) != nullptr; }));

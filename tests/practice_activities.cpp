@@ -153,8 +153,22 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
         EXPECT_EQ(writeJson(who.ask(2400, "[\"" + std::string(code) + "\"]")), answer) << code;
 }
 
+// He has paid for it, or holds its code: it waits until there is room for its gear.
+TEST(PracticeActivities, keepGearForWhoHasNoRoom) {
+    PracticeLord zhang;
+    zhang.server.setup([](Json::Value& setup) {
+        setup["giftCodes"]["welcome1"] =
+            parseJson(R"({"card": 0, "uses": 1, "until": "2099-12-31 23:59:59"})");
+    });
+    zhang.play({{fullStore(), 2400, "[\"welcome1\"]", "[4]"},
+                {R"({"playerInfo": {"rg": 1000}})", 2504, "[1]", "[4]"},
+                {R"({"equip": {"el": []}})", 2504, "[1]", "[0]"},
+                {"", 2400, "[\"welcome1\"]", "[0, 0]"}});
+    EXPECT_EQ(zhang.state()["equip"]["el"].size(), 2u);
+}
+
 TEST(PracticeActivities, sellGearThatFindsNoPlace) {
-    constexpr int kSword = 1, kTooMany = 2;
+    constexpr int kSword = 1, kTooMany = 2, kAlmanac = 1009;
     World world(still());
     world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
     Player zhang(world, 1001);
@@ -165,6 +179,20 @@ TEST(PracticeActivities, sellGearThatFindsNoPlace) {
     give(zhang, gift);
     EXPECT_EQ(waiting(zhang), equipment::kMostWaiting);
     EXPECT_EQ(zhang[kSilver], silver + kTooMany * rowOf(zhang, kSword)["sellPrice"].asInt());
+    const Json::Value& mails = zhang.state["mails"]["in"];
+    EXPECT_EQ(mails.size(), 0u) << "nobody misses a plain one";
+
+    const std::string sold = "Your store house was full. Sold: Qimen Almanac. You receive 5600 silver.";
+    EXPECT_EQ(addItem(zhang, kAlmanac), -1);
+    EXPECT_EQ(mails[0]["ct"], sold);
+    zhang.state["equip"]["el"].clear();
+    addItem(zhang, kAlmanac); // waits for a day
+    world.clock.jump(kDay);
+    Player later(world, 1001);
+    passGear(later);
+    EXPECT_EQ(mails[1]["ct"], sold);
+    EXPECT_EQ(mails[1]["st"], Json::Int64(world.now()));
+    EXPECT_EQ(waiting(later), 0);
 }
 
 TEST(PracticeActivities, giveAllThatACardHolds) {

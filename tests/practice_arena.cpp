@@ -190,9 +190,15 @@ TEST(PracticeArena, TheYearIsRewardedWhoeverLooksAndWhenever) {
         const int64_t opened = (often.document["opened"].asInt64() + often.clock.zone()) / kHour;
         EXPECT_EQ(often.own()["lr"] == -1, shown - opened < 3 * 24 + 22) << hour;
     }
-    seldom.clock.jump(30 * kDay);
+    // However long nobody plays, each year is paid, and one letter tells of all that he hasn't drawn.
+    for (int year = 1; year < 6; ++year, often.clock.jump(4 * kDay)) passArena(often);
+    passArena(often);
+    seldom.clock.jump(double(often.now() - seldom.now()));
     passArena(seldom);
-    EXPECT_GT(seldom.own()["lr"].asInt(), 0);
+    for (const char* const good : {kGold, kSilver, kPrestige})
+        EXPECT_EQ(seldom.realm.deeds(1001)[good], often.realm.deeds(1001)[good]) << good;
+    EXPECT_EQ(seldom.own()["lr"], often.own()["lr"]);
+    EXPECT_EQ(seldom.document["players"]["1001"]["mails"]["in"].size(), 1u);
 }
 
 TEST(PracticeArena, ARewardThatNobodyDrawsIsPaidAYearLater) {

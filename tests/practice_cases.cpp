@@ -1,6 +1,7 @@
 #include "tests/practice_cases.h"
 
 #include "practice/messages.h"
+#include "rules/EquipmentRules.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +18,15 @@ Options still() {
 
 Json::Value& only(Json::Value& document) {
     return *document["players"].begin();
+}
+
+std::string fullStore() {
+    Json::Value player;
+    player["equip"]["stc"] = 0;
+    for (int id = 1; id <= equipment::kMostWaiting; ++id)
+        player["equip"]["el"].append(
+            parseJson("{\"id\": " + std::to_string(id) + R"(, "rid": 1, "lv": 1, "rf": [], "ddl": 4e9})"));
+    return writeJson(player);
 }
 
 bool holds(const Json::Value& told, const Json::Value& expected) {

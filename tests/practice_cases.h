@@ -20,6 +20,8 @@ inline constexpr char kReady[] = R"({
     "science": {"scl": [20, 10, 20, 0, 20, 0, 20, 20, 0, 20, 0, 20]},
     "cd": {"cl": []}})";
 
+std::string fullStore(); // of gear: no piece can even wait for a place
+
 struct PracticeCase {
     std::string with; // the player before it, merged in
     int request;

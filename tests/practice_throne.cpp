@@ -1,7 +1,7 @@
 // The contest for the thrones on the practice server.
 #include "practice/messages.h"
 #include "practice/player.h"
-#include "tests/practice_cases.h"
+#include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>
 
@@ -66,6 +66,42 @@ TEST(PracticeThrone, HasItsKingsWhoeverLooks) {
         for (const Json::Value& id : throne["court"]) court.insert(id.asInt());
         EXPECT_EQ(court.size(), 12u) << "nobody holds two offices, and none is free";
     }
+}
+
+// They are the strongest, and whoever has lost his office hears of it while he plays.
+TEST(PracticeThrone, AllHearWhoIsAtTheNewCourt) {
+    constexpr int kCourt = 12905;
+    Candidate zhang;
+    const int id = zhang.state()["playerInfo"]["pi"].asInt();
+    zhang.change([=](Json::Value& throne) { throne["court"][3] = id; });
+    zhang.server.jump(9 * kHour + 50 * kMinute);
+    ASSERT_TRUE(zhang.client.hears(kCourt));
+    const Json::Value court = zhang.client.pushed[std::to_string(kCourt)][1]["ol"];
+    ASSERT_EQ(court.size(), 12u);
+
+    World world(still());
+    world.document = zhang.server.document();
+    world.clock.jump(double(zhang.server.now() - world.now()));
+    std::vector<int> levels;
+    for (const Lord& lord : world.realm.lords()) {
+        if (lord.kingdom == 0) levels.push_back(lord.level);
+    }
+    std::ranges::sort(levels, std::greater());
+    for (const Json::Value& official : court) {
+        EXPECT_NE(official["player_id"], id);
+        EXPECT_GE(world.realm.record(official["player_id"].asInt())["lv"], levels[levels.size() / 4]);
+    }
+}
+
+TEST(PracticeThrone, TheLastContestIsStillToBeSeenByANewServer) {
+    EventDay day(22, 12);
+    Warrior zhang(day.server, "Zhang", Wei);
+    day.restart();
+    zhang.comeBack();
+    const Json::Value duels = zhang.ask(2900, "[0]")[0]["dbr"];
+    ASSERT_GE(duels.size(), 2u);
+    for (const Json::Value& duel : duels)
+        EXPECT_EQ(zhang.get(day.server.url("/reports/br_pvp/" + duel.asString())), 200) << duel.asString();
 }
 
 TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {

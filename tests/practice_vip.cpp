@@ -1,25 +1,10 @@
 // VIP levels on the practice server: their bags, and who hears of them.
 #include "practice/messages.h"
-#include "rules/EquipmentRules.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
 using namespace practice;
-
-namespace {
-
-// Full of gear, so that no piece can even wait for a place.
-std::string fullStore() {
-    Json::Value player;
-    player["equip"]["stc"] = 0;
-    for (int id = 1; id <= equipment::kMostWaiting; ++id)
-        player["equip"]["el"].append(
-            parseJson("{\"id\": " + std::to_string(id) + R"(, "rid": 1, "lv": 1, "rf": [], "ddl": 4e9})"));
-    return writeJson(player);
-}
-
-} // namespace
 
 TEST(PracticeVip, EachLevelReachedHasItsBagOnce) {
     PracticeLord zhang;

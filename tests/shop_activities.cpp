@@ -168,6 +168,8 @@ TEST(ShopActivities, rewardRechargedGold) {
     receiveArguments(12505, "[[500, 3000], [500, 1000]]");
     player.pass(0.1f);
     EXPECT_EQ(player.count("Common_draw"), 2) << "a server may give once more what he has had";
+    player.server.push(12504, json::parse("[4]"));
+    EXPECT_TRUE(player.sees("StoreHouseView_WareHouseIsFull"));
 }
 
 TEST(ShopActivities, takeGiftCodes) {
@@ -220,6 +222,8 @@ TEST(ShopActivities, takeGiftCodes) {
     player.server.push(12400, json::parse("[0, 1]"));
     EXPECT_TRUE(player.reads("Your gift: 7000 Silver, "));
     player.press("Common_Comfirm");
+    player.server.push(12400, json::parse("[4]"));
+    EXPECT_TRUE(player.sees("StoreHouseView_WareHouseIsFull"));
     player.host.stage.back();
     player.openActivities();
     player.server.push(12503, json::parse("[0]"));

@@ -119,7 +119,9 @@ void FightMgr::playWarDuel(const std::string& report) {
 
 void FightMgr::playWarBattle(const std::string& report, bool hasDuels) {
     forgetWar();
-    if (!FightCurtain::get()) scenes()->removeWith(kTeamFight, true); // the last one's result, still open
+    if (!FightCurtain::get()) { // a result that is still open makes way
+        for (const char* const node : {kFight, kTeamFight}) scenes()->removeWith(node, true);
+    }
     battles_.push_back({.address = FightUtil::getBattleReportURL(report),
                         .isTeam = true,
                         .hasDuels = hasDuels,

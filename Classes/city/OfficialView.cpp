@@ -109,6 +109,7 @@ bool OfficialView::init() {
     initBottomLine();
     notify_.addObserver(messages.riseInOffice, this, &OfficialView::receiveLevelUp);
     notify_.addObserver(messages.drawSalary, this, &OfficialView::receiveSalary);
+    notify_.addObserver(messages.court, this, &OfficialView::updateBottomLine); // which multiplies it
     notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
     notify_.attention(".playerInfo.ww", this, &OfficialView::updateBottomLine);
     return true;

@@ -8,10 +8,6 @@ using namespace ui;
 
 namespace {
 
-constexpr struct {
-    const char* texts;
-    int help;
-} kEvents[] = {{"JunTuanZhan", 1017}, {"GuoWangZhan", 1016}, {"SanGuoZhan", 1015}, {"YinKuang", 1014}};
 constexpr const char* kOffers[] = {"", "ActiveView_InsideQuick", "KindomFightApplyListView_BaoMing",
                                    "TaxView_Levy"};
 
@@ -29,15 +25,15 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
     setIndex(index);
     setTag(id);
 
-    const auto& [name, help] = kEvents[id - WarEvent::LegionWar];
-    const auto words = [name](const char* part) {
-        return text(formatString("LargeActivitiesView_%s_%s", name, part));
+    const WarEvent& event = getWarEvent(id);
+    const auto words = [&](const char* part) {
+        return text(formatString("LargeActivitiesView_%s_%s", event.name, part));
     };
     picture_ = CCSpriteEx::getCCSpriteEx(formatString("activity_%d.webp", id));
     picture_->setScale(0.75f);
     add(this, {{panel("gride_cell_bg0.png", size), {.from = Centre}},
                {picture_, {.at = {kPicture, 0}, .from = MiddleLeft, .tag = id}},
-               {helpButton(help), {.at = {-50, -50}, .from = UpRight}}});
+               {helpButton(event.help), {.at = {-50, -50}, .from = UpRight}}});
     add(this,
         column({label(words("titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
                 label(words("time"), {.size = "size8", .colour = "yellow_2"}),

@@ -6,11 +6,11 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
-#include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "rules/LegionRules.h"
+
+#include <algorithm>
 
 using namespace engine;
 using namespace ui;
@@ -67,61 +67,30 @@ WarSituation LargeActivitiesView::getSituation() const {
 }
 
 void LargeActivitiesView::updateScollRightList() {
-    const std::array<WarEvent, 4> events = getWarEvents(getSituation());
-    if (events == shown_) return; // nothing moves under the player's fingers
-    shown_ = events;
+    const std::vector<WarCard> cards = getWarCards(getSituation());
+    if (cards == shown_) return; // nothing moves under the player's fingers
+    shown_ = cards;
     touches().surprise();
-    SFGrideTableView::Grids cards;
+    SFGrideTableView::Grids cells;
     const Callback clicked(this, &LargeActivitiesView::clickCard);
-    for (const auto& [id, offer, isOn] : events) {
-        auto* const card = LargeActivitiesCell::largeActivitiesCell(grid_, int(cards.size()), id);
-        card->setTarget(clicked, offer);
+    for (const auto& [id, offer, isOn] : cards) {
+        auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
+        cell->setTarget(clicked, offer);
         if (isOn) {
-            card->playNowAnimation();
-            card->setTargetCCSprite(clicked);
+            cell->playNowAnimation();
+            cell->setTargetCCSprite(clicked);
         }
-        cards.push_back(card);
+        cells.push_back(cell);
     }
     grid_->removeAll();
-    grid_->addGrids(cards);
+    grid_->addGrids(cells);
 }
 
 // --- what the player does
 
 void LargeActivitiesView::clickCard(Node* button) { // or its picture
-    const int id = WarEvent::LegionWar + (button->getTag() - WarEvent::LegionWar) % 1000;
-    switch (std::ranges::find(shown_, id, &WarEvent::id)->offer) {
-    case WarEvent::Nothing: return;
-    case WarEvent::Enter: return enter(id);
-    case WarEvent::SignUp: return signUp(id);
-    case WarEvent::Levy: return siege_.levy();
-    }
-}
-
-void LargeActivitiesView::enter(int event) {
-    constexpr int kPanel = 7005;
-    switch (event) {
-    case WarEvent::LegionWar: return siege_.enter(this);
-    case WarEvent::ThroneContest:
-        if (!isLetIn(events::kThrone)) return;
-        hooks::QunYingHuiView::switchTOKingFightView();
-        return SFGameSimulator::sendLocal(calendar::throne::kCourt.hold(getGameHour())
-                                              ? LocalMessage::ShowCourt
-                                              : LocalMessage::ShowThrone);
-    case WarEvent::KingdomWar:
-        if (isLetIn(events::kWar) &&
-            ActiveOption::openOver("KindomFightPanelView", ActiveOption::kOver, kPanel))
-            SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
-        return;
-    case WarEvent::SilverMines: return mines_.enter(this);
-    }
-}
-
-void LargeActivitiesView::signUp(int event) {
-    constexpr int kList = 7006;
-    if (event == WarEvent::LegionWar && isLetIn(events::kSiege)) ActiveOption::openWorldView();
-    if (event == WarEvent::KingdomWar && isLetIn(events::kWar))
-        ActiveOption::openOver("KindomFightApplyListView", ActiveOption::kOver, kList);
+    const int id = 1000 + button->getTag() % 1000;
+    getWarEvent(id).take(std::ranges::find(shown_, id, &WarCard::id)->offer, ways_);
 }
 
 void LargeActivitiesView::close() {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "Classes/kingdomwar/WarEvents.h"
-#include "Classes/ui/EventEntry.h"
 #include "Classes/ui/SFGrideTableView.h"
 
 class LargeActivitiesView : public engine::Layer {
@@ -19,15 +18,14 @@ private:
     WarSituation getSituation() const;
 
     void clickCard(engine::Node* button);
-    void enter(int event);
-    void signUp(int event);
     void close();
 
     engine::Ref<SFGrideTableView> grid_;
-    std::array<WarEvent, 4> shown_{};
+    std::vector<WarCard> shown_;
     bool knowsSiege_ = false; // the city of the player's legion, or the day's
-    SiegeEntry siege_{{this, &LargeActivitiesView::updateLargeActivityView},
-                      {this, &LargeActivitiesView::close}};
-    MineFightEntry mines_;
+    WarEvent::Ways ways_{
+        this,
+        {{this, &LargeActivitiesView::updateLargeActivityView}, {this, &LargeActivitiesView::close}},
+        {}};
     ViewNotify notify_;
 };

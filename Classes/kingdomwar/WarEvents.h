@@ -1,25 +1,16 @@
 // The great war events: which of them are on, what each offers the player now, and in what order he reads of
 // them.
 //
-//     for (const WarEvent& event : getWarEvents({.now = getGameHour(), .lord = getLord()})) ...
+//     for (const WarCard& card : getWarCards({.now = getGameHour(), .lord = getLord()})) ...
+//
+// A row of the table in WarEvents.cpp is all that an event needs here. Its texts are called after its name,
+// and its picture after its number.
 #pragma once
 
+#include "Classes/ui/EventEntry.h"
 #include "rules/Calendar.h"
-#include "rules/EventRules.h"
 
-#include <algorithm>
-#include <array>
-
-struct WarEvent {
-    enum Id { LegionWar = 1001, ThroneContest, KingdomWar, SilverMines };
-    enum Offer { Nothing, Enter, SignUp, Levy };
-
-    int id;
-    Offer offer;
-    bool isOn;
-
-    bool operator==(const WarEvent&) const = default;
-};
+#include <vector>
 
 struct WarSituation {
     calendar::Hour now;
@@ -29,33 +20,28 @@ struct WarSituation {
     bool canLevy = false;            // the city that it holds
 };
 
-constexpr WarEvent::Offer getLegionWarOffer(const WarSituation& at) {
-    const bool hasKingdom = at.lord.kingdom >= 0;
-    if (hasKingdom && calendar::siege::kSignUp.hold(at.now))
-        return at.leadsLegion ? WarEvent::SignUp : WarEvent::Nothing;
-    const int battle = calendar::find(calendar::siege::kInvitations, at.now);
-    return hasKingdom && battle >= 0 && at.fights[battle] ? WarEvent::Enter
-           : at.canLevy                                   ? WarEvent::Levy
-                                                          : WarEvent::Nothing;
-}
+struct WarEvent {
+    enum Offer { Nothing, Enter, SignUp, Levy };
+    struct Ways { // of the screen that shows the events
+        engine::Node* screen;
+        SiegeEntry siege;
+        MineFightEntry mines;
+    };
 
-// Those that are on come first, then those that offer something.
-constexpr std::array<WarEvent, 4> getWarEvents(const WarSituation& at) {
-    const calendar::war::Phase war = calendar::war::getPhase(at.now);
-    const WarEvent::Offer siege = getLegionWarOffer(at);
-    const bool canDig = at.lord.kingdom >= 0 && calendar::mines::kFight.hold(at.now);
-    std::array<WarEvent, 4> all{{
-        {WarEvent::LegionWar, siege, siege == WarEvent::Enter || siege == WarEvent::SignUp},
-        {WarEvent::ThroneContest, WarEvent::Enter,
-         calendar::throne::kContest.hold(at.now) && events::kThrone.admits(at.lord)},
-        {WarEvent::KingdomWar, war == calendar::war::SignUp ? WarEvent::SignUp : WarEvent::Enter,
-         war == calendar::war::SignUp || war == calendar::war::FirstBattle ||
-             war == calendar::war::SecondBattle},
-        {WarEvent::SilverMines, canDig ? WarEvent::Enter : WarEvent::Nothing,
-         canDig && events::kMines.admits(at.lord)},
-    }};
-    std::ranges::sort(all, {}, [](const WarEvent& event) {
-        return std::pair(event.isOn ? 0 : event.offer != WarEvent::Nothing ? 1 : 2, event.id);
-    });
-    return all;
-}
+    const char* name;
+    int help; // its topic
+    Offer (*getOffer)(const WarSituation&);
+    bool (*isOn)(const WarSituation&);
+    void (*take)(Offer, Ways&);
+};
+
+struct WarCard {
+    int id;
+    WarEvent::Offer offer;
+    bool isOn;
+
+    bool operator==(const WarCard&) const = default;
+};
+
+const WarEvent& getWarEvent(int id);
+std::vector<WarCard> getWarCards(const WarSituation& at);

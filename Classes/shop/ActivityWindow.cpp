@@ -10,6 +10,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/ActivityRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -106,6 +107,7 @@ void ActivityWindow::receiveGiftRewardResponse(SFActionEvent* event) {
     case 1: return FlyWordView::showFlyWord("PrizeView_HasUsedGift");
     case 2: return FlyWordView::showFlyWord("PrizeView_GiftNotExist");
     case 3: return FlyWordView::showFlyWord("PrizeView_HasReceivedGift");
+    case activity::kNoRoom: return FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
     case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
     default: return;
     }

@@ -7,6 +7,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "rules/ActivityRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -124,7 +125,9 @@ void RewardList::receiveRewardResponse(SFActionEvent* event) {
         if (event->getStatus() == 0) collected_.insert(claimed_.front());
         claimed_.pop_front();
     }
-    FlyWordView::showFlyWord(event->getStatus() == 0 ? "KingFightView_ReceiveSuccess" : kind_.refusal);
+    FlyWordView::showFlyWord(event->getStatus() == 0                   ? "KingFightView_ReceiveSuccess"
+                             : event->getStatus() == activity::kNoRoom ? "StoreHouseView_WareHouseIsFull"
+                                                                       : kind_.refusal);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
     showStates();
 }

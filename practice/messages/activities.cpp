@@ -15,7 +15,7 @@ bool has(const Json::Value& list, const Json::Value& one) {
 }
 
 // The documents that clients read have names of their own for what they promise.
-void payOut(Player& p, const Json::Value& row) {
+Json::Value giftOf(const Json::Value& row) {
     constexpr std::pair<const char*, const char*> kNames[] = {
         {"Gem", kGold},     {"Gold", kSilver},  {"Food", kFood},    {"Honer", kPrestige},
         {"Bugle", kOrders}, {"Medals", kMerit}, {"Meadls", kMerit},
@@ -25,7 +25,7 @@ void payOut(Player& p, const Json::Value& row) {
         if (row.isMember(name)) gift[good] = row[name];
     }
     if (row["Equip"].asInt() > 0) putInto(gift, row["Equip"]);
-    give(p, gift);
+    return gift;
 }
 
 // --- days
@@ -41,7 +41,7 @@ Reply claimDay(Player& p, int day) {
     const int bit = 1 << (day - 1);
     if (claimed & bit) return 1;
     login["claimed"] = claimed | bit;
-    payOut(p, p.table("LoginReward")[day - 1]);
+    give(p, giftOf(p.table("LoginReward")[day - 1]));
     return 0;
 }
 
@@ -63,8 +63,10 @@ Reply claimTier(Player& p, int place) {
     Json::Value& claimed = p.state["activities"]["tiers"];
     if (p["rg"] < price.asInt()) return 1;
     if (has(claimed, price)) return 2;
+    const Json::Value gift = giftOf(tier);
+    if (!hasRoomFor(p, gift)) return activity::kNoRoom;
     claimed.append(price);
-    payOut(p, tier);
+    give(p, gift);
     return 0;
 }
 
@@ -86,9 +88,11 @@ Reply redeem(Player& p, const std::string& code) {
     Json::Value &uses = p.world.document["giftCodes"][code], &cards = p.state["activities"]["cards"];
     if (has(cards, row["card"])) return HasCard;
     if (uses.asInt() >= row["uses"].asInt()) return UsedUp;
+    const Json::Value& gift = p.table("gift")[row["card"].asInt()];
+    if (!hasRoomFor(p, gift)) return activity::kNoRoom;
     uses = uses.asInt() + 1;
     cards.append(row["card"]);
-    give(p, p.table("gift")[row["card"].asInt()]);
+    give(p, gift);
     return {int(Redeemed), row["card"]};
 }
 

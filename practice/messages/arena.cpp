@@ -157,16 +157,18 @@ Json::Value takeReward(Player& p, int year) {
     return reward;
 }
 
-void rewardPlaces(World& world, int64_t hour) {
-    const int64_t time = hour * kHour - world.clock.zone();
+// What nobody has drawn of the year before is paid later, by player.
+void rewardPlaces(World& world, int64_t hour, std::map<int, Json::Value>& late) {
     const int lastYear = yearsRewarded(world, hour) - 2;
     const Json::Value players = world.document["realm"]["ladder"]["players"];
     for (const Json::Value& player : players) {
         if (!world.realm.isPlayed(player.asInt())) continue; // the operator has removed him
         Player p(world, player.asInt());
-        if (const Json::Value waiting = takeReward(p, lastYear); !waiting.isNull())
-            sendGift(world, player.asInt(), time,
-                     "Another year in the arena is over, and your last reward still lay there.", waiting);
+        const Json::Value waiting = takeReward(p, lastYear);
+        for (const std::string& good : waiting.getMemberNames()) {
+            Json::Value& sum = late[player.asInt()][good];
+            sum = Json::Int64(sum.asInt64() + waiting[good].asInt64());
+        }
         Json::Value& own = p.state["arena"];
         own["lr"] = Ladder(world).placeOf(player.asInt());
         own["igr"] = 0;
@@ -199,13 +201,16 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
 } // namespace
 
 void passArena(World& world) {
-    constexpr int64_t kLongest = 8 * 24; // what happened before has been forgotten
+    constexpr int64_t kLongest = 8 * 24; // the duels before that have been forgotten, but no reward is
     const int64_t now = hourOf(world), seen = arenaOf(world)["hour"].asInt64();
     if (seen >= now) return;
-    for (int64_t hour = std::max(seen + 1, now - kLongest); seen && hour <= now; ++hour) {
-        challengePlayers(world, hour);
-        if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world, hour);
+    std::map<int, Json::Value> late;
+    for (int64_t hour = seen + 1; seen && hour <= now; ++hour) {
+        if (hour >= now - kLongest) challengePlayers(world, hour);
+        if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world, hour, late);
     }
+    for (const auto& [player, gift] : late)
+        sendGift(world, player, world.now(), "What you had won in the arena still lay there.", gift);
     world.document["realm"]["arena"]["hour"] = Json::Int64(now);
 }
 

@@ -100,12 +100,15 @@ Json::Value princeOf(Day& day, int id) {
     return prince;
 }
 
-// Whether the attacker wins. They fight for honour: nobody loses soldiers in it. Reports that nobody can ask
-// for any more are not kept.
+// Whether the attacker wins. They fight for honour: nobody loses soldiers in it. Clients can show it until
+// the next contest.
 bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& report) {
     Battle battle = fight(day.world, day.realm.callUp(attacker), day.realm.callUp(defender), false, luck | 1);
     battle.report["tp"] = kPlayers;
-    if (day.world.now() < day.time() + kYear) report = day.world.publish("p", battle.report);
+    if (day.world.now() < day.time() + kYear) {
+        report = day.world.publish("p", battle.report);
+        day.world.keepReport(report);
+    }
     return battle.grade > 0;
 }
 
@@ -140,28 +143,41 @@ std::string challenge(Day& day, int kingdom, int side, int id, uint32_t luck) {
     return report;
 }
 
-// Lords of the kingdom who have come so far, the lowest first; among equals each year others.
-std::vector<int> lordsOf(Day& day, int kingdom, int64_t least) {
+// The kingdom's best lords, each year in another order. The first ones try it, one after the other: so the
+// way to the crown is easier in one year than in another.
+std::vector<int> bestOf(Day& day, int kingdom) {
+    constexpr size_t kBest = 24;
+    const auto luck = [&](int id) { return luckOf(id, int(day.year())); };
     std::vector<std::tuple<int, uint32_t, int>> ranks;
     for (const Lord& lord : day.realm.lords()) {
-        if (lord.kingdom == kingdom && lord.level >= least)
-            ranks.emplace_back(lord.level, luckOf(lord.id, int(day.year())), lord.id);
+        if (lord.kingdom == kingdom && lord.level >= events::kThrone.level)
+            ranks.emplace_back(lord.level, luck(lord.id), lord.id);
     }
-    std::ranges::sort(ranks);
+    std::ranges::sort(ranks, std::greater());
+    ranks.resize(std::min(ranks.size(), kBest));
     std::vector<int> lords;
     for (const auto& rank : ranks) lords.push_back(std::get<2>(rank));
+    std::ranges::sort(lords, {}, luck);
     return lords;
 }
 
-// Who tries it this year, in the order in which they come: some of the kingdom's best, each year others. So
-// the way to the crown is easier in one year than in another.
-std::vector<int> contendersOf(Day& day, int kingdom) {
-    constexpr size_t kBest = 24;
-    std::vector<int> lords = lordsOf(day, kingdom, events::kThrone.level);
-    lords.erase(lords.begin(), lords.end() - ptrdiff_t(std::min(lords.size(), kBest)));
-    std::ranges::sort(lords, {}, [&](int id) { return luckOf(id, int(day.year())); });
-    lords.resize(std::min<size_t>(lords.size(), kLords));
-    return lords;
+Reply courtOf(World& world, int kingdom) {
+    Json::Value shown;
+    shown["ol"] = Json::arrayValue;
+    for (const Json::Value& id : throneOf(world, kingdom)["court"]) {
+        Json::Value& office = shown["ol"].append({});
+        office["player_id"] = id;
+        office["on"] = world.realm.nameOf(id.asInt());
+    }
+    return {0, shown};
+}
+
+// To all of the kingdom who play: they see the court, and what each of them draws there.
+void tellCourt(World& world, int kingdom) {
+    const Reply court = courtOf(world, kingdom);
+    const int king = throneOf(world, kingdom)["court"][0].asInt();
+    for (const int player : world.talk.hearersOf(king, chat::kCountry))
+        world.pushes.push_back({player, messages.court, court.msg});
 }
 
 void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner) {
@@ -175,14 +191,14 @@ void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner
     king["sy"] = Json::Int64(day.time());
     throne["isDecided"] = true;
 
-    // Players choose their court themselves. Lords honour their rival first, then whom they like.
+    // Players choose their court themselves. Lords honour their rival first, then others who are strong.
     Json::Value& court = throne["court"] = Json::arrayValue;
     court.append(winner["id"]);
     if (!day.realm.isPlayed(winner["id"].asInt())) {
         for (const Json::Value& prince : throne["seats"]) {
             if (!prince.isNull() && prince["id"] != winner["id"]) court.append(prince["id"]);
         }
-        for (const int lord : lordsOf(day, kingdom, events::kThrone.level)) {
+        for (const int lord : bestOf(day, kingdom)) {
             if (court.size() < kOffices && std::ranges::find(court, lord) == court.end()) court.append(lord);
         }
     }
@@ -190,6 +206,7 @@ void crown(Day& day, Json::Value& throne, int kingdom, const Json::Value& winner
         sendNews(day.world, court[office].asInt(), day.time(), News::Appointment,
                  {{"kn", winner["na"]}, {"op", office}});
     while (court.size() < kOffices) court.append(0);
+    tellCourt(day.world, kingdom);
 }
 
 void duel(Day& day, Json::Value& throne, int kingdom, int round) {
@@ -268,7 +285,7 @@ void pass(Day& day, int kingdom) {
             day.world.talk.cryFrom(king["id"].asInt(), chat::kCountry,
                                    {Talk::ThroneOpen, kingdom, king["kn"]});
     } else if (place < kBets) {
-        const std::vector<int> lords = contendersOf(day, kingdom);
+        const std::vector<int> lords = bestOf(day, kingdom);
         const size_t turn = size_t(place - kFirstLord);
         if (turn < lords.size()) challenge(day, kingdom, int(turn % 2), lords[turn], day.luck(kingdom));
     } else if (place == kBets) {
@@ -276,19 +293,6 @@ void pass(Day& day, int kingdom) {
     } else {
         duel(day, throne, kingdom, place - kFirstDuel);
     }
-}
-
-// --- what players have to do with it
-
-Reply courtOf(World& world, int kingdom) {
-    Json::Value shown;
-    shown["ol"] = Json::arrayValue;
-    for (const Json::Value& id : throneOf(world, kingdom)["court"]) {
-        Json::Value& office = shown["ol"].append({});
-        office["player_id"] = id;
-        office["on"] = world.realm.nameOf(id.asInt());
-    }
-    return {0, shown};
 }
 
 // --- what clients ask
@@ -402,10 +406,7 @@ Reply appoint(Player& p, int office, std::string name) { // by the king
     if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
     court[office] = id;
     sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
-    const Reply shown = courtOf(world, p["kid"]);
-    for (const int other : world.talk.hearersOf(p["pi"], chat::kCountry)) { // who may look at it
-        if (other != p["pi"]) world.pushes.push_back({other, messages.court, shown.msg});
-    }
+    tellCourt(world, p["kid"]);
     return Appointed;
 }
 

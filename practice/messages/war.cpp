@@ -64,6 +64,11 @@ void showSides(Json::Value& shown, World& world, War& war, int battle) {
     }
 }
 
+War warOf(Player& p) {
+    passWar(p.world); // it may have gone on since he was told
+    return War(p.world);
+}
+
 bool isInWar(Player& p) { // from the first sign-up to the last battle
     return getPhase(p.world.hour()) != Peace;
 }
@@ -71,13 +76,13 @@ bool isInWar(Player& p) { // from the first sign-up to the last battle
 // --- what clients ask
 
 Reply signUpForWar(Player& p, int kingdom) {
-    War war(p.world);
+    War war = warOf(p);
     if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
     return war.signUp(p["pi"]) ? 0 : 1;
 }
 
 Reply showWarList(Player& p, int kingdom, int first, int end) {
-    War war(p.world);
+    War war = warOf(p);
     if (!isKingdom(kingdom)) return -1;
     const std::vector<int> list = war.listOf(kingdom);
     const Page page(first, end, list.size());
@@ -99,14 +104,14 @@ Reply showWarList(Player& p, int kingdom, int first, int end) {
 }
 
 Reply joinWar(Player& p) {
-    War war(p.world);
+    War war = warOf(p);
     if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
     p.world.atWar[p["pi"]] = true;
     return 0;
 }
 
 Reply watchWar(Player& p) {
-    const War war(p.world);
+    const War war = warOf(p);
     if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
     p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
     return 0;
@@ -118,13 +123,13 @@ Reply leaveWar(Player& p) { // he sees no more of it, but his army stays
 }
 
 Reply volunteer(Player& p) { // fight the next duel
-    War war(p.world);
+    War war = warOf(p);
     if (armyOf(p)["trd"].empty()) return -1;
     return war.volunteer(p["pi"]) ? 0 : 1;
 }
 
 Reply showWarKings(Player& p, int first, int end) {
-    const War war(p.world);
+    const War war = warOf(p);
     const Json::Value& kings = war.kings();
     const size_t count = kings.empty() ? 0 : kings.size() - 1;
     const Page page(first, end, count);
@@ -142,7 +147,7 @@ Reply showWarKings(Player& p, int first, int end) {
 
 Reply nameReign(Player& p, std::string title) {
     enum { Set, IsNotKing, NotAllowed = 3 };
-    War war(p.world);
+    War war = warOf(p);
     if (isInWar(p)) return -1;
     if (war.king()["id"] != p["pi"]) return IsNotKing;
     const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
@@ -155,7 +160,7 @@ Reply nameReign(Player& p, std::string title) {
 
 Reply boostWar(Player& p, int byMerit) { // encourage his men
     enum { Done, IsMost, HasFailed, NoMerit, NoGold };
-    War war(p.world);
+    War war = warOf(p);
     const int battle = war.awaited();
     if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
     Muster muster = war.musterOf(battle);
@@ -166,7 +171,7 @@ Reply boostWar(Player& p, int byMerit) { // encourage his men
 }
 
 Reply cheer(Player& p, int kingdom, int) { // for his own side, where it fights
-    War war(p.world);
+    War war = warOf(p);
     const int battle = war.awaited(), own = p["kid"];
     const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
     const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
@@ -178,7 +183,7 @@ Reply cheer(Player& p, int kingdom, int) { // for his own side, where it fights
 
 Reply claimWarReward(Player& p) { // the king's reward
     enum { Paid, IsTaken, IsStranger };
-    War war(p.world);
+    War war = warOf(p);
     switch (war.spoilsOf(p["pi"])) {
     case War::None: return IsStranger;
     case War::Taken: return IsTaken;
@@ -188,7 +193,7 @@ Reply claimWarReward(Player& p) { // the king's reward
 }
 
 Reply showWarKing(Player& p) {
-    const War war(p.world);
+    const War war = warOf(p);
     const Json::Value& king = war.king();
     Json::Value shown;
     shown["kh"] = king.isNull() ? 0 : king["hi"];
@@ -212,7 +217,7 @@ Reply showWarKing(Player& p) {
 }
 
 Reply showPastWars(Player& p) { // the latest first
-    const War war(p.world);
+    const War war = warOf(p);
     Json::Value shown;
     shown["bh"] = Json::arrayValue;
     for (Json::ArrayIndex i = war.wars().size(); i-- > 0;) {
@@ -225,14 +230,14 @@ Reply showPastWars(Player& p) { // the latest first
 }
 
 Reply withdrawFromWar(Player& p) { // off the list
-    War war(p.world);
+    War war = warOf(p);
     if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
     war.withdraw(p["pi"]);
     return 0;
 }
 
 Reply showWarTeams(Player& p) {
-    War war(p.world);
+    War war = warOf(p);
     const calendar::Hour now = p.world.hour();
     const int battle = war.shown(), duel = war.duelOf(battle);
     if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
@@ -252,10 +257,6 @@ Reply showWarTeams(Player& p) {
 
 } // namespace
 
-void passWar(World& world) {
-    War pass(world);
-}
-
 void addWar(Messages& m) {
     m.on(messages.signUpForWar, signUpForWar);
     m.on(messages.warList, showWarList);
@@ -270,7 +271,7 @@ void addWar(Messages& m) {
     m.on(messages.claimWarReward, claimWarReward);
     m.on(messages.warKing, showWarKing);
     m.on(messages.pastWars, showPastWars);
-    m.on(messages.claimCheer, [](Player& p) -> Reply { return War(p.world).claimCheer(p["pi"]) ? 0 : 1; });
+    m.on(messages.claimCheer, [](Player& p) -> Reply { return warOf(p).claimCheer(p["pi"]) ? 0 : 1; });
     m.on(messages.withdrawFromWar, withdrawFromWar);
     m.on(messages.warTeams, showWarTeams);
 }

@@ -21,7 +21,7 @@ Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
-Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles, and each winter in the arena.
+Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles and by winning duels in the arena. Each winter your place there brings some, too.
 With each new office you receive three salaries at once. Many also bring a farm, a silver mine or a hero.
 Draw your salary every day. At 05:00 a new day begins, and what you left is lost.
 The king and his ministers draw their salary two to four times.

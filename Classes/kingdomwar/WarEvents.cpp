@@ -1,0 +1,106 @@
+#include "Classes/kingdomwar/WarEvents.h"
+
+#include "Classes/models/GameHour.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+
+#include <algorithm>
+
+namespace {
+
+using namespace calendar;
+using enum WarEvent::Offer;
+
+// --- the sieges of the legions
+
+WarEvent::Offer getSiegeOffer(const WarSituation& at) {
+    const bool hasKingdom = at.lord.kingdom >= 0;
+    if (hasKingdom && siege::kSignUp.hold(at.now)) return at.leadsLegion ? SignUp : Nothing;
+    const int battle = find(siege::kInvitations, at.now);
+    return hasKingdom && battle >= 0 && at.fights[battle] ? Enter : at.canLevy ? Levy : Nothing;
+}
+
+bool isSiegeOn(const WarSituation& at) {
+    const WarEvent::Offer offer = getSiegeOffer(at);
+    return offer == Enter || offer == SignUp;
+}
+
+void goToSiege(WarEvent::Offer offer, WarEvent::Ways& ways) {
+    if (offer == Enter) ways.siege.enter(ways.screen);
+    if (offer == Levy) ways.siege.levy();
+    if (offer == SignUp && isLetIn(events::kSiege)) ActiveOption::openWorldView();
+}
+
+// --- the contest for the throne
+
+bool isThroneContested(const WarSituation& at) {
+    return throne::kContest.hold(at.now) && events::kThrone.admits(at.lord);
+}
+
+void goToThrone(WarEvent::Offer, WarEvent::Ways&) {
+    if (!isLetIn(events::kThrone)) return;
+    hooks::QunYingHuiView::switchTOKingFightView();
+    SFGameSimulator::sendLocal(throne::kCourt.hold(getGameHour()) ? LocalMessage::ShowCourt
+                                                                  : LocalMessage::ShowThrone);
+}
+
+// --- the war of the kingdoms
+
+WarEvent::Offer getWarOffer(const WarSituation& at) {
+    return war::getPhase(at.now) == war::SignUp ? SignUp : Enter;
+}
+
+bool isWarOn(const WarSituation& at) {
+    const war::Phase phase = war::getPhase(at.now);
+    return phase == war::SignUp || phase == war::FirstBattle || phase == war::SecondBattle;
+}
+
+void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
+    constexpr int kPanel = 7005, kList = 7006;
+    if (!isLetIn(events::kWar)) return;
+    if (offer == SignUp)
+        ActiveOption::openOver("KindomFightApplyListView", ActiveOption::kOver, kList);
+    else if (ActiveOption::openOver("KindomFightPanelView", ActiveOption::kOver, kPanel))
+        SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
+}
+
+// --- the silver mines
+
+WarEvent::Offer getMinesOffer(const WarSituation& at) {
+    return at.lord.kingdom >= 0 && mines::kFight.hold(at.now) ? Enter : Nothing;
+}
+
+bool areMinesOpen(const WarSituation& at) {
+    return getMinesOffer(at) == Enter && events::kMines.admits(at.lord);
+}
+
+void goToMines(WarEvent::Offer, WarEvent::Ways& ways) {
+    ways.mines.enter(ways.screen);
+}
+
+constexpr int kFirst = 1001; // number; the others follow
+constexpr WarEvent kWarEvents[] = {
+    {"JunTuanZhan", 1017, getSiegeOffer, isSiegeOn, goToSiege},
+    {"GuoWangZhan", 1016, [](const WarSituation&) { return Enter; }, isThroneContested, goToThrone},
+    {"SanGuoZhan", 1015, getWarOffer, isWarOn, goToWar},
+    {"YinKuang", 1014, getMinesOffer, areMinesOpen, goToMines},
+};
+
+} // namespace
+
+const WarEvent& getWarEvent(int id) {
+    return kWarEvents[id - kFirst];
+}
+
+// Those that are on come first, then those that offer something.
+std::vector<WarCard> getWarCards(const WarSituation& at) {
+    std::vector<WarCard> cards;
+    for (const WarEvent& event : kWarEvents)
+        cards.push_back({kFirst + int(cards.size()), event.getOffer(at), event.isOn(at)});
+    std::ranges::stable_sort(cards, {}, [](const WarCard& card) {
+        return card.isOn ? 0 : card.offer != Nothing ? 1 : 2;
+    });
+    return cards;
+}
