@@ -34,6 +34,11 @@ bool isText(const std::string& text, size_t most) {
     return !text.empty() && text.size() <= most;
 }
 
+// Empty when he has none.
+std::string questionOf(const Json::Value& account) {
+    return account["question"].asString();
+}
+
 Json::Value* find(World& world, const std::string& name) {
     Json::Value& accounts = world.document["accounts"];
     return accounts.isMember(name) ? &accounts[name] : nullptr;
@@ -128,8 +133,8 @@ const std::vector<FormService> kAccountServices = {
      [](World& world, const Form& form) {
          const Json::Value* const account = find(world, form("username"));
          if (!account) return status(1, "There is no such account.");
-         if (!account->isMember("question")) return status(3, "This account has no secret question.");
-         return status(0, (*account)["question"].asString());
+         if (questionOf(*account).empty()) return status(3, "This account has no secret question.");
+         return status(0, questionOf(*account));
      }},
 
     {"setSafeQuestion",
@@ -137,7 +142,7 @@ const std::vector<FormService> kAccountServices = {
          Json::Value* const account = find(world, form("username"));
          const std::string question = form("question"), answer = form("answer");
          if (!account || !isRight(form("password"), (*account)["password"])) return status(1, kWrong);
-         if (account->isMember("question")) return status(2, "This account has a secret question already.");
+         if (!questionOf(*account).empty()) return status(2, "This account has a secret question already.");
          if (!isText(question, kLongestAnswer) || !isText(answer, kLongestAnswer))
              return status(-1, "Something is missing.");
          (*account)["question"] = question;
@@ -149,7 +154,7 @@ const std::vector<FormService> kAccountServices = {
      [](World& world, const Form& form) {
          Json::Value* const account = find(world, form("username"));
          const std::string password = form("password");
-         if (!account || (*account)["question"] != form("question") ||
+         if (!account || questionOf(*account).empty() || questionOf(*account) != form("question") ||
              !isRight(form("answer"), (*account)["answer"])) {
              return status(1, "The answer is wrong.");
          }

@@ -12,7 +12,7 @@ namespace practice {
 
 namespace {
 
-// What sciences add to every hero.
+// What sciences and gear add to a hero.
 struct Strength {
     int attack, skillAttack, stratagemAttack, defence, skillDefence, stratagemDefence, soldiers;
 };
@@ -40,21 +40,6 @@ Json::Value troopOf(World& world, int hero, int level, const Strength& strength)
     troop["skd"] = strength.skillDefence;
     troop["std"] = strength.stratagemDefence;
     return troop;
-}
-
-void addGear(Json::Value& troop, const Attributes& gear, bool isScholar) {
-    using Define = ModelEquipmentDefine;
-    const std::pair<const char*, size_t> kFields[] = {
-        {"adm", isScholar ? Define::REFINE_ATT_STG_DAM : Define::REFINE_ATT_NORMAL_DAM},
-        {"phd", Define::REFINE_ATT_NORMAL_DEF},
-        {"sdm", Define::REFINE_ATT_SKILL_DAM},
-        {"skd", Define::REFINE_ATT_SKILL_DEF},
-        {"std", Define::REFINE_ATT_STG_DEF},
-        {"smn", Define::REFINE_ATT_SOLDIER_NUM}};
-    for (const auto& [field, attribute] : kFields)
-        troop[field] = int(std::min<int64_t>(troop[field].asInt() + gear[attribute], INT_MAX));
-    for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < gear.size(); ++rate)
-        troop["rar"].append(Json::Int64(gear[rate]));
 }
 
 Json::Value emptyArmy(World& world, const std::string& name, int level, int leader) {
@@ -115,19 +100,22 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
 
 Json::Value troopOf(Player& player, const Json::Value& hero) {
     using Define = ModelEquipmentDefine;
-    const auto raised = [&](int attribute) {
-        return int(sciences::getStrength(attribute, [&](int id) { return science(player, id); }));
+    const Json::Value& state = player.state;
+    const Attributes values = valuesOf(player.world, state["science"]["scl"], state["equip"]["el"], hero);
+    const auto value = [&](size_t attribute) {
+        return int(std::min<int64_t>(values[attribute], INT_MAX / 2));
     };
-    const Strength strength = {.attack = raised(Define::REFINE_ATT_NORMAL_DAM),
-                               .skillAttack = raised(Define::REFINE_ATT_SKILL_DAM),
-                               .stratagemAttack = raised(Define::REFINE_ATT_STG_DAM),
-                               .defence = raised(Define::REFINE_ATT_NORMAL_DEF),
-                               .skillDefence = raised(Define::REFINE_ATT_SKILL_DEF),
-                               .stratagemDefence = raised(Define::REFINE_ATT_STG_DEF),
-                               .soldiers = raised(Define::REFINE_ATT_SOLDIER_NUM)};
+    const Strength strength = {.attack = value(Define::REFINE_ATT_NORMAL_DAM),
+                               .skillAttack = value(Define::REFINE_ATT_SKILL_DAM),
+                               .stratagemAttack = value(Define::REFINE_ATT_STG_DAM),
+                               .defence = value(Define::REFINE_ATT_NORMAL_DEF),
+                               .skillDefence = value(Define::REFINE_ATT_SKILL_DEF),
+                               .stratagemDefence = value(Define::REFINE_ATT_STG_DEF),
+                               .soldiers = value(Define::REFINE_ATT_SOLDIER_NUM)};
     Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
     troop["slv"] = hero["slv"];
-    addGear(troop, gearOf(player, hero), isScholar(player.world, hero["rid"].asInt()));
+    for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < values.size(); ++rate)
+        troop["rar"].append(Json::Int64(values[rate]));
     troop["scn"] = std::clamp(hero["scn"].asInt(), 0, troop["smn"].asInt());
     const char* const trained[] = {"gcl", "gcc", "gci"};
     for (Json::ArrayIndex i = 0; i < 3; ++i)
@@ -283,86 +271,84 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     const auto meritOf = [](int level) { // once for each victory, and twice for having come
         return 25 * (level + 20) + level * level / 5;
     };
+    struct Fighter {
+        Json::Value army; // as it stands now
+        int wins, mostWins;
+    };
     struct Side {
-        std::vector<Json::Value> armies; // as they stand now
-        std::vector<int> wins, mostWins;
-        size_t next = 0;
-        std::array<int, 5> onLine = {-1, -1, -1, -1, -1};
+        std::vector<Fighter> roster = {};
+        std::array<Fighter*, 5> onLine = {};
+        size_t next = 0; // of the roster
+        size_t left = 0; // who fight or wait
     };
     Side sides[2];
-    for (int side = 0; side < 2; ++side) {
+    for (const int side : {0, 1}) {
         const Team& team = side ? defenders : attackers;
-        sides[side] = {team.armies, std::vector<int>(team.armies.size()), {}};
         for (const Json::Value& army : team.armies)
-            sides[side].mostWins.push_back(army.get("mw", team.mostWins).asInt());
+            sides[side].roster.push_back({army, 0, army.get("mw", team.mostWins).asInt()});
+        sides[side].left = team.armies.size();
     }
     lines = std::clamp(lines, 1, 5);
 
     // The next of the roster steps in; after the last one, somebody who has no foe on his own line.
-    const auto fill = [&](int side, size_t line) {
+    const auto stepIn = [&](int side, size_t line) {
         Side& own = sides[side];
-        int& place = own.onLine[line];
-        if (place < 0 && own.next < own.armies.size()) place = int(own.next++);
-        for (size_t other = 0; place < 0 && other < own.onLine.size(); ++other) {
-            if (sides[1 - side].onLine[other] < 0) std::swap(place, own.onLine[other]);
+        Fighter*& place = own.onLine[line];
+        if (!place && own.next < own.roster.size()) place = &own.roster[own.next++];
+        for (size_t other = 0; !place && other < own.onLine.size(); ++other) {
+            if (!sides[1 - side].onLine[other]) std::swap(place, own.onLine[other]);
         }
-        return place >= 0;
+        return place != nullptr;
+    };
+    const auto stepOut = [](Side& side, size_t line) {
+        side.onLine[line] = nullptr;
+        --side.left;
     };
 
     Json::Value report;
     report["ri"] = Json::arrayValue;
-    for (bool isFought = true; isFought;) {
-        isFought = false;
-        for (size_t line = 0; line < size_t(lines); ++line) {
-            if (!fill(0, line) || !fill(1, line)) continue;
-            isFought = true;
-            const auto army = [&](int side) -> Json::Value& {
-                return sides[side].armies[size_t(sides[side].onLine[line])];
-            };
-            Battle battle = fight(world, army(0), army(1));
-            Json::Value& entry = report["ri"].append({});
-            entry["dd"] = world.publish("t", battle.report);
-            entry["ln"] = Json::UInt(line);
+    for (size_t line = 0; sides[0].left && sides[1].left; line = (line + 1) % size_t(lines)) {
+        if (!stepIn(0, line) || !stepIn(1, line)) continue;
+        Battle battle = fight(world, sides[0].onLine[line]->army, sides[1].onLine[line]->army);
+        Json::Value& entry = report["ri"].append({});
+        entry["dd"] = world.publish("t", battle.report);
+        entry["ln"] = Json::UInt(line);
 
-            // Whoever defends and cannot drive the attacker away has lost.
-            const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
-            heal(battle.armies[size_t(winner)], army(winner));
-            army(winner) = battle.armies[size_t(winner)];
-            Side& won = sides[winner];
-            sides[1 - winner].onLine[line] = -1;
-            const size_t place = size_t(won.onLine[line]);
-            if (++won.wins[place] >= won.mostWins[place]) won.onLine[line] = -1;
-        }
+        // Whoever defends and cannot drive the attacker away has lost.
+        const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+        Side &won = sides[winner], &lost = sides[1 - winner];
+        Fighter& victor = *won.onLine[line];
+        heal(battle.armies[size_t(winner)], victor.army);
+        victor.army = std::move(battle.armies[size_t(winner)]);
+        stepOut(lost, line);
+        if (++victor.wins < victor.mostWins) continue;
+        if (lost.left)
+            stepOut(won, line);
+        else
+            victor.mostWins = victor.wins + 1; // he has beaten the last foe and stays: clients see it by this
     }
-
-    // The attackers have won when one of them still stands, or waits.
-    const Side& attack = sides[0];
-    const bool isWinner =
-        attack.next < attack.armies.size() ||
-        std::any_of(attack.onLine.begin(), attack.onLine.end(), [](int army) { return army >= 0; });
 
     report["lc"] = lines;
     report["ty"] = report["type"] = type;
     report["aln"] = attackers.name;
     report["dln"] = defenders.name;
-    for (const Team* const team : {&attackers, &defenders}) {
-        const Side& side = sides[team == &defenders];
+    for (const Side& side : sides) {
         Json::Value& roster = report["ai"].append(Json::arrayValue);
-        for (size_t i = 0; i < side.armies.size(); ++i) {
+        for (const auto& [army, wins, mostWins] : side.roster) {
             Json::Value& entry = roster.append({});
-            entry["na"] = side.armies[i]["nam"];
-            entry["lv"] = side.armies[i]["lev"];
-            entry["kid"] = side.armies[i].get("kid", 0);
-            entry["bn"] = team->armies[i].get("bn", 0);
+            entry["na"] = army["nam"];
+            entry["lv"] = army["lev"];
+            entry["kid"] = army.get("kid", 0);
+            entry["bn"] = army.get("bn", 0);
             entry["rt"] = 0;
-            const bool isLord = side.armies[i]["idm"].asInt() > 0; // all others fight for their bread
-            entry["rd"] = isLord ? meritOf(side.armies[i]["lev"].asInt()) * (2 + side.wins[i]) : 0;
-            entry["mw"] = side.mostWins[i];
-            entry["wn"] = side.wins[i];
+            const bool isLord = army["idm"].asInt() > 0; // all others fight for their bread
+            entry["rd"] = isLord ? meritOf(army["lev"].asInt()) * (2 + wins) : 0;
+            entry["mw"] = mostWins;
+            entry["wn"] = wins;
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }
     }
-    return {report, isWinner};
+    return {report, sides[0].left > 0};
 }
 
 } // namespace practice

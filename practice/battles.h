@@ -58,8 +58,8 @@ struct Spoils { // of a victory; the defender pays the silver
 // attacker watches it.
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {});
 
-// Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often;
-// an army may say so itself ("mw"), and how often it was encouraged ("bn").
+// Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often,
+// or until the last foe has fallen; an army may say so itself ("mw"), and how often it was encouraged ("bn").
 struct Team {
     std::string name;
     std::vector<Json::Value> armies;

@@ -157,9 +157,10 @@ Chronicle::Fame Chronicle::fameOf(int lord) {
         if (visit.time > lastAttack) // whoever attacks gives up his own protection
             fame.safeUntil = std::max(fame.safeUntil, visit.time + kProtection);
     });
-    int64_t hour = now / kHour; // lords come for an hour
+    const int64_t zone = world_.clock.zone();
+    int64_t hour = (now + zone) / kHour; // lords come for an hour
     while (luckOf(lord, int(hour)) % 5) --hour;
-    fame.seen = std::max((hour + 1) * kHour, lastAttack);
+    fame.seen = std::max((hour + 1) * kHour - zone, lastAttack);
     fame.enmity = std::clamp(fame.enmity, kWorst, kBest);
     return fame;
 }
@@ -169,7 +170,8 @@ Chronicle::Fame Chronicle::fameOf(int lord) {
 // Each has its own day, which begins at another hour than its neighbour's. Who comes then lives in the city.
 Chronicle::Holding Chronicle::holderOf(int city, int page, int grid, int64_t time) {
     const uint32_t luck = luckOf(city * 1000 + grid, page + 10);
-    const int64_t day = (time + luck % kDay) / kDay, begin = day * kDay - luck % kDay;
+    const int64_t shift = luck % kDay + world_.clock.zone(), day = (time + shift) / kDay,
+                  begin = day * kDay - shift;
     const uint32_t today = luckOf(int(luck), int(day));
     if (today % 4 == 0) return {0, begin};
     std::vector<int> living;

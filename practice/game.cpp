@@ -1,5 +1,6 @@
 #include "practice/game.h"
 
+#include "practice/heroes.h"
 #include "practice/parts.h"
 
 #include <fcntl.h>
@@ -271,15 +272,30 @@ bool Game::plays(const Session& session) const {
 void Game::guard(Session& session, const std::function<void()>& act) {
     try {
         act();
-    } catch (const Json::Exception& error) {
+    } catch (const std::exception& error) {
         note("player %d: %s", session.client.player, error.what());
         session.broken = true;
+    }
+}
+
+// Clients reckon a hero's values from sciences and gear, but only when they hear of him. So he counts as
+// changed when these values are.
+void Game::forgetHeroes(Json::Value& told, const Json::Value& now) {
+    const auto &levels = now["science"]["scl"], &before = told["science"]["scl"];
+    const auto &gear = now["equip"]["el"], &gearBefore = told["equip"]["el"];
+    if (levels == before && gear == gearBefore) return;
+    for (const char* const list : {"agl", "rdl"}) {
+        for (Json::Value& hero : told["general"][list]) {
+            if (valuesOf(world_, levels, gear, hero) != valuesOf(world_, before, gearBefore, hero))
+                hero["glv"] = Json::nullValue;
+        }
     }
 }
 
 void Game::tell(Session& session) {
     Player player(world_, session.client.player);
     player.settle();
+    forgetHeroes(session.told, player.state);
     for (const Part& part : parts()) {
         const Json::Value& now = player.state[part.name];
         Json::Value& before = session.told[part.name];

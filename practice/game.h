@@ -36,6 +36,7 @@ private:
     void notePresent();
     void guard(Session& session, const std::function<void()>& act);
     void tellChanges();
+    void forgetHeroes(Json::Value& told, const Json::Value& now);
     void tell(Session& session);
     void tellTime(Session& session);
     void deliverPushes();

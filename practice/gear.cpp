@@ -101,23 +101,6 @@ void removeItem(Player& player, int id) {
     }
 }
 
-Attributes gearOf(Player& player, const Json::Value& hero) {
-    Attributes sums = {};
-    for (Json::ArrayIndex slot = 0; slot < Define::TYPE_COUNT; ++slot) {
-        const Json::Value* const item = findItem(player, hero["ee"].get(slot, -1).asInt());
-        if (!item) continue;
-        const Json::Value& row = rowOf(player, *item);
-        sums[size_t(Define::getMainAttribute(int(slot)))] +=
-            Define::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
-                                          row["initialAttributeValue"].asInt(), (*item)["lv"].asInt());
-        for (const Json::Value& refined : (*item)["rf"]) {
-            const size_t attribute = refined[0].asUInt();
-            if (attribute < sums.size()) sums[attribute] += refined[1].asInt();
-        }
-    }
-    return sums;
-}
-
 std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken) {
     constexpr int kChances[] = {40, 30, 18, 9, 3}; // of the bands, the best one last
     const Json::Value& values = refining(player, item)["value"];

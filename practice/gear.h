@@ -8,8 +8,6 @@
 #include "practice/player.h"
 #include "rules/ModelEquipmentDefine.h"
 
-#include <array>
-
 namespace practice {
 
 const Json::Value& rowOf(const Player& player, const Json::Value& item);
@@ -23,10 +21,6 @@ int waiting(const Player& player);                 // pieces that found none
 enum class ItemFrom { Campaign, Merchant, DailyTask }; // as clients number it
 int addItem(Player& player, int row, ItemFrom from = ItemFrom::Campaign);
 void removeItem(Player& player, int id);
-
-// What a hero's gear adds to him, by the attributes of ModelEquipmentDefine.
-using Attributes = std::array<int64_t, ModelEquipmentDefine::REFINE_ATT_COUNT>;
-Attributes gearOf(Player& player, const Json::Value& hero);
 
 // The table of what washing finds in it, and for how much; null for a piece that cannot be washed.
 const Json::Value& refining(const Player& player, const Json::Value& item);

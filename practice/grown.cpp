@@ -59,7 +59,7 @@ void study(Player& p) {
     }
 }
 
-// The best who would come, each as good as his lord's castle lets him be.
+// The best who would come and whom his treasury could pay, each as good as his lord's castle lets him be.
 void recruit(Player& p) {
     constexpr int kReborn = 10; // levels by which a rebirth lets him rise
     std::vector<int> willing;
@@ -68,7 +68,8 @@ void recruit(Player& p) {
                              [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
     for (const int id : willing) {
         if (int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt()) break;
-        if (p.findHero(id)) continue;
+        if (p.findHero(id) || p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p["slm"])
+            continue;
         p.state["general"]["agl"].append(newHero(p.world, id));
         p.state["general"]["rgl"].append(id);
     }
@@ -103,6 +104,15 @@ void place(Player& p) {
     }
 }
 
+// Where lords of his level live, as soon as the world is open to him.
+void moveHome(Player& p) {
+    if (p["gs"] < opening::kWorld) return;
+    for (int city = 100 * p["kid"] + 101; !p.table("ct_" + std::to_string(city)).isNull(); ++city) {
+        p.info["cid"] = city;
+        if (p.table("ct_" + std::to_string(city))["levelLimit"].asInt() >= p.level()) return;
+    }
+}
+
 } // namespace
 
 int daysUntil(int level) {
@@ -116,10 +126,14 @@ void grow(Player& p, int level) {
     build(p, level);
     rise(p);
     study(p);
+    p.settle(); // his treasury
     recruit(p);
     dress(p);
     place(p);
+    moveHome(p);
+    climbInArena(p);
     p.settle();
+    skipQuests(p);
     p.info[kSoldiers] = p["snm"];
     fillTroops(p);
     p.info[kSilver] = p["slm"] / 2;

@@ -65,6 +65,30 @@ bool isOpen(const Player& player, int formation, int place) {
            ModelFormationDefine::isOpen(formation, place, science(player, id));
 }
 
+Attributes valuesOf(World& world, const Json::Value& levels, const Json::Value& gear,
+                    const Json::Value& hero) {
+    using Define = ModelEquipmentDefine;
+    Attributes values = {};
+    const auto levelOf = [&](int id) { return levels.get(Json::ArrayIndex(id), 0).asInt(); };
+    for (int i = 0; i <= Define::REFINE_ATT_SOLDIER_NUM; ++i)
+        values[size_t(i)] = sciences::getStrength(i, levelOf);
+    for (Json::ArrayIndex slot = 0; slot < Define::TYPE_COUNT; ++slot) {
+        const int id = hero["ee"].get(slot, -1).asInt();
+        const auto item =
+            std::ranges::find_if(gear, [&](const Json::Value& piece) { return piece["id"] == id; });
+        if (item == gear.end()) continue;
+        const Json::Value& row = world.table("eq_" + (*item)["rid"].asString());
+        values[size_t(Define::getMainAttribute(int(slot)))] +=
+            Define::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
+                                          row["initialAttributeValue"].asInt(), (*item)["lv"].asInt());
+        for (const Json::Value& refined : (*item)["rf"]) {
+            const size_t attribute = refined[0].asUInt();
+            if (attribute < values.size()) values[attribute] += refined[1].asInt();
+        }
+    }
+    return values;
+}
+
 void passHeroes(Player& player) {
     const int drill = drillOf(player);
     const int masters =
@@ -98,10 +122,6 @@ void settleHeroes(Player& player) {
         // Who can lead fewer than before sends the others home.
         player.gain(kSoldiers, hero["scn"].asInt() - troop["scn"].asInt());
         hero["scn"] = troop["scn"];
-        // Clients reckon his strength from sciences and gear, but only when they hear of him.
-        int64_t strength = 0;
-        for (const char* part : {"adm", "sdm", "phd", "skd", "std", "smn"}) strength += troop[part].asInt();
-        hero["strength"] = Json::Int64(strength);
     }
 }
 

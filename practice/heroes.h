@@ -4,7 +4,10 @@
 #pragma once
 
 #include "practice/player.h"
+#include "rules/ModelEquipmentDefine.h"
 #include "rules/ScienceRules.h"
+
+#include <array>
 
 namespace practice {
 
@@ -21,6 +24,12 @@ int drillOf(const Player& player); // what one drill brings
 using enum sciences::Science;
 int science(const Player& player, int id); // its level
 bool isOpen(const Player& player, int formation, int place);
+
+// What adds to a hero, by the attributes of ModelEquipmentDefine: the levels of his lord's sciences, and what
+// he wears of his lord's gear.
+using Attributes = std::array<int64_t, ModelEquipmentDefine::REFINE_ATT_COUNT>;
+Attributes valuesOf(World& world, const Json::Value& levels, const Json::Value& gear,
+                    const Json::Value& hero);
 
 void passHeroes(Player& player);   // what they have learned meanwhile
 void settleHeroes(Player& player); // their levels, and the soldiers whom they can lead

@@ -184,18 +184,19 @@ std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_
 
     const Json::Value& saved = std::as_const(world.document)["realm"]["legions"];
     std::map<int, int> serving; // lords whom players' legions have taken in
-    for (auto record = saved["records"].begin(); record != saved["records"].end(); ++record) {
-        const int id = std::stoi(record.name());
-        if (id > kOld) legions.emplace_back().id = id;
-        Legion& legion = *std::ranges::find(legions, id, &Legion::id);
-        legion.name = (*record)["na"].asString();
-        legion.kingdom = (*record)["ki"].asInt();
-        legion.level = (*record)["lv"][Json::ArrayIndex(legion::kHall)].asInt();
-        legion.emblem = (*record)["ll"].asInt();
-        legion.declaration = (*record)["dc"].asString();
-        legion.founder = (*record)["fn"].asString();
-        legion.founded = (*record)["ft"].asInt64();
-        for (const std::string& lord : (*record)["lords"].getMemberNames()) serving[std::stoi(lord)] = id;
+    for (const int id : numbersIn(saved["records"])) {
+        const Json::Value& record = saved["records"][std::to_string(id)];
+        const auto known = std::ranges::find(legions, id, &Legion::id);
+        Legion& legion = known == legions.end() ? legions.emplace_back() : *known;
+        legion.id = id;
+        legion.name = record["na"].asString();
+        legion.kingdom = record["ki"].asInt();
+        legion.level = record["lv"][Json::ArrayIndex(legion::kHall)].asInt();
+        legion.emblem = record["ll"].asInt();
+        legion.declaration = record["dc"].asString();
+        legion.founder = record["fn"].asString();
+        legion.founded = record["ft"].asInt64();
+        for (const int lord : numbersIn(record["lords"])) serving[lord] = id;
     }
 
     for (Lord& lord : lords) {
@@ -352,8 +353,10 @@ int Legions::leaderOf(int id) {
 std::vector<Applicant> Legions::applicantsOf(int legion) {
     std::vector<Applicant> applicants;
     const Json::Value& lords = saved(legion)["applicants"];
-    for (auto lord = lords.begin(); lord != lords.end(); ++lord)
-        applicants.push_back({std::stoi(lord.name()), (*lord)["at"].asInt64(), (*lord)["lw"].asString()});
+    for (const int id : numbersIn(lords)) {
+        const Json::Value& lord = lords[std::to_string(id)];
+        applicants.push_back({id, lord["at"].asInt64(), lord["lw"].asString()});
+    }
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
         const Json::Value& application = player["application"];
         if (application["to"] == legion)
@@ -671,19 +674,19 @@ void Legions::releaseApplicants(int id, int64_t time, const std::string& name) {
 
 void Legions::pass() {
     Json::Value& passed = world_.document["realm"]["legionHours"];
-    const int64_t now = world_.now() / kHour, last = passed.isNull() ? now : passed.asInt64();
+    const int64_t zone = world_.clock.zone(), now = (world_.now() + zone) / kHour,
+                  last = passed.isNull() ? now : passed.asInt64();
     if (!passed.isNull() && last >= now) return;
     passed = Json::Int64(now);
     std::optional<Realm> then; // as all of them are on that day
     for (int64_t hour = last + 1; hour <= now; ++hour) {
-        const int64_t time = hour * kHour;
+        const int64_t time = hour * kHour - zone;
         const bool isDawn = world_.clock.day(time) != world_.clock.day(time - kHour);
         if (isDawn || !then) then.emplace(world_, time);
         const Json::Value& records = std::as_const(world_.document)["realm"]["legions"]["records"];
-        for (const std::string& name : records.getMemberNames()) {
-            const int id = std::stoi(name);
+        for (const int id : numbersIn(records)) {
             if (isDawn) passDay(*then, id, time);
-            if (id > kOld && records.isMember(name)) receive(*then, id, time);
+            if (id > kOld && records.isMember(std::to_string(id))) receive(*then, id, time);
         }
         answer(time);
     }
@@ -720,7 +723,7 @@ void Legions::receive(Realm& then, int id, int64_t time) {
     for (const std::string& name : waiting.getMemberNames()) {
         if (waiting[name]["at"].asInt64() + kPatience <= time) waiting.removeMember(name);
     }
-    const uint32_t luck = luckOf(id, int(time / kHour));
+    const uint32_t luck = luckOf(id, int((time + world_.clock.zone()) / kHour));
     if (luck % 24 >= kADay) return;
     const int kingdom = then.findLegion(id)->kingdom;
     const auto& lords = then.lords();
@@ -742,8 +745,7 @@ void Legions::answer(int64_t time) {
     for (const std::string& lord : all["away"].getMemberNames()) {
         if (all["away"][lord].asInt64() < world_.clock.day(time)) all["away"].removeMember(lord);
     }
-    std::set<int> asked;
-    for (const std::string& legion : all["records"].getMemberNames()) asked.insert(std::stoi(legion));
+    std::set<int> asked = numbersIn(all["records"]);
     for (const Json::Value& player : std::as_const(world_.document)["players"])
         asked.insert(player["application"]["to"].asInt());
     for (const int legion : asked) {

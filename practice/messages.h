@@ -144,8 +144,9 @@ void addTutorial(Messages&);
 void addQuests(Messages&);
 
 // What happens out in the world, whoever asks.
-void passWorld(World&);   // all that has happened since somebody looked last
-void showWorld(Player&);  // what he knows of the map
+void passWorld(World&);  // all that has happened since somebody looked last
+void showWorld(Player&); // what he knows of the map
+int prosperityOf(World&, int city);
 void settleDown(Player&); // his castle finds its place among the others
 void tellGuards(Player&); // of the three kingdoms, whose lords have grown
 void passFields(Player&, int64_t before);
@@ -154,6 +155,7 @@ void passSieges(World&);
 void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
+void climbInArena(Player&);                       // to where lords of his level stand
 void openGrounds(Player&);                        // the buildings that come with his main hall's level
 void skipTutorial(Player&);                       // for whoever knows the game, and for tests
 void countDay(Player&);                           // of his logins
@@ -176,6 +178,7 @@ void showLegion(Player&);  // the player's own
 void showVip(Player&);     // a new level's bag
 void showTasks(Player&);   // of his day
 void judgeQuests(Player&); // what he has reached, and what he may go for next
+void skipQuests(Player&);  // and whose reward he has had, as he comes with a past
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
 int callToRaid(Player&);            // lords make haste to his team. Its host, or 0

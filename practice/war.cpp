@@ -546,8 +546,7 @@ int War::claimSpoils(int player) {
 }
 
 void War::paySpoils() {
-    for (const std::string& name : war_["spoils"].getMemberNames()) {
-        const int player = std::stoi(name);
+    for (const int player : numbersIn(war_["spoils"])) {
         if (spoilsOf(player) == Waiting)
             sendSilver(player, takeSpoils(player), "The king thanks all who fought for him in the last war.");
     }

@@ -134,6 +134,15 @@ std::string tidy(std::string_view text) {
     return tidied;
 }
 
+std::set<int> numbersIn(const Json::Value& kept) {
+    std::set<int> numbers;
+    for (const std::string& name : kept.getMemberNames()) {
+        const int number = std::atoi(name.c_str());
+        if (std::to_string(number) == name) numbers.insert(number);
+    }
+    return numbers;
+}
+
 void merge(Json::Value& into, const Json::Value& from) {
     if (!into.isObject() || !from.isObject()) {
         into = from;

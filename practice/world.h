@@ -28,6 +28,7 @@ Json::Value parseJson(const std::string& text);                  // null when it
 Json::Value readJson(const std::filesystem::path& file);         // null when there is none
 std::string writeJson(const Json::Value& value, int levels = 0); // on one line, but for so many levels
 void merge(Json::Value& into, const Json::Value& from); // objects member by member, all else replaced
+std::set<int> numbersIn(const Json::Value& kept);       // its names, but for those that are no numbers
 std::string tidy(std::string_view text);                // in one line, with single blanks
 void note(const char* format, ...) __attribute__((format(printf, 1, 2)));
 

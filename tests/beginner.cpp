@@ -132,19 +132,25 @@ std::vector<int> Beginner::formed() const {
     return heroes;
 }
 
-int64_t Beginner::strength() const {
+practice::Attributes Beginner::valuesOf(const Json::Value& hero) {
+    return practice::valuesOf(book_, part("science")["scl"], part("equip")["el"], hero);
+}
+
+int64_t Beginner::strength() {
     int64_t sum = 0;
-    for (const int id : formed()) sum += hero(id)["strength"].asInt64();
+    for (const int id : formed()) {
+        const practice::Attributes values = valuesOf(hero(id));
+        for (int attribute = 0; attribute < Gear::REFINE_ATT_SOLDIER_NUM; ++attribute)
+            sum += isUseful(attribute, id) ? values[size_t(attribute)] : 0;
+        sum += mostSoldiers(hero(id));
+    }
     return sum;
 }
 
 int Beginner::mostSoldiers(const Json::Value& hero) {
     const Json::Value& born = row("gen", hero["rid"].asInt());
-    const Json::Value& sciences = part("science")["scl"];
-    const Json::Value& tally = entryOf(part("equip")["el"], "id", hero["ee"][Gear::BING_FU_TYPE].asInt());
     return born["initalSoliderNum"].asInt() + born["growth"].asInt() * (hero["glv"].asInt() - 1) +
-           10 * sciences[2].asInt() + 20 * sciences[13].asInt() +
-           (tally.isNull() ? 0 : valueAt(tally, tally["lv"].asInt()));
+           int(valuesOf(hero)[Gear::REFINE_ATT_SOLDIER_NUM]);
 }
 
 int Beginner::valueAt(const Json::Value& item, int level) {
@@ -738,7 +744,7 @@ int Beginner::fight() {
 }
 
 // Once beaten, he comes back stronger.
-bool Beginner::dares(int foe) const {
+bool Beginner::dares(int foe) {
     const auto lost = respect_.find(foe);
     return lost == respect_.end() || strength() * 100 >= lost->second * 104;
 }

@@ -9,6 +9,7 @@
 //     for (const std::string& fault : zhao.faults()) ...
 #pragma once
 
+#include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/Calendar.h"
 #include "rules/MineRules.h"
@@ -104,8 +105,9 @@ private:
     const Json::Value& row(const char* table, int id) {
         return book_.table(std::string(table) + "_" + std::to_string(id));
     }
-    bool isResting(int cooldown) const; // locked until it is over
-    int64_t strength() const;           // of those who stand in his formation
+    bool isResting(int cooldown) const;                     // locked until it is over
+    practice::Attributes valuesOf(const Json::Value& hero); // from sciences and gear
+    int64_t strength();                                     // of those who stand in his formation
     std::vector<int> best(size_t count);
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
@@ -132,7 +134,7 @@ private:
     int passOn();
     int rebear();
     int fight();
-    bool dares(int foe) const;
+    bool dares(int foe);
     int attack(int map, const Json::Value& army);
 
     int buy(std::vector<Wish> wishes, const char* good);

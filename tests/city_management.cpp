@@ -382,6 +382,9 @@ TEST(CityRules, waresAndOffices) {
     ware.load(json::parse(R"({"id": 0, "wq": 2, "rn": 10})"));
     EXPECT_EQ(WareCell::getPrice(ware, 1.2), 20400);
     EXPECT_EQ(WareCell::getPrice(ware, 2), 34000);
+    gameWorld()->getModelWorkShop()->load(json::parse(R"({"alv": 40000})")); // at the highest levels
+    EXPECT_EQ(WareCell::getPrice(ware, 2), 2754000);
+    gameWorld()->getModelWorkShop()->load(json::parse(R"({"alv": 0})"));
     ware.load(json::parse(R"({"id": 1})")); // the one in demand
     EXPECT_EQ(WareCell::getPrice(ware, 1.2), 26520);
 

@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr int kFirst = GearOwner::kFirstId;
-constexpr double kSoon = practice::kNoon + 7200;
+constexpr int kSoon = 7200;
 
 class Keeper : public GearOwner {
 public:

@@ -14,7 +14,7 @@
 
 struct Piece {
     int row, level = 1;
-    double deadline = 0; // 0: it has its place
+    int waits = 0; // seconds, until it is sold; 0: it has its place
 };
 
 class GearOwner : public Player {
@@ -26,7 +26,7 @@ public:
         : Player(shape) {
         start();
         play("Zhao");
-        server.edit([&](Json::Value& document) {
+        server.edit([&, now = server.now()](Json::Value& document) {
             Json::Value& me = *document["players"].begin();
             Json::Value& items = me["equip"]["el"] = Json::arrayValue;
             Json::Value wearer = json::parse(
@@ -39,7 +39,7 @@ public:
                 item["id"] = kFirstId + int(items.size());
                 item["rid"] = piece.row;
                 item["lv"] = piece.level;
-                item["ddl"] = piece.deadline;
+                item["ddl"] = Json::Int64(piece.waits ? now + piece.waits : 0);
                 items.append(item);
                 return item["id"];
             };

@@ -120,11 +120,13 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
 }
 
 TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
+    constexpr int kRounds = 12; // with other luck
     World world({.seed = 6});
     const struct {
         int attackers, defenders, lines;
-    } cases[] = {{6, 4, 3}, {4, 6, 3}, {5, 5, 5}, {1, 3, 1}, {3, 1, 9}, {0, 2, 2}, {2, 0, 2}};
-    for (const auto& c : cases) {
+    } cases[] = {{6, 4, 3}, {4, 6, 3}, {5, 5, 5}, {1, 3, 1}, {2, 2, 1}, {3, 1, 9}, {0, 2, 2}, {2, 0, 2}};
+    for (int round = 0; round < kRounds * int(std::size(cases)); ++round) {
+        const auto& c = cases[round / kRounds];
         SCOPED_TRACE(std::to_string(c.attackers) + " against " + std::to_string(c.defenders));
         Team teams[2] = {{.name = "Wolves", .armies = {}, .mostWins = 2}, {.name = "Herons", .armies = {}}};
         for (int i = 0; i < c.attackers + c.defenders; ++i) {
@@ -133,7 +135,8 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         }
         const auto [report, hasWon] = teamFight(world, teams[0], teams[1], c.lines, 1);
 
-        // Each duel's armies stand as the one before has left them, and one of them always falls.
+        // Each duel's armies stand as the one before has left them, but for whom their physicians have
+        // healed.
         std::map<std::string, int64_t> left;
         for (const Json::Value& duel : report["ri"]) {
             EXPECT_LT(duel["ln"].asInt(), report["lc"].asInt());
@@ -141,9 +144,18 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
             for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
                 const std::string name = one[side]["nam"].asString();
                 const int64_t soldiers = countSoldiers(one[side]);
-                EXPECT_EQ(soldiers, left.try_emplace(name, soldiers).first->second) << name;
-                left[name] -= one[lost].asInt();
+                EXPECT_GE(soldiers, left.try_emplace(name, soldiers).first->second) << name;
+                left[name] = soldiers - one[lost].asInt();
             }
+        }
+        const auto isBeaten = [&](const Team& team) {
+            return std::ranges::all_of(team.armies, [&](const Json::Value& army) {
+                const auto known = left.find(army["nam"].asString());
+                return known != left.end() && known->second == 0;
+            });
+        };
+        if (isBeaten(teams[0]) || isBeaten(teams[1])) { // whoever beats the last foe stays
+            EXPECT_EQ(hasWon, !isBeaten(teams[0]));
         }
 
         // As clients reckon it: each attacker has been beaten or has won his due.

@@ -1,9 +1,11 @@
 // Newcomers who begin as grown lords: whatever their level, they can go on from there.
+#include "practice/world.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
 TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
+    practice::World tables({});
     for (const int level : {12, 24, 60, 150}) {
         SCOPED_TRACE(level);
         practice::Server server{still()};
@@ -24,6 +26,21 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
         int placed = 0;
         for (const Json::Value& hero : lord["formation"]["fl"][0]) placed += hero.asInt() >= 0;
         EXPECT_GE(placed, 3);
+        // All of it as others of his level have it.
+        const auto row = [&](const char* table, const Json::Value& id) {
+            return tables.table(table + id.asString());
+        };
+        const Json::Value& info = lord["playerInfo"];
+        EXPECT_GE(row("ct_", info["cid"])["levelLimit"], level);
+        EXPECT_EQ(info["cid"] > 100, info["gs"] >= 2000);
+        for (const Json::Value& hero : heroes)
+            EXPECT_LE(row("gen_", hero["rid"])["recruitCost"], info["slm"]);
+        EXPECT_LE(info["rk"], level > 12 ? 500 - 2 * level : 0);
+        EXPECT_GE(lord["mainTarget"]["id"], 110);
+        EXPECT_NE(lord["mainTarget"]["ts"], 1) << "he has had all rewards until now";
+        for (const Json::Value& quest : lord["mainQuest"]["al"])
+            EXPECT_EQ(quest["ic"], 0) << quest["id"].asInt();
+
         // He may march on at once.
         const Json::Value &maps = lord["campaign"], &beaten = maps[maps.size() - 1]["dai"];
         const int mid = int(maps.size()) - 1, next = beaten[beaten.size() - 1]["id"].asInt() + 1;

@@ -43,6 +43,17 @@ struct Legionnaires {
 
 } // namespace
 
+// Somebody has written into the file by hand.
+TEST(Legions, LiveOnBesideOneThatHasNoNumber) {
+    Legionnaires here;
+    Player zhao = here.add(1001, "Zhao");
+    ASSERT_EQ(here.legions.found(zhao, "Geese", "We"), 0);
+    for (const char* const name : {"x", "", "7x", "007", "-1", "99999999999"})
+        here.world.document["realm"]["legions"]["records"][name]["na"] = "Ghosts";
+    here.wait(kDay);
+    EXPECT_TRUE(here.world.realm.findLegion(zhao["legionId"]));
+}
+
 TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     Legionnaires here;
     Legions& legions = here.legions;

@@ -51,6 +51,8 @@ TEST(PracticeAccounts, AnswerEachForm) {
         {"guestBind", asGuest + "&username_new=lady.lin@wu&password_new=scroll", 0},
         {"accountLogin", asGuest, 1}, // the guest's name is gone
         {"accountLogin", "username=lady.lin@wu&password=scroll", 0},
+        {"resetPassword", "username=zhao&question=&answer=&password=new",
+         1}, // and he can still have a question
         {"getSafeQuestion", "username=zhao", 3},
         {"setSafeQuestion", "username=zhao&password=wrong&question=q&answer=a", 1},
         {"setSafeQuestion", "username=zhao&password=spear1&question=Horse%26rider%3F&answer=White%20Dragon",

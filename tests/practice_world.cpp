@@ -59,7 +59,7 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         {R"({"playerInfo": {"sl": 1559, "ww": 0}})", 902, "[101, 1]", "[2]"},
         {R"({"playerInfo": {"sl": 1560}})", 902, "[101, 1]", "[0]", "10400", R"([{"sl": 0, "ww": 20}])"},
         {R"({"playerInfo": {"sl": 15610}})", 902, "[101, 10]", "[0]", "10400", R"([{"sl": 0, "ww": 220}])"},
-        {R"({"playerInfo": {"sl": 99999}})", 902, "[101, 10]", "[0]"},
+        {R"({"playerInfo": {"sl": 99999}})", 902, "[101, 10]", "[0]", "11308", R"([{"pv": 810}])"},
         {"", 902, "[101, 10]", "[1]"}, // more than thirty a day
         {"", 902, "[101, 5]", "[0]"},
         {"", 1101, R"([""])", "[-1]"},
@@ -71,7 +71,9 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         {"", 407, R"(["Nobody at all"])", "[1]"},
         {"", 407, R"(["Zhang"])", R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
     });
+    const int levy = lord.client.ask(1308)[0]["sn"].asInt();
     lord.server.edit([](Json::Value& document) { document["realm"]["given"]["101"] = 30000; });
+    EXPECT_GT(lord.client.ask(1308)[0]["sn"], levy) << "a rich city pays more";
     lord.server.jump(kDay);
     lord.play({{"", 902, "[101, 1]", "[3]"}});
 

@@ -371,6 +371,13 @@ TEST(SocialChatLines, invitationsLeadToTheRaid) {
         invite(words, raid, 9);
         EXPECT_EQ(corps(), host);
     }
+    reader.own("playerInfo", "gs", 17000); // and he has won all of them
+    EXPECT_TRUE(reader.patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 17000; }));
+    for (const auto& [words, raid, host] :
+         {std::tuple("To the last one", "17030,16", 17030), {"To the first one", "1021,0", 1021}}) {
+        invite(words, raid, 9);
+        EXPECT_EQ(corps(), host);
+    }
     reader.press("TeamNpcView_Create");
     EXPECT_TRUE(reader.sees("TeamNpcView_Disband"));
     const int team = gameWorld()->getModelTeam()->getTeamId();

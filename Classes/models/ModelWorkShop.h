@@ -19,7 +19,7 @@ public:
     FIELD(Count, FreeTimes, "ft");
     FIELD(Count, UseGoldNum, "ug"); // makes the next forced production dearer
     FIELD(Rate, PriceLevel, "pl");
-    FIELD(Level, AccountGradeLevel, "alv");
+    FIELD(Count, AccountGradeLevel, "alv");
     FIELD(bool, PriceTrend, "pt"); // rising
 
     void load(const Json::Value& source) override;

@@ -192,7 +192,7 @@ void ChatCell::joinRaid() {
     const bool isAtWar =
         scenes->isSceneNodeExist("seigeTeamView") || scenes->isSceneNodeExist("mineFightView");
     if (isAtWar || !team->getTeamRaw(corps).getId()) return;
-    if (map < 0 || map >= ModelWarpath::getMapByGameStep(player()->getGameStep()))
+    if (map < 0 || player()->getGameStep() < 1000 * (map + 1))
         return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
     const auto campaign = [scenes] { return scenes->getScene("battleScene")->getChildByTag(kCampaign); };
     Node* const open = campaign() ? campaign()->getChildByTag(kRaid) : nullptr;

@@ -233,6 +233,17 @@ void showArena(Player& p) {
     for (const int target : targetsOf(ladder, place)) shown["es"].append(enemyAt(p.world, target));
 }
 
+void climbInArena(Player& p) {
+    Ladder ladder(p.world);
+    const auto isAhead = [&](const Lord& lord) { return lord.level >= p.level(); };
+    const int goal = 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead));
+    for (int place = ladder.placeOf(p["pi"]); place > goal;) {
+        const int next = std::max(goal, targetsOf(ladder, place).front());
+        ladder.exchange(place, next);
+        place = next;
+    }
+}
+
 void addArena(Messages& m) {
     m.on(messages.restForArena, [](Player& p) -> Reply {
         Json::Value& rest = p.state["arena"]["ncd"];

@@ -214,19 +214,18 @@ Reply giveUp(Player& p, const Grid& at) {
 void passFields(Player& p, int64_t before) {
     forEachOf(p, [&](Json::Value& own) {
         const Grid at{own["at"][0].asInt(), own["at"][1].asInt(), own["at"][2].asInt()};
-        const int64_t end = std::min(p.now, own["ft"].asInt64());
-        for (int64_t hour = before / kHour + 1; hour * kHour < end; ++hour) {
-            const uint32_t luck = luckOf(at.grid * 1000 + at.city, int(hour));
+        const int64_t end = std::min(p.now, own["ft"].asInt64()), zone = p.world.clock.zone();
+        for (int64_t time = (before + zone) / kHour * kHour + kHour - zone; time < end; time += kHour) {
+            const uint32_t luck = luckOf(at.grid * 1000 + at.city, int((time + zone) / kHour));
             if (luck % 12) continue;
             const std::vector<int> castles = p.world.realm.castles(at.city);
             if (castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
             if (!lord || lord->level > p.level() + 10) continue;
-            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"], hour * kHour), hour * kHour))
-                continue;
+            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"], time), time)) continue;
             own["pi"] = lord->id;
-            own["since"] = Json::Int64(hour * kHour);
-            own["ft"] = Json::Int64(hour * kHour + kHolding);
+            own["since"] = Json::Int64(time);
+            own["ft"] = Json::Int64(time + kHolding);
             own["ir"] = false;
             return;
         }

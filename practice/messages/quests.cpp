@@ -115,6 +115,27 @@ void judgeQuests(Player& p) {
     p.state["mainQuest"]["al"] = open;
 }
 
+void skipQuests(Player& p) {
+    Json::Value &target = p.state["mainTarget"], &drawn = p.state["drawnQuests"];
+    for (const Json::Value& row : p.table("main_target")) { // the others lay on the way to his last victory
+        if (!row["condition"].asString().starts_with("army") || !fulfils(p, row["condition"])) continue;
+        target["id"] = row["id"];
+        target["ts"] = Finished;
+    }
+    const auto takeRewards = [&] {
+        judgeQuests(p);
+        const bool isReached = target["ts"] == Reached;
+        if (isReached) target["ts"] = Finished;
+        const size_t before = drawn.size();
+        for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
+            if (quest["ic"] == 1) drawn.append(quest["id"]);
+        }
+        return isReached || drawn.size() > before;
+    };
+    while (takeRewards()) { // one leads to the next
+    }
+}
+
 void addQuests(Messages& m) {
     m.on(messages.claimTarget, claimTarget);
     m.on(messages.claimQuest, drawQuest);

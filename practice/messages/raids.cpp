@@ -135,7 +135,7 @@ int pauseOf(World& world, const RaidTeam& team) { // seconds until the next one 
 }
 
 int newId(const World& world) {
-    int id = int(world.now() % 1'000'000'000);
+    int id = int((world.now() + world.clock.zone()) % 1'000'000'000);
     for (const RaidTeam& team : world.raids) id = std::max(id, team.id + 1);
     return id;
 }

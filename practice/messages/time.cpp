@@ -119,13 +119,15 @@ void Player::settle() {
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
         info[room] = Json::Int64(info[room].asInt64() * (100 + 2 * science(*this, id)) / 100);
 
-    // Folk houses, clerks and the legion's art make a levy richer, loyal people pay all they owe.
+    // Folk houses, clerks, the legion's art and a rich city make a levy richer, loyal people pay all they
+    // owe.
     Json::Value& tax = state["tax"];
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
     tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
+    tax["pv"] = prosperityOf(world, (*this)["cid"]);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
-                        science(*this, kFairTaxes);
+                        tax["pv"].asInt() / 500 + science(*this, kFairTaxes);
     tax["sn"] = int(world.levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];

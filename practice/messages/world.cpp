@@ -23,13 +23,6 @@ int kingdomOf(int city) { // -1 for the villages
     return city / 100 - 1;
 }
 
-// A city grows by itself and by what lords give.
-int prosperity(World& world, int city) {
-    const int64_t days = std::max<int64_t>(0, world.age());
-    const int given = world.document["realm"]["given"].get(std::to_string(city), 0).asInt();
-    return int(std::min<int64_t>(kMostProsperous, 100 + 500 * (city / 100 > 0) + 40 * days + given));
-}
-
 bool isOpen(const Player& p, const Json::Value& row) {
     return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
@@ -127,7 +120,7 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
     if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
         !realm::mayInvest(find(p["cid"]), find(city)))
         return -1;
-    const int before = prosperity(p.world, city);
+    const int before = prosperityOf(p.world, city);
     Json::Value& today = p.state["invested"];
     if (today.asInt() + times > kMostInvested) return 1;
     if (before >= kMostProsperous) return 3;
@@ -190,16 +183,23 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
 
 } // namespace
 
+// A city grows by itself and by what lords give.
+int prosperityOf(World& world, int city) {
+    const int64_t days = std::max<int64_t>(0, world.age());
+    const int given = world.document["realm"]["given"].get(std::to_string(city), 0).asInt();
+    return int(std::min<int64_t>(kMostProsperous, 100 + 500 * (city / 100 > 0) + 40 * days + given));
+}
+
 // Lords who come to a player's castle: one in eight hours at most, and the more often, the more of them he
 // has beaten. They soon forget somebody who is never seen.
 void passCastle(Player& p, int64_t before) {
     constexpr int64_t kWatch = 8 * kHour, kMemory = 3 * kDay;
     constexpr int kUsual = 20, kMost = 60; // percent
     if (p["kid"] < 0 || p.level() <= realm::kLastInPeace) return;
-    const int64_t end = std::min(p.now, before + kMemory);
-    for (int64_t watch = before / kWatch; watch * kWatch <= end; ++watch) {
+    const int64_t end = std::min(p.now, before + kMemory), zone = p.world.clock.zone();
+    for (int64_t watch = (before + zone) / kWatch; watch * kWatch - zone <= end; ++watch) {
         const uint32_t luck = luckOf(p["pi"], int(watch));
-        const int64_t time = watch * kWatch + luck % kWatch;
+        const int64_t time = watch * kWatch - zone + luck % kWatch;
         if (time <= before || time > end || p["pc"] > time) continue;
         if (int(luck / kWatch % 100) >= std::min(kMost, kUsual + p["en"])) continue;
         if (const int lord = findAvenger(p, luckOf(int(luck), 0))) storm(p, lord, p["pi"], time);
@@ -227,7 +227,7 @@ void showWorld(Player& p) {
             Json::Value& shown = map["vcl"].append({});
             shown["rid"] = city;
             shown["opa"] = isOpen(p, row) ? 2 : 1;
-            shown["pv"] = prosperity(world, city);
+            shown["pv"] = prosperityOf(world, city);
             shown["oki"] = kingdom;
             shown["cpr"] = 1;
         }
