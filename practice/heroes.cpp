@@ -1,8 +1,8 @@
 #include "practice/heroes.h"
 
 #include "practice/battles.h"
+#include "rules/LearningRules.h"
 #include "rules/ModelScienceDefine.h"
-#include "rules/TrainingRules.h"
 
 #include <climits>
 
@@ -10,14 +10,14 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kLesson = 600; // seconds; a broken one is lost
+using training::kLesson;
 
-int need(const Player& player, const Json::Value& hero) {
-    return player.table("experience").get(hero["glv"].asUInt(), INT_MAX).asInt();
+int need(const Player& player, int level) {
+    return player.table("experience").get(Json::ArrayIndex(level), INT_MAX).asInt();
 }
 
 int highestLevel(const Player& player, const Json::Value& hero) {
-    return std::min(player.building(kHall), nextRebirth(hero));
+    return training::getHighestLevel(player.building(kHall), hero["rnl"].asInt());
 }
 
 } // namespace
@@ -47,7 +47,8 @@ int nextRebirth(const Json::Value& hero) {
 }
 
 bool hasLearnedAll(const Player& player, const Json::Value& hero) {
-    return hero["glv"].asInt() >= highestLevel(player, hero) && hero["exp"].asInt() >= need(player, hero);
+    return training::getRoom(hero["glv"].asInt(), hero["exp"].asInt(), highestLevel(player, hero),
+                             [&](int level) { return need(player, level); }) == 0;
 }
 
 int drillOf(const Player& player) {
@@ -113,9 +114,9 @@ void settleHeroes(Player& player) {
     for (Json::Value& hero : player.state["general"]["agl"]) {
         int level = hero["glv"].asInt(), experience = hero["exp"].asInt();
         const int most = highestLevel(player, hero);
-        for (; level < most && experience >= need(player, hero); hero["glv"] = ++level)
-            experience -= need(player, hero);
-        hero["exp"] = level < most ? experience : std::min(experience, need(player, hero));
+        for (; level < most && experience >= need(player, level); hero["glv"] = ++level)
+            experience -= need(player, level);
+        hero["exp"] = level < most ? experience : std::min(experience, need(player, level));
 
         hero["slv"] = std::max(1, player.building(kBarracks));
         const Json::Value troop = troopOf(player, hero);

@@ -1,8 +1,10 @@
 // What one hero passes on to another, and for how much. The heir never loses anything by it. The game shows
-// it beforehand, and whoever carries it out reckons with it.
+// it beforehand, and whoever carries it out reckons with it. Who would gain nothing inherits nothing.
 #pragma once
 
 #include "rules/TrainingRules.h"
+
+#include <array>
 
 namespace inheritance {
 
@@ -19,6 +21,21 @@ constexpr int getAfterInheritZHLev(Kind kind, int given, int own) { // of the ne
 
 constexpr int getFosterValueEnd(Kind kind, int given, int own) { // an attribute's education
     return std::max(own, int(int64_t(given) * (kind == Special ? 8 : 5) / 10));
+}
+
+struct Growth {                 // what one can pass on
+    int level, rebornLevel;     // the level of the next rebirth
+    std::array<int, 3> bonuses; // by education
+
+    bool operator==(const Growth&) const = default;
+};
+
+constexpr Growth getHeir(Kind kind, bool withEducation, const Growth& given, const Growth& own) {
+    Growth heir{getAfterInheritLev(kind, given.level, own.level),
+                getAfterInheritZHLev(kind, given.rebornLevel, own.rebornLevel), own.bonuses};
+    for (size_t i = 0; withEducation && i < own.bonuses.size(); ++i)
+        heir.bonuses[i] = getFosterValueEnd(kind, given.bonuses[i], own.bonuses[i]);
+    return heir;
 }
 
 constexpr int getCostSivler(int playerLevel, int level, int rebornLevel) { // of the normal kind

@@ -3,6 +3,7 @@
 #include "Classes/campaign/BattleReward.h"
 #include "Classes/campaign/WarpathArmyView.h"
 #include "Classes/campaign/WarpathStrongView.h"
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -260,12 +261,20 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     for (const auto& [advice, step, hasGear, seen] : kWays) {
         Captain player;
         player.become(12, step, 1, hasGear);
+        const bool isGear = advice == std::string_view("FightView_Tip_Gear");
+        if (isGear) {
+            player.own("equip", "el", Json::arrayValue);
+            EXPECT_TRUE(player.patiently(
+                [] { return gameWorld()->getModelEquipment()->getEquipmentList().empty(); }));
+        }
         player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(advice), 10);
         player.rest();
         player.save(formatString("advice_%d_%s", step, advice));
         player.tapAt(kFirst);
         player.rest();
         EXPECT_TRUE(player.sees(seen)) << seen;
+        EXPECT_TRUE(!isGear || player.reads("(Lv. ")) << "swords, as promised, not banners";
+        player.save(formatString("advice_%d_%s_way", step, advice));
         player.host.stage.back();
         player.rest();
         EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;

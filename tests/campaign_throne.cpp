@@ -108,6 +108,16 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     EXPECT_TRUE(player.sees("ModelKingCompetition_SetSuccess"));
     EXPECT_TRUE(player.reads(subject));
     player.pass(5);
+    player.tap(text("KingOffcialView_OffcialName4")); // nobody knows all names by heart
+    player.rest();
+    player.tapAt({480, 360});
+    player.pass(0.5f);
+    player.save("throne_lords");
+    player.tapAt({480, 280}); // the first of them
+    player.press("Common_Comfirm");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("ModelKingCompetition_SetSuccess"));
+    player.pass(5);
     player.save("throne_court");
 }
 

@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/BarButton.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "tests/answering.h"
 #include "tests/host.h"
@@ -177,6 +178,8 @@ TEST(CityFunctionBar, countsWhatWaits) {
         {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 3}]}])", Quests, "4"},
         {12100, R"([{"al": []}])", Quests, "2"},
         {12500, R"([0, {"id": 102, "ts": 2}])", Quests, "1"},
+        {12700, R"([0, {"ms": [5], "rw": [0], "rt": 1}])", Quests, "2"}, // a chest of the day
+        {12700, R"([0, {"ms": [5], "rw": [1], "rt": 1}])", Quests, "1"},
         {11703, R"([0, 0, 0, 2, [{"ai": 4}, {"ai": 5}]])", Legion, "2"},
         {11703, R"([0, 0, 0, 0, []])", Legion, ""},
     };
@@ -246,12 +249,6 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     bar.stage.step(1);
     EXPECT_TRUE(bar.stage.sees(question));
     bar.look("function_bar_guest");
-    bar.listen(LocalMessage::OpenGoldShop, 0, 0); // one is enough
-    bar.stage.tap(text("RechargeView_BindingLater"));
-    bar.stage.step(0.5f);
-    EXPECT_FALSE(bar.stage.sees(question));
-
-    bar.listen(LocalMessage::OpenGoldShop, 0, 0);
     bar.stage.tap(text("RechargeView_BindingNow"));
     bar.stage.step(0.5f);
     EXPECT_FALSE(bar.stage.sees(question));
@@ -259,8 +256,8 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     bar.look("function_bar_bind");
 
     bar.stage.back();
-    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     bar.listen(LocalMessage::OpenGoldShop, 0, 0);
+    EXPECT_TRUE(ui::named("goldShop")) << "he may see the prices";
     EXPECT_FALSE(bar.stage.sees(question));
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/city/mcSubsystem.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -33,6 +34,18 @@ public:
         });
         EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
+        gameWorld()->getModelCD()->requestModelData();
+        rest();
+    }
+
+    void build(int house) {
+        server.edit([=](Json::Value& document) {
+            Json::Value building;
+            building["rid"] = house;
+            building["lv"] = 1;
+            (*document["players"].begin())["castle"]["bl"].append(building);
+        });
+        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelMainCastle()->isBuildingExist(house); }));
         gameWorld()->getModelCD()->requestModelData();
         rest();
     }
@@ -134,6 +147,13 @@ TEST(CityManagement, cooldowns) {
         const float left = adapterGetdScnVisibleOrigin().x;
         player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
         EXPECT_TRUE(player.sees("CDInfoUtil_MayLevy")) << "a rest that hinders nobody is no wait";
+        EXPECT_TRUE(player.sees("CDInfoUtil_NoAcademy"));
+        EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayHardTrain")));
+        player.save("city_cooldowns_no_academy");
+        player.build(ModelMainCastle::Academy);
+        EXPECT_TRUE(player.sees("CDInfoUtil_MayHardTrain"));
+        player.own("train", "tl", json::parse(R"([{"gi": 1, "ft": 9e9, "tt": 0}])"));
+        EXPECT_TRUE(player.reads(text("CDInfoUtil_TrainState", 1, 2))) << "as soon as he trains";
         player.overwork();
         player.look("city_cooldowns");
 

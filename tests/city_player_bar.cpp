@@ -107,6 +107,15 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
     EXPECT_EQ(bar.value(Gold)->getColor(), kSome);
 }
 
+TEST(CityPlayerBar, turnsItsClockWithTheMinute) {
+    Bar bar;
+    receiveArguments(11800, R"([{"lst": 43250, "sst": 43250, "ost": 0}])"); // 12:00:50
+    bar.rest();
+    EXPECT_TRUE(bar.stage.sees("12:00"));
+    bar.rest(12);
+    EXPECT_TRUE(bar.stage.sees("12:01"));
+}
+
 TEST(CityPlayerBar, countsMails) {
     const std::string mailFile = "home/7mail.db";
     std::filesystem::create_directories("home");

@@ -107,6 +107,21 @@ TEST(HeroGrowth, training) {
         player.press("SFGameSimulator_OK");
         EXPECT_TRUE(player.sees("ArmyTrainningView_EnhancedMode"));
 
+        // Whoever stands at his lord's level is told what he can still take, and sold no more.
+        constexpr int kNeeded = 68100; // for level 61
+        Json::Value heroes = player.has("general", "agl");
+        heroes[2]["exp"] = kNeeded - 5;
+        player.own("general", "agl", heroes);
+        player.tap("Han Dang");
+        EXPECT_TRUE(player.reads("+5 experience"));
+        heroes[2]["exp"] = kNeeded;
+        player.own("general", "agl", heroes);
+        EXPECT_TRUE(player.reads("+0 experience"));
+        player.press("ArmyTrainningView_StartTraining");
+        EXPECT_TRUE(player.sees("TipMgr_hero_train_train_resp41"));
+        player.pass(3);
+        player.tap("Gongsun Zan");
+
         player.press("ArmyTrainningView_EndTraining");
         player.save("heroes_training_end");
         player.confirm();
@@ -245,6 +260,15 @@ TEST(HeroGrowth, education) {
         EXPECT_TRUE(player.reads("74+25"));
         EXPECT_FALSE(player.host.stage.sees(text("ArmyEducateView_NewProperty")));
 
+        // What could only take away from him isn't sold.
+        heroes[0]["aa"] = json::parse("[16, 16, 16, -1, -1, -1]");
+        player.own("general", "agl", heroes);
+        EXPECT_TRUE(player.reads("74+16"));
+        player.tap("up to +16"); // the plain lesson
+        player.press("ArmyEducateView_WashProperties");
+        EXPECT_TRUE(player.sees("TipMgr_hero_roll_point_resp31"));
+        player.pass(3);
+
         // Another hero begins with the plain lesson. What is not taken is gone.
         player.tap("Hua Tuo");
         player.fill("jg", 120);
@@ -268,6 +292,14 @@ TEST(HeroGrowth, inheritance) {
         player.press("InheritView_begin_Inherit");
         EXPECT_TRUE(player.sees("InheritView_Inherit_Same_tip"));
         player.pass(3);
+
+        player.tapAt(kReceiver); // who is further than that already
+        player.tap("Han Dang Lv. 60");
+        player.press("InheritView_begin_Inherit");
+        EXPECT_TRUE(player.sees("InheritView_NoGain"));
+        player.pass(3);
+        player.tapAt(kReceiver);
+        player.tap("Gongsun Zan Lv. 12");
 
         player.tapAt(kGiver);
         player.save("heroes_inheritance_heroes");

@@ -104,6 +104,17 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.pass(3);
         player.look("heroes_tavern_dismissed");
 
+        player.choose(HeroKind::Physical);
+        player.tapHero("Gongsun Zan", kButton);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads("1/5"));
+        player.pass(3);
+        player.tapHero("Yue Jin", kButton); // the last one isn't asked about
+        EXPECT_TRUE(player.sees("TipMgr_hero_unlist_resp31"));
+        EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm")));
+        player.pass(3);
+        player.choose(HeroKind::Support);
+
         player.fill("sl", 0);
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
@@ -114,7 +125,7 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ArmyRecruitView_IncreaseUpperLimit"));
         player.press("Common_Comfirm");
-        EXPECT_EQ(player.count("agl"), 2);
+        EXPECT_EQ(player.count("agl"), 1);
     }
 }
 

@@ -93,6 +93,23 @@ TEST(PracticeHeroes, AreRebornAndInheritOnce) {
     });
 }
 
+// Nothing is paid for what brings nothing.
+TEST(PracticeHeroes, AreSoldOnlyWhatTheyCanTake) {
+    PracticeLord().play({
+        {R"({"playerInfo": {"sl": 200000, "jg": 1000, "gl": 600}, "castle": {"bl": [{"rid": 0, "lv": 40}]},
+             "general": {"agl": [{"rid": 1, "glv": 40, "aa": [40, 30, 30, -1, -1, -1]},
+                                 {"rid": 14, "glv": 32, "aa": [5, 6, 8, -1, -1, -1]}]}})",
+         824, "[1, 14, 0, false]", "[5]"},                       // 80 per cent of his level
+        {"", 824, "[14, 1, 1, true]", "[5]"},                    // from below
+        {"", 812, "[1, 0]", "[3]"},                              // a plain lesson reaches 30
+        {"", 816, "[1, 1]", "[0]", "10400", R"([{"jg": 680}])"}, // up to the next level's threshold
+        {R"({"general": {"agl": [{"rid": 1, "glv": 40, "exp": 29000000}, {"rid": 14, "glv": 32}]}})", 817,
+         "[1, 1]", "[2]"},
+        {"", 819, "[1, false]", "[5]"},
+        {"", 824, "[1, 14, 1, false]", "[0]", "10400", R"([{"gl": 100}])"},
+    });
+}
+
 TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     Server server(still());
     PracticeClient client(server);
@@ -143,7 +160,9 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
         });
         for (int i = 0; i < 100; ++i) {
             const std::string arguments = "[1, " + std::to_string(kind) + "]";
-            ASSERT_EQ(client.ask(812, arguments)[0], 0);
+            const int status = client.ask(812, arguments)[0].asInt();
+            if (status == 3) break; // he has learned all of it
+            ASSERT_EQ(status, 0);
             now = client.pushed["10807"][1]["aa"];
             const bool isBetter = now[3].asInt() + now[4].asInt() + now[5].asInt() >
                                   now[0].asInt() + now[1].asInt() + now[2].asInt();

@@ -218,18 +218,21 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
 // Where a legion fights, its members know: once in the afternoon, and when the armies gather.
 TEST(PracticeTalk, MembersAreCalledToTheirLegionsSiege) {
     enum { Marches = 11, StormsFirst = 13, Gathers = 15 };
-    Listener zhang;
-    World& world = zhang.world;
-    const int64_t today = world.hour().day;
-    world.document["players"]["1001"]["playerInfo"]["legionId"] =
-        chooseCities(world, world.realm.legions(), today).front().legion;
-    world.clock.jump(double(world.timeOf(today, calendar::siege::kSignUp.end - 10) - world.now()));
-    std::map<int, int> calls;
-    for (const Json::Value& line : zhang.hear(35 * 60)) {
-        if (line[0] == 10000 + chat::kLegion) ++calls[line[1].asInt()];
+    for (const bool isNewcomer : {false, true}) { // who may not fight for it yet
+        Listener zhang;
+        World& world = zhang.world;
+        const int64_t today = world.hour().day, evening = world.timeOf(today, calendar::siege::kSignUp.end);
+        Json::Value& player = world.document["players"]["1001"];
+        player["playerInfo"]["legionId"] = chooseCities(world, world.realm.legions(), today).front().legion;
+        if (isNewcomer) player["legionSince"] = Json::Int64(evening);
+        world.clock.jump(double(evening - 600 - world.now()));
+        std::map<int, int> calls;
+        for (const Json::Value& line : zhang.hear(35 * 60)) {
+            if (line[0] == 10000 + chat::kLegion) ++calls[line[1].asInt()];
+        }
+        EXPECT_EQ(calls[Marches] + calls[StormsFirst], 1);
+        EXPECT_EQ(calls[Gathers] > 0, !isNewcomer);
     }
-    EXPECT_EQ(calls[Marches] + calls[StormsFirst], 1);
-    EXPECT_GE(calls[Gathers], 1);
 }
 
 // Each stage of the war, its battles to be watched, and the mines with their veins. Lords remark on both.

@@ -168,6 +168,13 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
         {R"({"playerInfo": {"gl": 20}})", 1202, first, "[0]", "10400", R"([{"gl": 0}])"},
         {"", 1202, first, "[2]"},
     });
+    lord.edit([](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
+    const std::vector<int> elsewhere = freeGrids(lord.client.ask(1200)[0]["fgl"]);
+    lord.play({
+        {kRested, 1201, attack(elsewhere.at(0)), "[0]"}, // what he can't see any more is no obstacle
+        {kRested, 1201, attack(elsewhere.at(1)), "[2]"},
+        {R"({"playerInfo": {"cid": 101}})", 1200, "[]", "[{}]"},
+    });
     lord.server.jump(kTenMinutes);
     lord.play({{R"({"playerInfo": {"fd": 0}})", 1203, first, "[0]", "10400",
                 R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},

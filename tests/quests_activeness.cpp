@@ -1,6 +1,6 @@
 // The day's activeness, played by taps: tasks with their links, and the six chests.
+#include "Classes/models/ActiveRawMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/quests/ActiveRawMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"

@@ -223,14 +223,17 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         int building;
         const char *scene, *sight; // a button's name, or a text's key
     } kCases[] = {
-        {5, 300, Building, 8, "battleScene", ""},
-        {5, 300, Tavern, 0, "battleScene", ""},
+        {5, 300, Building, 8, "battleScene", "ComonTag_CampaignFirst"},
+        {5, 300, Tavern, 0, "battleScene", "ComonTag_CampaignFirst"},
+        {5, 300, Building, 0, "castleScene", "zhengshou"}, // the levy is there, too
         {5, 300, Building, 2, "castleScene", "zhengbing"},
         {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it
         {12, 1000, Building, 10, "castleScene", "liangshi"},
         {12, 1000, World, 0, "battleScene", ""},
-        {12, 1000, Arena, 0, "castleScene", "zhengshou"},
+        {12, 1000, Arena, 0, "castleScene", "ComonTag_HallFirst"},
         {30, 8000, Building, 8, "castleScene", "keji"},
+        {30, 8000, Campaign, 2, "battleScene", "GameStepDefine_Force2"}, // its own map, not the last one
+        {30, 8000, Campaign, 1, "battleScene", "GameStepDefine_Force1"},
         {30, 8000, Campaign, 0, "battleScene", ""},
         {30, 8000, Tavern, 0, "battleScene", "ArmyView_Recruit"},
         {30, 8000, Science, 0, "battleScene", "science 0"},

@@ -299,6 +299,33 @@ TEST(Tutorial, isReadBeforeItCloses) {
     EXPECT_EQ(School::shown(), 200002);
 }
 
+// Whoever taps beside the ring sees it close round the place.
+TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
+    constexpr int kToTheCampaign = 200004;
+    School school;
+    GuideView* const view = GuideView::create();
+    school.scene()->addChild(view);
+    view->show(*gameWorld()->getModelGuide()->getGuideData().find(kToTheCampaign));
+    LoadingMgr::shared()->reset(); // no server answers here
+    school.stage.step(1);
+    ASSERT_GT(view->getRadius(), 0);
+    const auto widest = [&] {
+        float width = 0;
+        for (const Ref<Node>& child : view->getChildren()) {
+            if (dynamic_cast<Sprite*>(child.get())) width = std::max(width, child->getWorldBox().size.width);
+        }
+        return width;
+    };
+    const float before = widest();
+    school.stage.tap(view->getCentre() + Point{-400, 200});
+    school.stage.step(0.1f);
+    EXPECT_GT(widest(), 2 * before);
+    school.stage.save("tutor_way");
+    school.stage.step(1);
+    EXPECT_LT(widest(), 1.2f * before);
+    EXPECT_TRUE(view->isRunning()) << "it is no answer";
+}
+
 TEST(Tutorial, saysNoMoreThanFits) {
     for (const Size shape : kShapes) {
         Host host(shape);

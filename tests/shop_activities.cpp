@@ -119,9 +119,16 @@ TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
     EXPECT_TRUE(becomesMarked(Events, true));
     player.save("activities_marks");
     player.openActivities();
+    const auto isRowMarked = [&](const char* activity) {
+        return player.host.stage.find(activity)->getParent()->getChildByTag(1) != nullptr;
+    };
+    EXPECT_TRUE(player.patiently([&] { return isRowMarked("Recharges"); })) << "what the icon speaks of";
+    EXPECT_FALSE(isRowMarked("Gift Code"));
+    player.save("activities_marked_row");
     player.choose("Recharges");
     player.collect(0);
     EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
+    EXPECT_TRUE(player.patiently([&] { return !isRowMarked("Recharges"); }));
     player.host.stage.back();
     EXPECT_TRUE(becomesMarked(Events, false));
 
@@ -190,12 +197,11 @@ TEST(ShopActivities, takeGiftCodes) {
     } kCases[] = {
         {"", "PrizeView_InputGiftCode"},
         {"peach88", "PrizeView_FormatError"},
-        {"PEACH888", "PrizeView_FormatError"},
         {"peach 88", "PrizeView_FormatError"},
         {"peach88\u4e00", "PrizeView_FormatError"},
         {"peech888", "PrizeView_GiftNotExist"},
         {"usedup77", "PrizeView_HasUsedGift"},
-        {"peach888", nullptr},
+        {"Peach888", nullptr}, // as it stands on paper
         {"peach888", "PrizeView_HasReceivedGift"},
         {"peach999", "PrizeView_HasReceivedGift"},
     };
@@ -310,8 +316,11 @@ TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     Guest player;
     player.openActivities();
     player.press("AppStoreView_GoldRecharge");
-    player.press("RechargeView_BindingLater"); // gold is sold to registered players only
-    player.host.stage.back();
+    EXPECT_TRUE(player.reads("99.99"));
+    for (int i = 0; i < 2; ++i) { // the shop, and the activities
+        player.rest();
+        player.host.stage.back();
+    }
     const int64_t created = player.server.now() - 3 * kDay + kHour;
     player.own("playerInfo", "ct", Json::Int64(created));
     EXPECT_TRUE(

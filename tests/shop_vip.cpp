@@ -82,8 +82,12 @@ TEST(ShopVip, opensABagForEachLevelReached) {
     EXPECT_FALSE(player.host.stage.sees(text(kCollect)));
     EXPECT_FALSE(player.host.stage.sees(text("VipBagView_GongGao")));
     player.touch({0, -200});
+    EXPECT_TRUE(player.Player::reads("99.99"));
+    player.pass(1);
+    player.host.stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")) << "the account is a guest's";
     player.press("RechargeView_BindingLater");
+    player.host.stage.back();
     player.touch(kNext);
     player.touchHelp();
     EXPECT_TRUE(player.Player::reads("Bought gold raises your VIP level"));

@@ -277,8 +277,18 @@ TEST(SocialChatRoom, closesStepByStep) {
     EXPECT_FALSE(player.host.stage.sees(text("ChatRoomView_InputNickName")));
     player.tapOn(kFaces);
     player.host.stage.back();
+    player.hear(said(5, "Guan", "Is anybody there?"));
     player.tapOn(kSelector);
     EXPECT_TRUE(player.host.stage.sees(text("ChatDef_CustomerService ")));
+    player.save("chat_areas_open");
+    EXPECT_LT(player.host.stage.find(text("ChatDef_CustomerService "))->getWorldBox().top(),
+              player.placeOf("Is anybody there?"))
+        << "he sees who speaks";
+    player.pass(1);
+    player.host.stage.tap(adapterGetScreenCenter());
+    EXPECT_FALSE(player.host.stage.sees(text("ChatDef_CustomerService "))) << "a tap beside it";
+    player.pass(1);
+    player.tapOn(kSelector);
     player.pass(1);
     player.host.stage.back();
     EXPECT_FALSE(player.host.stage.sees(text("ChatDef_CustomerService ")));

@@ -216,8 +216,7 @@ TEST(SocialLegion, asksForANameUntilOneIsFree) {
         player.fill("gs", step);
         player.fill("jg", merit);
         player.press("legion_legionFound");
-        found();
         EXPECT_TRUE(player.sees(answer));
-        EXPECT_FALSE(player.hasWord(kYes));
+        EXPECT_FALSE(player.hasWord(kYes)) << "nobody thinks of a name in vain";
     }
 }

@@ -170,7 +170,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     player.server.answer("1400", {});
     player.post({three});
     player.open();
-    EXPECT_EQ(Reader::kept(), "three two one");
+    EXPECT_EQ(Reader::kept(), "three one two") << "the second one has lain open";
     EXPECT_TRUE(player.patiently([&] { return player.has("mails", "in").empty(); }));
 
     // The window closes before they come, and the device has no room for them.
@@ -188,11 +188,11 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     receiveArguments(11400, "[" + json::write(page({mail(4, "four")})) + "]");
     run("commit");
     sqlite3_close(other);
-    EXPECT_EQ(Reader::kept(), "three two one");
+    EXPECT_EQ(Reader::kept(), "one three two");
     player.open();
-    EXPECT_EQ(Reader::kept(), "four three two one");
+    EXPECT_EQ(Reader::kept(), "four one three two");
     player.close();
-    EXPECT_EQ(player.badge(), "4");
+    EXPECT_EQ(player.badge(), "1") << "the others have lain open";
 
     player.server.fail("1400", practice::Fault::Hanging);
     hooks::MailViewTab::initMailLayer("Zhang");
@@ -338,7 +338,7 @@ TEST(SocialMail, sortsSavesAndDeletes) {
     EXPECT_EQ(player.store().getUnReadEmailNum(), 5);
     player.press("MailViewTab_Player");
     player.rest();
-    EXPECT_EQ(player.store().getUnReadEmailNum(), 4) << "he reads the first one of this page";
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 3) << "what lay open, and the first one of this page";
     player.tap("second...");
     EXPECT_TRUE(player.reads("second"));
     player.press("MailView_Save");

@@ -1,10 +1,12 @@
 #include "Classes/campaign/KingOffcialView.h"
 
 #include "Classes/campaign/KingPage.h"
+#include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
@@ -34,8 +36,9 @@ bool isKing() { // the player
 bool KingOffcialView::init() {
     if (!Layer::init()) return false;
     initSp();
-    notify_.addObserver(messages.court, this, &KingOffcialView::updateView, //
-                        messages.appoint, this, &KingOffcialView::receiveOffcialSetMsg);
+    notify_.addObserver(messages.court, this, &KingOffcialView::updateView,             //
+                        messages.appoint, this, &KingOffcialView::receiveOffcialSetMsg, //
+                        messages.arenaRanks, this, &KingOffcialView::offerLords);
     askForCourt();
     return true;
 }
@@ -99,10 +102,31 @@ void KingOffcialView::showInputView(int office) {
         {this, &KingOffcialView::showComfireView});
     addChild(input, 10);
     input_ = input;
+    constexpr Size kBox{400, 40};
+    lords_ = SFDropDownBox::getSFDropDownBox(kBox);
+    lords_->setTouchArea({{}, {kBox.width, 210}});
+    add(input->getForm()->getContainer(), lords_.get(),
+        {.at = {-kBox.width / 2, 20}, .from = Centre, .anchor = DownLeft, .z = 1});
+    offerLords();
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arenaRanks);
+}
+
+// The best of his kingdom who are still free. He may also write another name.
+void KingOffcialView::offerLords() {
+    if (!lords_) return;
+    std::vector<std::string> names{text("KingOffcialView_Vacant")};
+    for (const ModelRankingPlayer& lord : gameWorld()->getModelRankingList()->getPlayers()) {
+        bool isFree = lord.getKindomId() == gameWorld()->getModelPlayerInfo()->getKindomId();
+        for (int office = 0; office < kOffices; ++office) isFree &= holderOf(office) != lord.getPlayerName();
+        if (isFree) names.push_back(lord.getPlayerName());
+    }
+    const auto chosen = std::ranges::find(names, lords_->getString());
+    lords_->setItems(names, chosen == names.end() ? 0 : int(chosen - names.begin()));
 }
 
 void KingOffcialView::showComfireView() {
     name_ = input_ ? input_->getTextFieldString() : "";
+    if (name_.empty() && lords_ && lords_->getIndex() > 0) name_ = lords_->getString();
     if (name_.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
     DialogueView* const question = DialogueView::create();
     question->addMessage(text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_), name_));

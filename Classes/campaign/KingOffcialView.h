@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/ProfileLink.h"
+#include "Classes/ui/SFDropDownBox.h"
 
 class SFActionEvent;
 
@@ -25,6 +26,7 @@ private:
     void askForCourt();
     void clickItemById(engine::Node* plate);
     void showInputView(int office);
+    void offerLords();
     void showComfireView();
     void setOfficeRank();
     void receiveOffcialSetMsg(SFActionEvent* event);
@@ -35,6 +37,7 @@ private:
     std::string name_;
     Answer appointment_{messages.appoint};
     engine::Weak<DialogueView> input_;
+    engine::Weak<SFDropDownBox> lords_; // in it
     engine::Ref<engine::Label> holders_[kOffices];
     engine::Callback history_, fight_;
     ProfileLink profile_{ProfileLink::Chat};

@@ -15,6 +15,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
@@ -83,24 +84,25 @@ int WarpathArmyView::meritFor(int lordLevel, int chronicle, const ModelWarpathAr
 }
 
 void WarpathArmyView::addReward() {
-    constexpr float kMiddle = 276;
+    constexpr float kMiddle = 276, kAmount = 354, kBooty = 530, kBeforeBooty = kBooty - 54 - kAmount;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     const int merit = meritFor(player()->getLevel(), chronicle, row);
-    add(getContainer(), {
-                            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
-                            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
-                             startingAt(66, kMiddle)},
-                            {gainPicture("cj_6.png"), {{300, kMiddle}}},
-                            {label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}),
-                             startingAt(354, kMiddle)},
-                        });
+    add(getContainer(),
+        {
+            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
+            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
+             startingAt(66, kMiddle)},
+            {gainPicture("cj_6.png"), {{300, kMiddle}}},
+            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), kBeforeBooty),
+             startingAt(kAmount, kMiddle)},
+        });
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =
         row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
-    add(getContainer(), {{booty, {{530, kMiddle}}}, {label(chance), startingAt(590, kMiddle)}});
+    add(getContainer(), {{booty, {{kBooty, kMiddle}}}, {label(chance), startingAt(590, kMiddle)}});
 }
 
 // --- whether and how it can be beaten

@@ -7,6 +7,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Named.h"
 
 #include <algorithm>
 
@@ -30,6 +31,11 @@ const char* hint(int level, int step) {
 
 // --- the ways
 
+void buyGear() {
+    ActiveOption::openShop();
+    if (auto* const shelf = dynamic_cast<MenuItem*>(named("shelf 3"))) shelf->activate();
+}
+
 // The heroes and what they wear; the shop, when there is nothing that one of them can put on.
 void dress() {
     const auto canWear = [](const ModelEquipmentData& item) {
@@ -38,7 +44,7 @@ void dress() {
         });
     };
     const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    std::ranges::any_of(items, canWear) ? hooks::EnhanceView::switchWashView() : ActiveOption::openShop();
+    std::ranges::any_of(items, canWear) ? hooks::EnhanceView::switchWashView() : buyGear();
 }
 
 void callUp() {

@@ -38,7 +38,8 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     if (isOffer) giveName(button_, "more builders");
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train)
-        notify_.addObserver(messages.trainings, this, &CDItemCell::updateTrain);
+        notify_.addObserver({messages.trainings, messages.trainingChanged, messages.training}, this,
+                            &CDItemCell::updateTrain);
     return true;
 }
 

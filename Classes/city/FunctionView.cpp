@@ -14,10 +14,9 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/BarButton.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "engine/actions/action.h"
@@ -54,7 +53,7 @@ int applicants() {
 int finishedQuests() {
     SFGameWorld* const world = gameWorld();
     return world->getModelMainTarget()->countRewards() + world->getModelMainQuest()->countRewards() +
-           world->getModelDailyQuest()->countRewards();
+           world->getModelDailyQuest()->countRewards() + getActiveness()->countRewards();
 }
 
 // --- the buttons
@@ -189,6 +188,7 @@ bool FunctionView::init() {
                         messages.target, this, &FunctionView::showBadges,                         //
                         messages.quests, this, &FunctionView::showBadges,                         //
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //
+                        messages.activeness, this, &FunctionView::showBadges,                     //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
                         LocalMessage::OfferGold, this, &FunctionView::gotoVipShop,                //
@@ -349,7 +349,8 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
 // --- quests and war events
 
 void FunctionView::updateQuestState() {
-    for (const RequestId request : {messages.target, messages.quests, messages.dailyQuests})
+    for (const RequestId request :
+         {messages.target, messages.quests, messages.dailyQuests, messages.activeness})
         SFGameSimulator::shared()->sendActionRequest(request);
 }
 
@@ -374,21 +375,17 @@ void FunctionView::gotoVipShop() { // on the screen's clock: the bar may be off 
 }
 
 void FunctionView::gotoVipShopFromThere() { // who has gone on to something else isn't held up
-    if (poorWindow_ == CCWinForm::uppermost()) gotoVipShop1();
-}
-
-void FunctionView::gotoVipShop1() {
-    if (shop_ && shop_->isShown()) return;
-    if (ServerConfigInfo::loginInfo.getGuest() != "1") {
-        shop_ = ActiveOption::openOver("VipShopView", kOverBars, kGoldWindow);
-        return;
-    }
-    DialogueView* question = DialogueView::create();
-    question->addMessage("RechargeView_NeedBindAccound");
-    question->addButtonConfirm({this, &FunctionView::bindAccount}, "RechargeView_BindingNow");
-    question->addButtonCancel({}, "RechargeView_BindingLater");
+    if (poorWindow_ != CCWinForm::uppermost() || (shop_ && shop_->isShown())) return;
+    if (!isGuest()) return gotoVipShop1();
+    DialogueView* const question = guestQuestion();
+    question->setAnswer(this, &FunctionView::bindAccount);
     scenes()->getCurrentScene()->addChild(question, kOverBars, kGoldWindow);
     shop_ = question;
+}
+
+// Whoever asks for the prices sees them, a guest too.
+void FunctionView::gotoVipShop1() {
+    if (!shop_ || !shop_->isShown()) shop_ = ActiveOption::openOver("VipShopView", kOverBars, kGoldWindow);
 }
 
 void FunctionView::bindAccount() {
@@ -400,5 +397,5 @@ void FunctionView::bindAccount() {
 void FunctionView::goOnToShop() {
     if (shop_ && shop_->isShown()) return;
     scenes()->getCurrentScene()->unschedule({this, &FunctionView::goOnToShop});
-    if (ServerConfigInfo::loginInfo.getGuest() != "1") gotoVipShop1();
+    if (!isGuest()) gotoVipShop1();
 }

@@ -197,7 +197,7 @@ bool PlayerInfoView::init() {
         }
     }
     notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
-    notify_.addObserver(messages.hour, this, &PlayerInfoView::updateSeason,                //
+    notify_.addObserver(messages.hour, this, &PlayerInfoView::showTime,                    //
                         messages.newMail, this, &PlayerInfoView::reciver_email_action,     //
                         messages.buyOrder, this, &PlayerInfoView::reciver_buy_junling,     //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
@@ -234,7 +234,7 @@ void PlayerInfoView::refresh() {
     playgiftAction();
     getButton(VipBag)->setVisible(gameWorld()->getModelPlayerInfo()->gethasGift());
     showValues();
-    if (gameWorld()->getModelGameInfo()->isModify()) updateSeason();
+    if (gameWorld()->getModelGameInfo()->isModify()) showTime();
 }
 
 // --- what is there
@@ -396,12 +396,8 @@ void PlayerInfoView::reciver_buy_junling(SFActionEvent* event) {
 
 // --- the calendar
 
-void PlayerInfoView::updateSeason() {
-    showTime();
-    schedule({this, &PlayerInfoView::showTime}, 60);
-}
-
-void PlayerInfoView::showTime() {
+void PlayerInfoView::showTime() { // and again when the minute turns
+    constexpr int kMinute = 60;
     const ModelGameInfo* game = gameWorld()->getModelGameInfo();
     year_->setString(game->getYearName(game->getCurrentServerTime()));
     clock_->setString(
@@ -411,6 +407,7 @@ void PlayerInfoView::showTime() {
     constexpr int64_t kBegins = 5 * 3600 + 60; // at five, by whatever clock
     const int64_t day = (game->getCurShowServerTime() - kBegins) / calendar::kDay;
     if (std::exchange(day_, day) != day) askWhatIsFree();
+    schedule({this, &PlayerInfoView::showTime}, float(kMinute - game->getCurShowServerTime() % kMinute));
 }
 
 // --- what waits for him

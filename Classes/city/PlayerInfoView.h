@@ -40,7 +40,6 @@ private:
     void reciver_buy_junling(SFActionEvent* event);
 
     // The calendar.
-    void updateSeason();
     void showTime();
 
     // What waits for him.

@@ -132,7 +132,7 @@ bool ArmySctienceList::init() {
     Sprite* const medal = picture("gong.webp");
     medal->setScale(1.2f);
     add(this, line({medal, merit_}, 10), startingAt(36, 40));
-    sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 480}, {.cell = kCell}),
+    sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 516}, {.cell = kCell}),
                     {.at = {180, 540}, .anchor = UpLeft});
     nothing_ = add(this, label("ArmyScienceView_Nothing"), {.at = {560, 300}, .anchor = Centre});
 

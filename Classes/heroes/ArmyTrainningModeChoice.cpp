@@ -1,6 +1,9 @@
 #include "Classes/heroes/ArmyTrainningModeChoice.h"
 
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "rules/TrainingRules.h"
@@ -31,8 +34,11 @@ Label* coloured(const char* key, Colour colour, const char* size = "size1") {
 
 } // namespace
 
-bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
+bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     constexpr float kWidth = 600, kAround = 150, kRow = 59; // of the frame and the button; of a mode
+    const ModelTrain* const trainees = gameWorld()->getModelTrain();
+    const ModelTrainTask& task = trainees->getTrainHero(hero);
+    const int mode = task.getTrainType(), left = getSecondsUntil(task.getFinishTime());
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     const auto open =
         std::ranges::count_if(training::kModes, [=](const auto& row) { return row.vipLevel <= vipLevel; });
@@ -54,9 +60,12 @@ bool ArmyTrainningModeChoice::init(int mode, const Callback& confirmed) {
     SFRadioButtonGroup::Buttons buttons;
     for (int i = 0; i < int(std::size(kModeTable)); ++i) {
         if (training::kModes[i].vipLevel > vipLevel) continue;
-        SFRadioButton* const choice =
-            SFRadioButton::radioButtonWithLabel(coloured(kModeTable[i].description, kModeTable[i].colour),
-                                                {this, &ArmyTrainningModeChoice::modeChoice});
+        const int lessons =
+            ModelTrain::getLessons(gameWorld()->getModelGeneral()->getActiveHero(hero), i, left);
+        SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
+            column({coloured(kModeTable[i].description, kModeTable[i].colour),
+                    label(text("ArmyTrainningView_Lessons", lessons), {.colour = "green"})}),
+            {this, &ArmyTrainningModeChoice::modeChoice});
         choice->setTag(i);
         buttons.push_back(choice);
     }

@@ -7,11 +7,11 @@ class SFRadioButton;
 
 class ArmyTrainningModeChoice : public DialogueBaseView {
 public:
-    // From the present mode on. The function is called with the dialog once the player has decided.
-    static ArmyTrainningModeChoice* trainningModeChoice(int mode, const engine::Callback& confirmed) {
-        return engine::make<ArmyTrainningModeChoice>(mode, confirmed);
+    // For a hero in training. The function is called with the dialog once the player has decided.
+    static ArmyTrainningModeChoice* trainningModeChoice(int hero, const engine::Callback& confirmed) {
+        return engine::make<ArmyTrainningModeChoice>(hero, confirmed);
     }
-    bool init(int mode, const engine::Callback& confirmed);
+    bool init(int hero, const engine::Callback& confirmed);
 
     int getMode() const { return chosen_; }
 

@@ -6,7 +6,6 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -21,7 +20,6 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
-#include "rules/ScienceRules.h"
 #include "rules/TrainingRules.h"
 
 using namespace engine;
@@ -51,11 +49,6 @@ ModelPlayerInfo* player() {
 
 ModelTrain* trainees() {
     return gameWorld()->getModelTrain();
-}
-
-int getLessons(int hours) {
-    const int drillGround = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDrillGround);
-    return toInt(double(training::getExperience(ModelTrain::getAddExp(), drillGround, 0, 3600 * hours)));
 }
 
 // How far he is to his next level, and in a fainter colour how far a drill would bring him.
@@ -90,6 +83,14 @@ enCDState drillState() {
 
 int placePrice() {
     return training::getBuyPositionCost(trainees()->getPositonNum());
+}
+
+// Whom no lesson would bring anything isn't sold one.
+bool canLearn(int id) {
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
+    if (!hero || ModelTrain::getRoom(*hero) > 0) return true;
+    FlyWordView::showFlyWord("TipMgr_hero_train_train_resp41");
+    return false;
 }
 
 // About a hero who may have left since the player was asked.
@@ -194,9 +195,10 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
         const std::string price =
             isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
         SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
-            column(
-                {label(price, isDear ? kDear : kValue),
-                 label(text("ArmyTrainningView_Lessons", getLessons(duration.hours)), {.colour = "green"})}),
+            column({label(price, isDear ? kDear : kValue),
+                    label(text("ArmyTrainningView_Lessons",
+                               ModelTrain::getLessons(hero, 0, 3600 * duration.hours)),
+                          {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType});
         choice->setTag(int(durations.size()));
         durations.push_back(choice);
@@ -206,8 +208,8 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     group->setSelected(chosen);
 
     const bool isFull = int(trainees()->getTaskList().size()) >= trainees()->getPositonNum();
-    Node* const start = button(isFull ? kUnfit : kRedButton, "ArmyTrainningView_StartTraining",
-                               {this, &ArmyTrainningView::requestStart});
+    Node* const start = button(isFull || ModelTrain::getRoom(hero) == 0 ? kUnfit : kRedButton,
+                               "ArmyTrainningView_StartTraining", {this, &ArmyTrainningView::requestStart});
     giveName(start, "train");
     add(training_, {
                        {table({.columns = {0, kAside}, .row = 44},
@@ -224,7 +226,8 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
     const ModelTrainTask& task = trainees()->getTrainHero(hero.getRid());
     const size_t type = size_t(task.getTrainType());
     const int64_t left = task.getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
-    const int merit = player()->getJunGond(), cost = ModelTrain::getCost(), gain = ModelTrain::getAddExp();
+    const int merit = player()->getJunGond(), cost = ModelTrain::getCost(),
+              gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
     const float right = kPanel.width - 80;
     add(training_,
         {
@@ -247,11 +250,11 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
              {right, 36}},
         });
-    addDrill();
+    addDrill(gain > 0);
 }
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
-void ArmyTrainningView::addDrill() {
+void ArmyTrainningView::addDrill(bool isOfUse) {
     const bool mustRest = drillState() == enCDState::Locked; // else it hinders nobody
     if (mustRest) {
         CountDownNode* const clock =
@@ -266,15 +269,15 @@ void ArmyTrainningView::addDrill() {
     always->setClickCallBack({this, &ArmyTrainningView::openComfirm});
     add(training_, always, {.at = {0, 172}, .anchor = MiddleLeft});
 
-    const bool isResting = mustRest && !clearsAlways_;
+    const bool isFit = isOfUse && (!mustRest || clearsAlways_);
     add(training_,
-        button(isResting ? kUnfit : kRedButton, "ArmyTrainningView_LeapsBounds",
+        button(isFit ? kRedButton : kUnfit, "ArmyTrainningView_LeapsBounds",
                {this, &ArmyTrainningView::requestTuFei}),
         {kPanel.width - 80, 102})
         ->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
-        button(isResting ? kUnfit : kBlueButton, "ArmyTrainningView_GoldByLeaps",
+        button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",
                {this, &ArmyTrainningView::requestTuFeiByGold}),
         {80, 36});
     add(training_, label("ArmyTrainningView_20GoldCoins", kPrice), {80, 84});
@@ -287,17 +290,16 @@ void ArmyTrainningView::setTimeType(SFRadioButton* button) {
 }
 
 void ArmyTrainningView::requestStart() {
-    if (!heroes_->getHero()) return;
+    if (!heroes_->getHero() || !canLearn(heroes_->getHero())) return;
     request(messages.train, heroes_->getHero(), duration_);
     hooks::GuideMgr::triggerGuideEvent(20003);
 }
 
 void ArmyTrainningView::modeChoice() {
     const int hero = heroes_->getHero();
-    if (!trainees()->isTrainning(hero)) return;
+    if (!trainees()->isTrainning(hero) || !canLearn(hero)) return;
     add(this,
-        ArmyTrainningModeChoice::trainningModeChoice(trainees()->getTrainHero(hero).getTrainType(),
-                                                     {this, &ArmyTrainningView::requestChangeMode}),
+        ArmyTrainningModeChoice::trainningModeChoice(hero, {this, &ArmyTrainningView::requestChangeMode}),
         {.tag = hero, .z = 10});
 }
 
@@ -345,6 +347,7 @@ void ArmyTrainningView::requestReborn(int hero) {
 // --- drills and their cooldown
 
 void ArmyTrainningView::leap(int hero, bool byGold) {
+    if (!canLearn(hero)) return;
     if (drillState() != enCDState::Locked) return request(messages.drill, hero, byGold);
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
@@ -352,6 +355,7 @@ void ArmyTrainningView::leap(int hero, bool byGold) {
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {
+    if (!canLearn(heroes_->getHero())) return;
     if (drillState() == enCDState::Locked && !clearsAlways_)
         return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     DialogueView::ask(this, "ArmyTrainningView_TuFeiByGold", &ArmyTrainningView::leap, heroes_->getHero(),

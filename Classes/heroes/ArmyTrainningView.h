@@ -28,7 +28,7 @@ private:
     void updateOtherInfo(ArmyHeroInfo* panel);
     void updateTrainningStart(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
-    void addDrill();
+    void addDrill(bool isOfUse);
 
     void setTimeType(SFRadioButton* button);
     void requestStart();

@@ -8,7 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
-#include "rules/TrainingRules.h"
+#include "rules/LearningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -66,7 +66,7 @@ void EducateHeroView::initLineView() {
     for (int i = 0; i < int(types_.size()); ++i) {
         types_[size_t(i)] =
             add(info_, SFCheckBox::checkBox(kTypes[i]),
-                {.at = {i % 2 ? 644.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft, .tag = i});
+                {.at = {i % 2 ? 620.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft, .tag = i});
         types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setEducateType});
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
@@ -94,14 +94,17 @@ void EducateHeroView::updateModel(SFActionEvent* event) {
 }
 
 void EducateHeroView::updateEducate() {
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
-    types_[0]->setText(text(kTypes[0], training::getEducationMerit(hall)));
-
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     info_->setVisible(hero);
     choice_->removeAllChildren();
     if (!hero) return;
     const ModelHeroRaw& row = hero->getHeroRaw();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    for (size_t i = 0; i < types_.size(); ++i) {
+        const int most = training::getMostEducation(hero->getHeroLv(), training::kEducations[i]);
+        types_[i]->setText(text(kTypes[i], training::getEducationMerit(hall)) +
+                           text("ArmyEducateView_UpTo", most));
+    }
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
     skill_->setString(row.getSkillRaw().getName());
@@ -159,8 +162,13 @@ void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
 }
 
 void EducateHeroView::requestWash() {
-    if (heroes_->getHero())
-        SFGameSimulator::shared()->sendActionRequest(messages.educate, heroes_->getHero(), type_);
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
+    if (!hero) return;
+    const int lowest =
+        std::min({hero->getAddAttributeItem(0), hero->getAddAttributeItem(1), hero->getAddAttributeItem(2)});
+    if (lowest >= training::getMostEducation(hero->getHeroLv(), training::kEducations[type_]))
+        return FlyWordView::showFlyWord("TipMgr_hero_roll_point_resp31");
+    SFGameSimulator::shared()->sendActionRequest(messages.educate, hero->getRid(), type_);
 }
 
 void EducateHeroView::requestSwitch() {

@@ -14,6 +14,7 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/OpeningRules.h"
@@ -27,7 +28,7 @@ namespace {
 
 constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
-constexpr float kSlotScale = 0.8f;
+constexpr float kSlotScale = 0.8f, kBesideBody = 232; // room for words
 
 constexpr struct {
     const char *caption, *screen;
@@ -123,7 +124,9 @@ void HeroNewView::initStartView() {
         Value& shown = values_.emplace_back(Value{label("", style), label("", style)});
         rows.push_back({label(value.caption, style), shown.label, shown.difference});
     }
-    add(about_, table({.columns = {8, 140, 192}, .row = 34, .ground = 240}, rows), {kValues, 566});
+    add(about_, table({.columns = {8, 140, 192}, .row = 32, .ground = 240}, rows), {kValues, 566});
+    comparison_ =
+        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 230));
 }
 
 void HeroNewView::ShowHeroEquipView() {
@@ -153,13 +156,13 @@ void HeroNewView::updateAllsView() {
 }
 
 void HeroNewView::choose(int heroId) {
-    const bool isAnother = std::exchange(hero_, heroId) != heroId;
+    const int before = std::exchange(hero_, heroId);
     for (const Ref<Node>& cell : strip_->getGrids())
         static_cast<HeroNewCell*>(cell.get())->setSelected(cell->getTag() == heroId);
     about_->setVisible(heroId > 0);
-    if (isAnother) showHeroBody();
+    if (before != heroId) showHeroBody();
     updateHeroViewEquip();
-    updateHeroInfoView(isAnother);
+    updateHeroInfoView(before);
 }
 
 void HeroNewView::showHeroBody() {
@@ -186,7 +189,7 @@ void HeroNewView::updateHeroViewEquip() {
     }
 }
 
-void HeroNewView::updateHeroInfoView(bool isAnother) {
+void HeroNewView::updateHeroInfoView(int before) {
     if (hero_ <= 0) return;
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
@@ -210,8 +213,14 @@ void HeroNewView::updateHeroInfoView(bool isAnother) {
         changes.push_back(now - std::exchange(number, now));
     }
     // All of them compare him with the same: where nothing has changed the last comparison stays.
-    const bool isNews = isAnother || std::ranges::any_of(changes, [](double change) { return change != 0; });
+    const bool isNews =
+        before != hero_ || std::ranges::any_of(changes, [](double change) { return change != 0; });
     if (isFirst || !isNews) return;
+    comparison_->setString(
+        before == hero_
+            ? text("HeroNewView_Changed")
+            : text("HeroNewView_Compared", gameWorld()->getModelGeneral()->getHeroRaw(before).getName()));
+    fitWidth(comparison_, kBesideBody);
     const SFFontManager* styles = SFFontManager::shared();
     for (size_t i = 0; i < values_.size(); ++i) {
         Label* const difference = values_[i].difference;

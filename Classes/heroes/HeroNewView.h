@@ -42,7 +42,7 @@ private:
     void choose(int heroId);
     void showHeroBody();
     void updateHeroViewEquip();
-    void updateHeroInfoView(bool isAnother);
+    void updateHeroInfoView(int before); // the hero who stood there
     void showTitle();
 
     void clickMenuItemCallBack(engine::Node* portrait);
@@ -59,7 +59,7 @@ private:
     engine::Ref<SFGrideTableView> strip_;
     engine::Ref<CCSpriteEx> body_;
     engine::Ref<Node> worn_, about_;
-    engine::Ref<engine::Label> name_, troops_, arms_, soldiers_, skill_, skillText_;
+    engine::Ref<engine::Label> name_, troops_, arms_, soldiers_, skill_, skillText_, comparison_;
     engine::Ref<engine::Sprite> kind_;
     std::vector<Value> values_;
     ViewNotify notify_;

@@ -15,6 +15,7 @@
 
 using namespace engine;
 using namespace ui;
+using inheritance::Growth;
 
 REGISTER_SCREEN(InheritView);
 
@@ -24,10 +25,11 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kPric
 constexpr Size kSide{414, 444};
 
 // What the server answers, by its status. All but the first also say beforehand why it can't be.
-enum Reply { Done, HasGiven, HasReceived, NoSilver, NoGold, SameHero };
+enum Reply { Done, HasGiven, HasReceived, NoSilver, NoGold, NoGain, SameHero };
 constexpr const char* kReplies[] = {"InheritView_Inherit_success_tip", "InheritView_has_inherit_tip",
                                     "InheritView_has_be_inherit_tip",  "InheritView_sliver_not_enough_tip",
-                                    "InheritView_gold_not_enough_tip", "InheritView_Inherit_Same_tip"};
+                                    "InheritView_gold_not_enough_tip", "InheritView_NoGain",
+                                    "InheritView_Inherit_Same_tip"};
 
 void tell(int reply) {
     if (reply < 0 || size_t(reply) >= std::size(kReplies)) return;
@@ -41,6 +43,12 @@ ModelPlayerInfo* player() {
 
 const ModelList<ModelHero>& roster() {
     return gameWorld()->getModelGeneral()->getActiveList();
+}
+
+Growth growthOf(const ModelHero& hero) {
+    return {hero.getHeroLv(),
+            hero.getRebornLvCorrect(),
+            {hero.getAddAttributeItem(0), hero.getAddAttributeItem(1), hero.getAddAttributeItem(2)}};
 }
 
 // A number, and what becomes of it.
@@ -148,19 +156,9 @@ void InheritView::updateHeroes() {
     const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
     if (!giver || !receiver) return;
 
-    const auto bonus = [&](size_t i) {
-        const int given = giver->getAddAttributeItem(i), own = receiver->getAddAttributeItem(i);
-        return withEducation_ ? inheritance::getFosterValueEnd(kind_, given, own) : own;
-    };
-    showHero(giver_, *giver,
-             {giver->getHeroLv(),
-              giver->getRebornLvCorrect(),
-              {giver->getAddAttributeItem(0), giver->getAddAttributeItem(1), giver->getAddAttributeItem(2)}},
+    showHero(giver_, *giver, growthOf(*giver),
              giver->getis_hero_inherited() ? "inherit_tag_has_inherit.png" : nullptr);
-    showHero(receiver_, *receiver,
-             {inheritance::getAfterInheritLev(kind_, giver->getHeroLv(), receiver->getHeroLv()),
-              inheritance::getAfterInheritZHLev(kind_, giver->getRebornLv(), receiver->getRebornLv()),
-              {bonus(0), bonus(1), bonus(2)}},
+    showHero(receiver_, *receiver, getHeir(*giver, *receiver),
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
     silver_->setString(convertToString(getSilver(*giver)) + text("Common_Silver"));
@@ -215,19 +213,24 @@ int InheritView::getSilver(const ModelHero& giver) {
     return inheritance::getCostSivler(player()->getLevel(), giver.getHeroLv(), giver.getRebornLv());
 }
 
+Growth InheritView::getHeir(const ModelHero& giver, const ModelHero& receiver) const {
+    return inheritance::getHeir(kind_, withEducation_, growthOf(giver), growthOf(receiver));
+}
+
 int InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) const {
     if (giver.getis_hero_inherited()) return HasGiven;
     if (receiver.getis_hero_inherit_accepted()) return HasReceived;
     if (kind_ == inheritance::Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
     if (player()->getGold() < inheritance::getTotalGold(kind_, withEducation_)) return NoGold;
-    return &giver == &receiver ? SameHero : Done;
+    if (&giver == &receiver) return SameHero;
+    return getHeir(giver, receiver) == growthOf(receiver) ? NoGain : Done;
 }
 
 void InheritView::dealBeginOnClick() {
     const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
     if (!giver || !receiver) return;
     if (const int obstacle = getObstacle(*giver, *receiver)) return tell(obstacle);
-    const bool isNoRise = receiver->getHeroLv() >= giver->getHeroLv();
+    const bool isNoRise = getHeir(*giver, *receiver).level == receiver->getHeroLv();
     DialogueView::ask(this,
                       (isNoRise ? text("InheritView_Inherit_Level_tip") : "") +
                           text("InheritView_Inherit_tip", giver->getHeroRaw().getName()),

@@ -6,8 +6,6 @@
 #include "Classes/ui/SFDropDownBox.h"
 #include "rules/InheritanceRules.h"
 
-#include <array>
-
 class ModelHero;
 class SFActionEvent;
 class SFCheckBox;
@@ -24,18 +22,16 @@ private:
         engine::Ref<engine::Node> details;
         int hero = 0; // the chosen one
     };
-    struct Growth { // what changes about a hero
-        int level, rebornLevel;
-        std::array<int, 3> bonuses;
-    };
 
     void initSide(Side& side, engine::Point corner);
     void initBottom();
     void updateModel(); // the roster has changed
     void choose();
     void updateHeroes();
-    static void showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark);
+    static void showHero(const Side& side, const ModelHero& hero, const inheritance::Growth& after,
+                         const char* mark);
     static const ModelHero* getHero(const Side& side); // or nothing
+    inheritance::Growth getHeir(const ModelHero& giver, const ModelHero& receiver) const;
     static int getSilver(const ModelHero& giver);
     int getObstacle(const ModelHero& giver, const ModelHero& receiver) const; // as a reply would tell
 

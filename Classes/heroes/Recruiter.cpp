@@ -50,6 +50,8 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
 
 void Recruiter::ask(int heroId, Node* over) {
     const bool isActive = isHeroRecruitType(heroId) == Active;
+    if (isActive && gameWorld()->getModelGeneral()->getActiveList().size() < 2) // the last one stays
+        return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
     DialogueView* question = DialogueView::create();
     question->addMessage(isActive ? askToDismiss(row)

@@ -1,6 +1,7 @@
 #include "Classes/models/CDInfoUtil.h"
 
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -59,6 +60,10 @@ std::string CDInfoUtil::getCDNameText(const CDinfo* cooldown) {
 }
 
 std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
+    const bool isOfAcademy =
+        cooldown->getType() == ModelCD::HardTrain || cooldown->getType() == ModelCD::Train;
+    if (isOfAcademy && !gameWorld()->getModelMainCastle()->isBuildingExist(ModelMainCastle::Academy))
+        return text("CDInfoUtil_NoAcademy");
     if (cooldown->getType() != ModelCD::Train) return textOrNothing(lookOf(cooldown).tip);
     const auto [heroes, places] = trainingPlaces();
     return text("CDInfoUtil_TrainState", heroes, places);

@@ -51,3 +51,18 @@ public:
     FIELD(std::string, RewardType, "rewardType");
     FIELD(Json::Value, RewardValue, "rewardValue"); // a number, or one for each stage of levels
 };
+
+// The day's activeness: its tasks bring points, and those open the chests.
+class ModelActiveness : public Model<ModelActiveness> {
+public:
+    VALUES(Count, Times, "ms");  // that each task was done
+    VALUES(bool, Claimed, "rw"); // by chest
+    FIELD(Rate, Rate, "rt", 1);  // of what they hold
+
+    void processActionEvent(SFActionEvent* event) override;
+
+    int getPoints() const;
+    int countRewards() const; // chests that can be opened
+};
+
+ModelActiveness* getActiveness(); // of the registry

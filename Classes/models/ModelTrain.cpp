@@ -1,8 +1,12 @@
 #include "Classes/models/ModelTrain.h"
 
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/LearningRules.h"
+#include "rules/ScienceRules.h"
 
 ModelTrain* SFGameWorld::getModelTrain() {
     return getModel<ModelTrain>("train", &SFGameWorld::getModelGeneral);
@@ -37,4 +41,20 @@ int ModelTrain::getCost() {
 
 int ModelTrain::getAddExp() {
     return gameWorld()->getModelMainCastle()->onLine("training_experience", ModelMainCastle::Academy);
+}
+
+int ModelTrain::getRoom(const ModelHero& hero) {
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const auto need = [heroes = gameWorld()->getModelGeneral()](int level) {
+        return heroes->getNeededExp(level);
+    };
+    const int highest = training::getHighestLevel(hall, hero.getRebornLv());
+    return toInt(double(training::getRoom(hero.getHeroLv(), hero.getExp(), highest, need)));
+}
+
+int ModelTrain::getLessons(const ModelHero& hero, int mode, int64_t seconds) {
+    const int drillGround = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDrillGround);
+    const int64_t lessons = (seconds + training::kLesson - 1) / training::kLesson; // one may have begun
+    const int64_t all = training::getExperience(getAddExp(), drillGround, mode, lessons * training::kLesson);
+    return int(std::min<int64_t>(all, getRoom(hero)));
 }

@@ -3,6 +3,8 @@
 
 #include "Classes/models/ModelList.h"
 
+class ModelHero;
+
 class ModelTrainTask : public Model<ModelTrainTask> {
 public:
     ID(HeroId, "gi"); // his row
@@ -26,4 +28,8 @@ public:
 
     static int getCost();   // in military merit
     static int getAddExp(); // in experience
+
+    // What a hero can still take, and what so much time in a mode would bring him of it.
+    static int getRoom(const ModelHero& hero);
+    static int getLessons(const ModelHero& hero, int mode, int64_t seconds);
 };

@@ -1,7 +1,7 @@
 #include "Classes/quests/ActiveView.h"
 
+#include "Classes/models/ActiveRawMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/quests/ActiveRawMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -28,6 +28,10 @@ constexpr const char* kChests[activeness::kChests] = {"active_gift_white.jpg", "
 
 int level() {
     return gameWorld()->getModelPlayerInfo()->getLevel();
+}
+
+const ModelActiveness* day() {
+    return getActiveness();
 }
 
 const GoodNames* findGood(const std::string& key) {
@@ -139,7 +143,7 @@ bool ActiveView::init() {
     }
     progress_ = add(this, make<ActiveProgressCell>(), {.at = {50, 160}});
     notify_.addObserver(messages.activeness, this, &ActiveView::receiveActiveUpdateResponse);
-    updateGiftList({}, 1);
+    updateGiftList();
     return true;
 }
 
@@ -152,24 +156,21 @@ void ActiveView::ask() { // until the server has answered
     if (isRunning()) day_.askOn({this, &ActiveView::ask}, messages.activeness);
 }
 
-void ActiveView::receiveActiveUpdateResponse(SFActionEvent* event) {
+void ActiveView::receiveActiveUpdateResponse() {
     if (!isRunning()) return;
-    const Json::Value& day = event->getArgument(1);
-    updateTaskList(json::list<int>(json::member(day, "ms")));
-    updateGiftList(json::list<int>(json::member(day, "rw")), json::real(day, "rt"));
+    updateTaskList();
+    updateGiftList();
 }
 
 // Those that still bring points come first.
-void ActiveView::updateTaskList(const std::vector<int>& times) {
+void ActiveView::updateTaskList() {
     std::vector<std::pair<int, int>> tasks; // and how often each was done
     int most = 0;
-    points_ = 0;
     for (int i = 0; i < ActiveRawMgr::shared()->getLength(); ++i) {
         const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(i);
         if (level() < row.getRequireLevel()) continue;
-        tasks.emplace_back(i, size_t(i) < times.size() ? times[size_t(i)] : 0);
+        tasks.emplace_back(i, day()->getTimesItem(size_t(i)));
         most += row.getMaxComplete() * row.getPerActive();
-        points_ += activeness::getPoints(tasks.back().second, row.getMaxComplete(), row.getPerActive());
     }
     std::ranges::stable_partition(tasks,
                                   [](const auto& task) { return !isComplete(task.first, task.second); });
@@ -179,12 +180,12 @@ void ActiveView::updateTaskList(const std::vector<int>& times) {
     for (const auto& [task, done] : tasks)
         tasks_->addNode(make<ActiveTaskCell>(task, done, Callback{this, &ActiveView::clickTaskCellButton}));
     tasks_->setRollPosition(place);
-    progress_->updateProgress(points_, most);
+    progress_->updateProgress(day()->getPoints(), most);
 }
 
-void ActiveView::updateGiftList(const std::vector<int>& claimed, double rate) {
+void ActiveView::updateGiftList() {
     for (size_t i = 0; i < chests_.size(); ++i)
-        chests_[i]->show(int(i), points_, i < claimed.size() && claimed[i] == 1, rate);
+        chests_[i]->show(int(i), day()->getPoints(), day()->getClaimedItem(i), day()->getRate());
 }
 
 void ActiveView::clickTaskCellButton(Node* link) {

@@ -51,9 +51,9 @@ public:
 
 private:
     void ask();
-    void receiveActiveUpdateResponse(SFActionEvent* event);
-    void updateTaskList(const std::vector<int>& times);
-    void updateGiftList(const std::vector<int>& claimed, double rate);
+    void receiveActiveUpdateResponse();
+    void updateTaskList();
+    void updateGiftList();
     void clickTaskCellButton(engine::Node* link);
     void claim(engine::Node* chest);
     void receiveActiveRewardResponse(SFActionEvent* event);
@@ -61,7 +61,6 @@ private:
     engine::Ref<SFRoll> tasks_;
     std::vector<engine::Ref<ActiveGiftCell>> chests_;
     engine::Ref<ActiveProgressCell> progress_;
-    int points_ = 0;
     Answer day_{messages.activeness},
         claimed_{messages.openDayChest, {this, &ActiveView::receiveActiveRewardResponse}};
     ViewNotify notify_;

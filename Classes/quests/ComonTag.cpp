@@ -2,9 +2,12 @@
 
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/ui/FlyWordView.h"
+#include "engine/system/settings.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 
@@ -13,7 +16,23 @@ namespace {
 void openBuilding(int building) { // the castle hears of it when it is there
     if (SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() != "castleScene")
         ActiveOption::openCastleView();
-    SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, building);
+    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building);
+}
+
+void openCampaign(int map) { // from 1 on; 0 for the one that he saw last
+    if (map)
+        engine::settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map - 1);
+    ActiveOption::openBattleView();
+}
+
+// Whoever is led elsewhere than he asked reads why.
+void openWhatComesFirst(int step) {
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < step) {
+        openCampaign(ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()) + 1);
+        return FlyWordView::showFlyWord("ComonTag_CampaignFirst");
+    }
+    openBuilding(ModelMainCastle::Hall);
+    FlyWordView::showFlyWord("ComonTag_HallFirst");
 }
 
 // Lords give to the city in which they live. From the villages they move to the capital first.
@@ -32,7 +51,7 @@ struct Way {
 };
 constexpr Way kWays[] = {
     {}, // which building, the table says
-    {ActiveOption::openBattleView},
+    {}, // which map, too
     {[] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
     {[] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
     {ActiveOption::openWorldView, 0, opening::kWorld},
@@ -52,10 +71,11 @@ void ComonTag::doEventById(int openType, int openId) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const Way& way = kWays[openType];
     const int step = openType == Building && openId == Academy ? opening::kSciences : way.step;
-    if (player->getGameStep() < step) return ActiveOption::openBattleView();
-    if (openType == Building)
-        return openBuilding(gameWorld()->getModelMainCastle()->isBuildingExist(openId) ? openId : int(Hall));
-    if (player->getLevel() < way.level) return openBuilding(Hall);
+    const bool isBuilt = openType != Building || gameWorld()->getModelMainCastle()->isBuildingExist(openId);
+    if (player->getGameStep() < step || player->getLevel() < way.level || !isBuilt)
+        return openWhatComesFirst(step);
+    if (openType == Building) return openBuilding(openId);
+    if (openType == Campaign) return openCampaign(openId);
     way.go();
 }
 

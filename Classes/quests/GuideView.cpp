@@ -193,9 +193,19 @@ void GuideView::createClipView() {
     constexpr float kLarge = 100;
     const std::string pattern = radius_ > kLarge ? "circle_big_%d.png" : "circle_%d.png";
     frames().loadSheet("circle.plist");
-    Sprite* const ring =
-        add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
-    ring->runAction(act::loop(Animation::create(pattern, 0, 9, 0.15f)));
+    ring_ = add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
+    ring_->runAction(act::loop(Animation::create(pattern, 0, 9, 0.15f)));
+}
+
+// Whoever taps elsewhere sees the ring close round the place.
+void GuideView::showTheWay() {
+    constexpr int kClosing = 1;
+    constexpr float kWide = 5, kSeconds = 0.5f;
+    ring_->stopAction(kClosing);
+    ring_->setScale(kWide);
+    Action* const closing = act::scaleTo(kSeconds, 1);
+    closing->setTag(kClosing);
+    ring_->runAction(closing);
 }
 
 void GuideView::addPicture() {
@@ -213,7 +223,7 @@ void GuideView::addPicture() {
 void GuideView::ccTouchEnded(Touch* touch) {
     constexpr double kGlance = 0.4; // seconds
     if (!isBuilt_ || clock::monotonic() - builtAt_ < kGlance) return;
-    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) return;
+    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) return showTheWay();
     GuideMgr::shared()->closeGuide(*step_);
 }
 

@@ -1,11 +1,12 @@
 // A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
-// finger. It takes all touches; one within the ring (anywhere without a ring) ends the step, the back key
-// puts it aside.
+// finger. It takes all touches; one within the ring (anywhere without a ring) ends the step, one beside it
+// makes the ring close in. The back key puts the step aside.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/layer.h"
+#include "engine/scene/sprite.h"
 
 class SFActionEvent;
 
@@ -33,10 +34,12 @@ private:
     void addBubble();
     void addFinger();
     void createClipView();
+    void showTheWay();
     void addPicture();
 
     const ModelGuideItem* step_ = nullptr;
     engine::Ref<engine::Node> frame_; // as large as what can be seen
+    engine::Ref<engine::Sprite> ring_;
     engine::Point centre_;
     float radius_ = 0;
     double builtAt_ = 0;

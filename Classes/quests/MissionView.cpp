@@ -30,7 +30,7 @@ bool hasMainQuests() { // the last of them may be done
 constexpr struct {
     const char *caption, *view;
     bool (*isThere)();
-    int (*countRewards)() = [] { return 0; };
+    int (*countRewards)();
 } kTabs[] = {
     {"MissionView_MainlineTarget", "MainGoalList",
      [] { return !gameWorld()->getModelMainTarget()->isFinishAll(); },
@@ -39,7 +39,8 @@ constexpr struct {
      [] { return gameWorld()->getModelMainQuest()->countRewards(); }},
     {"MissionView_DailyTasks", "DailyGoalList", hasDailyTasks,
      [] { return gameWorld()->getModelDailyQuest()->countRewards(); }},
-    {"MissionView_ActiveDaily", "ActiveView", [] { return true; }},
+    {"MissionView_ActiveDaily", "ActiveView", [] { return true; },
+     [] { return getActiveness()->countRewards(); }},
 };
 
 const auto targets = hooks::MissionView::switchToMainTargetView.answer(

@@ -9,6 +9,9 @@
 #include "rules/ActivityRules.h"
 #include "rules/StoreRules.h"
 
+#include <algorithm>
+#include <cctype>
+
 using namespace engine;
 using namespace ui;
 
@@ -119,7 +122,9 @@ void BrightActiveRightCell::addGiftCode(const ModelBrightActive& activity) {
 }
 
 void BrightActiveRightCell::getPriBtnDown() {
-    const std::string& code = code_->getString();
+    std::string code = code_->getString();
+    std::ranges::transform(code, code.begin(),
+                           [](unsigned char letter) { return char(std::tolower(letter)); });
     if (code.empty()) return FlyWordView::showFlyWord("PrizeView_InputGiftCode");
     if (!activity::isGiftCode(code)) return FlyWordView::showFlyWord("PrizeView_FormatError");
     redeemed_.ask({}, messages.redeemCode, code);

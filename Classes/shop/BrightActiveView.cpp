@@ -69,7 +69,20 @@ void BrightActiveView::initLeftView() { // the login days have a window of their
         cells.push_back(cell);
     }
     list_->addGrids(cells);
+    notify_.addObserver(messages.recharges, this, &BrightActiveView::markRewards);
+    markRewards();
     if (!cells.empty()) cellDidSelected(static_cast<BrightActiveLeftCell*>(cells.front()));
+}
+
+// The castle's icon bears the same mark.
+void BrightActiveView::markRewards() {
+    constexpr int kMark = 1;
+    for (const Ref<Node>& cell : list_->getGrids()) {
+        if (cell->getTag() != BrightActiveRightCell::Recharges) continue;
+        cell->removeChildByTag(kMark);
+        if (gameWorld()->getModelBrightActiveMgr()->isTierWaiting())
+            add(cell, picture("mai_num_bg1.png"), {.at = {-16, -16}, .from = UpRight, .tag = kMark, .z = 1});
+    }
 }
 
 void BrightActiveView::cellDidSelected(TouchableCellBase* cell) {

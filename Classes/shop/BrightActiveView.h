@@ -17,6 +17,7 @@ private:
     void initView() override;
     void initLeftView();
     void initRightView(); // of the chosen one
+    void markRewards();
     void cellDidSelected(TouchableCellBase* cell);
     void updateRecharge();
     void receiveRewardResponse(SFActionEvent* event);

@@ -2,12 +2,14 @@
 
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/Purchase.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -115,7 +117,14 @@ void VipShopView::clickBuysBtn(CCSpriteEx* heap) {
         return showPackages();
     }
     selected(heap);
+    if (isGuest()) return refuseGuest();
     Purchase::shared()->begin(packages_[size_t(heap->getTag())].getLinkid());
+}
+
+void VipShopView::refuseGuest() { // when his account is secured he still sees the prices
+    DialogueView* const question = guestQuestion();
+    question->setAnswer([] { ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars); });
+    addChild(question, 10);
 }
 
 void VipShopView::selected(CCSpriteEx* heap) {

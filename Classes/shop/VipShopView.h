@@ -17,6 +17,7 @@ private:
     void open();
     void showPackages();
     void clickBuysBtn(CCSpriteEx* package);
+    void refuseGuest();
     void selected(CCSpriteEx* package);
 
     std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now

@@ -242,7 +242,7 @@ void ChatRoomView::addInput(Node* frame) {
         MenuItemSprite::create(panel("chat_area_bg.png", kEntry), nullptr, {this, &ChatRoomView::turnAreas}),
         {.at = {kLeft, kMiddle}, .anchor = MiddleLeft, .tag = 2});
     areaName_ = add(selector_.get(), label("", {.size = "size3"}), {.from = Centre, .anchor = Centre});
-    areas_ = add(frame, Node::create(), {.at = {kLeft, kRow}, .z = 10});
+    areas_ = add(frame, Node::create(), {.at = {kLeft, kMiddle - kEntry.height / 2}, .z = 10});
 
     field_ = add(frame, field(kEntry, {.ground = "chat_input.png"}), {{0, kMiddle}}); // see updateChatArea()
     field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
@@ -253,26 +253,26 @@ void ChatRoomView::addInput(Node* frame) {
         {.at = {-90, kMiddle}, .from = DownRight, .tag = 9});
 }
 
-// The one that is chosen, and below it all of them.
+// All of them, over the row where he writes: he still sees who is speaking. A tap beside them changes
+// nothing.
 void ChatRoomView::showArea(bool shows) {
+    constexpr Size kArea{104, kEntry.height};
     areas_->removeAllChildren();
     if (!shows) return;
-    const auto entry = [&](int area, int row, const Callback& callback) {
-        MenuItem* const made = MenuItem::create(callback);
-        made->setContentSize(kEntry);
-        Label* const name = fitWidth(label(kAreas[area].name, {.size = "size3"}), kEntry.width - 16);
+    MenuItem* const beside = MenuItem::create({this, &ChatRoomView::turnAreas});
+    beside->setContentSize(adapterGetVisibleSize());
+    add(areas_.get(), {{beside, {.at = Point() - areas_->getPosition(), .anchor = DownLeft}},
+                       {panel("chat_area_bg.png", {kArea.width * float(std::size(kAreas)), kArea.height}),
+                        {.anchor = DownLeft}}});
+    for (int area = World; area <= HelpDesk; ++area) {
+        MenuItem* const entry = MenuItem::create({this, &ChatRoomView::areaCallBack});
+        entry->setContentSize(kArea);
+        Label* const name = fitWidth(label(kAreas[area].name), kArea.width - 12);
         name->setColor(kAreas[area].colour);
-        add(made, name, {.from = Centre, .anchor = Centre});
-        if (row > 0) add(made, picture("chat_line.png"), {.from = DownCentre});
-        add(areas_.get(), made,
-            {.at = {0, kEntry.height * float(row)},
-             .anchor = DownLeft,
-             .tag = row < HelpDesk + 1 ? 100 + area : Node::kNoTag});
-    };
-    add(areas_.get(), panel("chat_area_bg.png", {kEntry.width, kEntry.height * 7}), {.anchor = DownLeft});
-    entry(area_, HelpDesk + 1, {this, &ChatRoomView::turnAreas});
-    for (int area = World; area <= HelpDesk; ++area)
-        entry(area, HelpDesk - area, {this, &ChatRoomView::areaCallBack});
+        add(entry, name, {.from = Centre, .anchor = Centre});
+        add(areas_.get(), entry,
+            {.at = {kArea.width * float(area), 0}, .anchor = DownLeft, .tag = 100 + area});
+    }
 }
 
 void ChatRoomView::areaCallBack(Node* entry) {

@@ -99,18 +99,19 @@ bool LegionFoundLayer::init(LegionOrder* found) {
     return true;
 }
 
-bool LegionFoundLayer::confirm() {
+bool LegionFoundLayer::isAllowed() {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const bool hasMerit = player->getJunGond() >= legion::kFoundingMerit;
     if (player->getGameStep() < legion::kFoundingStep) {
         FlyWordView::showFlyWord(hasMerit ? "LegionFoundLayer_GpToCampaign"
                                           : "LegionFoundLayer_Consumes500BeatZan");
-        return true;
+        return false;
     }
-    if (!hasMerit) {
-        FlyWordView::showFlyWord("LegionFoundLayer_CreateLegionLimit");
-        return true;
-    }
+    if (!hasMerit) FlyWordView::showFlyWord("LegionFoundLayer_CreateLegionLimit");
+    return hasMerit;
+}
+
+bool LegionFoundLayer::confirm() {
     getData(orElse(name_->getString(), proposal_));
     return false;
 }

@@ -35,6 +35,7 @@ class LegionFoundLayer : public LegionNameDialog {
 public:
     static LegionFoundLayer* create(LegionOrder* found) { return engine::make<LegionFoundLayer>(found); }
     bool init(LegionOrder* found);
+    static bool isAllowed(); // else he reads what it takes, before he has thought of a name
 
 private:
     bool confirm() override;

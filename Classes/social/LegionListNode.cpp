@@ -100,7 +100,8 @@ void LegionListNode::lookAgain() {
 // --- what the player can do
 
 void LegionListNode::found() {
-    add(this, LegionFoundLayer::create(&founding_), {.z = LegionDialog::kOverPage});
+    if (LegionFoundLayer::isAllowed())
+        add(this, LegionFoundLayer::create(&founding_), {.z = LegionDialog::kOverPage});
 }
 
 void LegionListNode::applyInCheck() {

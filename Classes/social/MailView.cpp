@@ -72,6 +72,11 @@ void MailView::onEnter() {
     scheduleUpdate();
 }
 
+void MailView::onExit() { // what lay open to him is no news
+    if (selected_ && !form_) markRead();
+    Layer::onExit();
+}
+
 // --- the list
 
 void MailView::receiveMails(SFActionEvent* event) { // they are in the store by now

@@ -24,6 +24,7 @@ public:
     }
     bool init(const Page& page, const std::string& receiver);
     void onEnter() override;
+    void onExit() override;
     void update(float dt) override;
     bool keyBackClicked() override; // no more writing
 

@@ -54,6 +54,6 @@ void MailViewTab::fetchMails() { // he goes on reading meanwhile
 }
 
 void MailViewTab::closeCCWinForm() {
+    removeFromParent(); // what was open counts as read from now on
     SFGameSimulator::sendLocal(LocalMessage::CountMail);
-    removeFromParent();
 }

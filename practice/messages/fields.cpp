@@ -152,7 +152,9 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     const Json::Value holding = isThere ? holdingOf(world, at) : Json::Value();
     if (!isThere || at.page < kFarm || holding["pi"] == p["pi"]) return -1;
     int held = 0;
-    forEachOf(p, [&](const Json::Value& own) { held += own["farm"].asBool() == at.isFarm(); });
+    forEachOf(p, [&](const Json::Value& own) { // those of a city that he has left are out of his sight
+        held += own["farm"].asBool() == at.isFarm() && own["at"][0] == at.city;
+    });
     const Json::Value& office = p.table("office").get(Json::ArrayIndex(p["olv"]), {});
     if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt()) return 2;
     if (holding["since"].asInt64() + kShelter > p.now) return 5;

@@ -5,8 +5,8 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "rules/InheritanceRules.h"
+#include "rules/LearningRules.h"
 #include "rules/ModelScienceDefine.h"
-#include "rules/TrainingRules.h"
 
 namespace practice {
 
@@ -144,8 +144,11 @@ void addTraining(Messages& m) {
 
     m.on(messages.changeTraining, [](Player& p, int id, int mode) -> Reply { // a better one
         Json::Value* const task = findTask(p, id);
-        if (!task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes))) return -1;
+        const Json::Value* const hero = p.findHero(id);
+        if (!hero || !task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes)))
+            return -1;
         if (p.vipLevel() < training::kModes[mode].vipLevel) return -1;
+        if (hasLearnedAll(p, *hero)) return 2;
         if (!p.pay(kGold, training::kModes[mode].gold)) return 1;
         (*task)["tt"] = mode;
         return 0;
@@ -202,20 +205,18 @@ void addTraining(Messages& m) {
 
 void addEducation(Messages& m) {
     m.on(messages.educate, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
-        constexpr struct {
-            int gold, step, reach; // per cent of what his level allows
-        } kKinds[] = {{0, 3, 50}, {2, 4, 70}, {10, 7, 85}, {20, 12, 100}};
         Json::Value* const hero = p.findHero(id);
-        if (!hero || kind < 0 || kind >= int(std::size(kKinds))) return -1;
-        const auto& [gold, step, reach] = kKinds[kind];
-        if (!p.pay(kGold, gold)) return 1;
-        if (!gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
-        did(p, Deed::Educate);
+        if (!hero || kind < 0 || kind >= int(std::size(training::kEducations))) return -1;
+        const training::Education& education = training::kEducations[kind];
+        const int most = training::getMostEducation((*hero)["glv"].asInt(), education);
         Json::Value& attributes = (*hero)["aa"];
-        const int most = training::getMostEducation((*hero)["glv"].asInt()) * reach / 100;
+        if (std::min({attributes[0].asInt(), attributes[1].asInt(), attributes[2].asInt()}) >= most) return 3;
+        if (!p.pay(kGold, education.gold)) return 1;
+        if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
+        did(p, Deed::Educate);
         for (int i = 0; i < 3; ++i) {
-            const int now = attributes[i].asInt();
-            attributes[i + 3] = std::clamp(now + p.world.random(-step, step), 0, std::max(now, most));
+            const int now = attributes[i].asInt(), step = p.world.random(-education.step, education.step);
+            attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
         }
         return 0;
     });
@@ -241,19 +242,24 @@ Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
     const auto way = inheritance::Kind(kind);
     const int price = inheritance::getCostSivler(p.level(), (*giver)["glv"].asInt(), (*giver)["rnl"].asInt());
     const int silver = way == inheritance::Normal ? price : 0;
+    const auto growthOf = [](const Json::Value& hero) -> inheritance::Growth {
+        const Json::Value& bonuses = hero["aa"];
+        return {hero["glv"].asInt(),
+                nextRebirth(hero),
+                {bonuses[0].asInt(), bonuses[1].asInt(), bonuses[2].asInt()}};
+    };
+    const inheritance::Growth own = growthOf(*heir),
+                              then = inheritance::getHeir(way, isEducated, growthOf(*giver), own);
     if ((*giver)["ihi"].asBool()) return 1;
     if ((*heir)["ihia"].asBool()) return 2;
+    if (then == own) return 5;
     if (p[kSilver] < silver) return 3;
     if (!p.pay(kGold, inheritance::getTotalGold(way, isEducated))) return 4;
     p.pay(kSilver, silver);
 
-    const auto give = [way](auto rule, const Json::Value& given, Json::Value& own) {
-        own = rule(way, given.asInt(), own.asInt());
-    };
-    give(inheritance::getAfterInheritLev, (*giver)["glv"], (*heir)["glv"]);
-    give(inheritance::getAfterInheritZHLev, (*giver)["rnl"], (*heir)["rnl"]);
-    for (int i = 0; isEducated && i < 3; ++i)
-        give(inheritance::getFosterValueEnd, (*giver)["aa"][i], (*heir)["aa"][i]);
+    (*heir)["glv"] = then.level;
+    (*heir)["rnl"] = then.rebornLevel;
+    for (size_t i = 0; i < then.bonuses.size(); ++i) (*heir)["aa"][Json::ArrayIndex(i)] = then.bonuses[i];
     (*heir)["ihia"] = 1;
 
     const Json::Value begun = newHero(p.world, from);

@@ -205,6 +205,10 @@ bool isNewcomer(const Player& p, const Hour& now) {
     return p.state["legionSince"].asInt64() + 6 * kHour > latest;
 }
 
+bool mayFight(const Json::Value& player, int64_t time) { // for his legion, which he may have joined just now
+    return player["legionSince"].asInt64() + 2 * kHour <= time;
+}
+
 Json::Value cityOf(Player& p, int city) {
     World& world = p.world;
     const Json::Value& siege = siegeOf(world, city);
@@ -277,7 +281,7 @@ Reply joinSiege(Player& p, int city) {
     if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
         return -1;
     if (armyOf(p)["trd"].empty()) return -1;
-    if (p.state["legionSince"].asInt64() + 2 * kHour > p.now) return 4;
+    if (!mayFight(p.state, p.now)) return 4;
     leaveSieges(p.world, p["pi"]); // nobody stands in two places
     return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
 }
@@ -395,7 +399,8 @@ void callToSieges(World& world, int64_t before, int64_t until) {
         const Json::Value& state = std::as_const(world.document)["players"][std::to_string(player)];
         const int legion = state["playerInfo"]["legionId"].asInt();
         const bool knows = state["calledOn"] == Json::Int64(now.day);
-        if (legion > 0 && (begins || (kSignUp.hold(now) && !knows))) members[player] = legion;
+        if (legion > 0 && (begins ? mayFight(state, until) : kSignUp.hold(now) && !knows))
+            members[player] = legion;
     }
     if (members.empty()) return;
 

@@ -28,7 +28,7 @@ The king and his ministers draw their salary two to four times.
 1005 Training
 A hero in training earns experience while he goes on fighting for you.
 One hour is free. Longer times and better kinds of training cost more and pay more.
-A drill turns merit into experience at once. Several in a row need a rest.
+A drill turns merit into experience at once. After several in a row the drill masters need a rest, whichever hero comes next.
 No hero rises above your own level. At level 51 he stops until he is reborn.
 A rebirth costs him 20 levels and lets him rise 10 levels higher than before.
 1006 Inheritance

@@ -324,8 +324,11 @@ ACTIVENESS = """
 CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 18, 1500]), (100, "jg", 30), (120, "gl", 20)]
 
 
-def go(word):
+def go(word, condition):
+    """Where an army is to be beaten, the campaign opens on its map: they are numbered from 1 on."""
     kind, argument = GO[word]
+    if word == "campaign":
+        argument = int(condition.removeprefix("army ")) // 1000
     return {"openType": kind, "openId": argument}
 
 
@@ -339,7 +342,7 @@ def targets():
         reward = pay(int(level), float(levies))
         yield {
             "id": int(id_), "name": f"{short}  {reward} silver", "title": title, "description": text,
-            "condition": condition, "rewardSilver": reward, **go(where),
+            "condition": condition, "rewardSilver": reward, **go(where, condition),
         }
 
 
@@ -347,7 +350,7 @@ def quest(id_, title, appears, condition, level, levies, gold, where, text, afte
     return {
         "id": id_, "name": title, "explain": text, "type": 0, "precondition": after, "description": text,
         "condition1": condition, "condition2": appears, "rewardSilver": pay(level, levies), "rewardGlod": gold,
-        **go(where),
+        **go(where, condition),
     }
 
 

@@ -102,10 +102,10 @@ STEPS = """
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
 200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Paid with merit, not silver
-200084 | lin   | chain            | 400      |                       | close window              |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
+200084 | lin   | chain            | 400      |                       |                           |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
 200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too, if somebody sends them. Let us see who is free.
 200086 | show  | training         | 550      | training: start       | train                     |        |     | The first hour is free
-200087 | lin   | trained          | 550      |                       | close window              |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once.
+200087 | lin   | trained          | 550      |                       |                           |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once.
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
