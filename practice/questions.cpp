@@ -60,6 +60,10 @@ std::string postQuestion(World& world, const Form& form) {
     const auto isOfToday = [&](const Json::Value& question) {
         return world.clock.day(question["time"].asInt64()) == world.clock.day(now);
     };
+    const auto isThis = [&](const Json::Value& question) {
+        return isOfToday(question) && question["text"] == text && question["type"] == number(type);
+    };
+    if (std::ranges::any_of(questions, isThis)) return "0"; // he hasn't heard that it has come
     if (std::ranges::count_if(questions, isOfToday) >= world.setup["helpDesk"]["questionsADay"].asInt())
         return "3";
     Json::Value& question = questions.append({});

@@ -192,6 +192,27 @@ TEST(CampaignArena, losesNoDuel) {
     EXPECT_EQ(player.has("arena", "cn"), 6);
 }
 
+// Others stand there by the time that his finger comes down.
+TEST(CampaignArena, fightsNobodyWhomHeHasNotSeen) {
+    Challenger player;
+    const auto first = [&] { return player.arena().getEnemies().at(1).getPlayerId(); };
+    const int meant = first();
+    const Point head = player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40};
+    player.server.edit([](Json::Value& document) {
+        Json::Value& places = document["realm"]["ladder"]["places"];
+        places["300"] = (*document["players"].begin())["playerInfo"]["pi"];
+        places["501"] = 1; // a lord
+    });
+    EXPECT_TRUE(player.host.stage.until([&] { return first() != meant; }));
+    player.host.stage.press(head);
+    player.host.stage.release(head);
+    player.rest();
+    EXPECT_EQ(player.has("arena", "cn"), 10);
+    player.challenge(1);
+    player.leaveBattle();
+    EXPECT_EQ(player.has("arena", "cn"), 9);
+}
+
 // While he waits for the battle he can't ask for a second one, and whoever leaves finds all as it is.
 TEST(CampaignArena, bearsImpatience) {
     Challenger player;

@@ -169,6 +169,17 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     touches().surprise();
     for (int i = 0; i < 4; ++i) EXPECT_EQ(tapsAfter(0.2f, here), "") << i;
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
+    touches().surprise(); // but what has stood there for a second is meant, however fast he goes on
+    std::string taps;
+    for (int i = 0; i < 6; ++i) taps += tapsAfter(0.2f, here);
+    EXPECT_EQ(taps, "buy+ buy- buy+ buy- ");
+
+    // What a button means has changed while a finger was on its way from elsewhere.
+    EXPECT_EQ(tapsAfter(1, there), "other+ other- ");
+    touches().surprise(buy);
+    EXPECT_EQ(tapsAfter(0.2f, here), "");
+    EXPECT_EQ(tapsAfter(0, there), "other+ other- ");
+    EXPECT_EQ(tapsAfter(0.3f, here), "buy+ buy- ");
 
     // A drag is no mistake, and neither is what is meant to be pressed fast.
     touches().surprise();

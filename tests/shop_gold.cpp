@@ -135,8 +135,13 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_EQ(player.server.document()["nextOrder"], 3);
     EXPECT_EQ(player.purse("gl"), 0);
 
-    // A finger that taps three times buys once, and again only what it taps again.
+    // A finger that taps three times buys once, and not before he knows that he may pay twice.
     player.hammer(player.heapOf("0.99"));
+    player.save("shop_gold_again");
+    player.rest();
+    EXPECT_EQ(player.server.document()["nextOrder"], 3);
+    EXPECT_TRUE(stage.sees(text("VipShopView_OrderAgain")));
+    player.press("Common_Comfirm");
     EXPECT_TRUE(player.gets(700));
     player.rest();
     EXPECT_EQ(player.purse("gl"), 700);
@@ -326,8 +331,9 @@ TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
     EXPECT_EQ(player.has("card", "days"), 0);
     EXPECT_TRUE(player.patiently([&] { // once the server has said that he has none
         player.host.stage.tap(text("CardView_Month_Title"));
-        return Purchase::shared()->isUnderWay();
+        return player.host.stage.sees(text("VipShopView_OrderAgain"));
     }));
+    player.press("Common_Comfirm");
     EXPECT_TRUE(player.gets(1000));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("CardView_Month_Reward"));

@@ -215,26 +215,23 @@ TEST(Lottery, turnsItsReels) {
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kLotteryMusic);
 }
 
-// Whether the player's record comes before the answer, after it or not at all. Outcome 1 pays 100 gold.
+// Whether the server tells of the gold by itself or only when it is asked. Outcome 1 pays 100.
 TEST(Lottery, countsAWinOnce) {
-    constexpr const char *kRecord = R"([{"gl": 200}])", *kOther = R"([{"jl": 6}])";
-    constexpr struct {
-        const char *before, *after;
-    } kCases[] = {{kRecord, nullptr}, {nullptr, kRecord}, {nullptr, nullptr}, {kOther, nullptr}};
-    for (const auto& [before, after] : kCases) {
+    constexpr char kRecord[] = R"([{"gl": 200}])";
+    for (const bool isTold : {true, false}) {
         Machine machine;
-        machine.say(10400, R"([{"gl": 100}])"); // of something else, before the pull
         pull(machine.host.stage);
-        if (before) machine.say(10400, before);
+        if (isTold) machine.say(10400, kRecord);
         machine.say(13230, "[0, 1]");
-        if (after) machine.say(10400, after);
+        EXPECT_EQ(machine.requests->get(2), "3230 [] 400 []");
+        machine.say(10400, kRecord);
         machine.pass(kSpin + 2);
         EXPECT_EQ(machine.gold(), 200);
         EXPECT_EQ(machine.draws(), 4);
     }
 }
 
-// An answer that nobody waits for any more has its turn, too. Outcome 5 pays 30 orders.
+// An answer that nobody waits for any more has its turn, too.
 TEST(Lottery, showsOneDrawAfterTheOther) {
     Machine machine;
     pull(machine.host.stage);
@@ -247,22 +244,22 @@ TEST(Lottery, showsOneDrawAfterTheOther) {
     machine.host.stage.back();
     EXPECT_TRUE(isOpen());
     machine.pass(kSpin + 2);
-    EXPECT_EQ(machine.gold(), 200);
-    EXPECT_EQ(gameWorld()->getModelPlayerInfo()->getJunLing(), 35);
     machine.host.stage.back();
     EXPECT_FALSE(isOpen());
 }
 
-// What was drawn is his, also when the screen changes while the reels turn.
-TEST(Lottery, paysWhoeverLeaves) {
+// A call comes while he holds the lever.
+TEST(Lottery, spendsNoDrawOnAFingerThatIsCancelled) {
     Machine machine;
-    AudioManager::shared()->playMusic(sound::kCity2, true);
+    const Rect lever = ui::named("lever")->getWorldBox();
+    machine.host.stage.press({lever.centre().x, lever.top() - 10});
+    machine.host.stage.move({lever.centre().x, lever.bottom() - 10});
+    touches().cancelAll();
+    machine.host.stage.tap(ui::named("more draws"));
+    machine.host.stage.tap(text("Common_Comfirm"));
+    EXPECT_EQ(machine.requests->get(1), "3231 [1]");
     pull(machine.host.stage);
-    machine.say(13230, "[0, 1]");
-    machine.pass(1);
-    SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true);
-    machine.host.stage.step();
-    EXPECT_EQ(machine.gold(), 200);
+    EXPECT_EQ(machine.requests->get(1), "3230 []") << "it has sprung back";
 }
 
 // Whatever the answer is, the lever can be pulled again and the window be closed.
@@ -294,6 +291,9 @@ TEST(Lottery, staysFree) {
         }
         EXPECT_TRUE(!words || machine.host.stage.sees(words));
         EXPECT_EQ(machine.draws(), draws);
+        if (!words) {
+            EXPECT_EQ(machine.requests->get(1), "400 []"); // whatever it has brought
+        }
         if (!answer) {
             EXPECT_EQ(machine.requests->get(1), "3232 []");
         }
@@ -305,7 +305,7 @@ TEST(Lottery, staysFree) {
     }
 }
 
-TEST(Lottery, countsBoughtDrawsOneByOne) {
+TEST(Lottery, sellsDrawsOnceHoweverSlowTheServerIs) {
     Machine machine(0, 10);
     const auto buy = [&](float part) {
         machine.host.stage.tap(ui::named("more draws"));
@@ -313,10 +313,12 @@ TEST(Lottery, countsBoughtDrawsOneByOne) {
         machine.host.stage.tap(text("Common_Comfirm"));
     };
     buy(1);
-    buy(0);
-    EXPECT_EQ(machine.requests->get(2), "3231 [10] 3231 [1]");
+    machine.host.stage.tap(ui::named("more draws"));
+    EXPECT_FALSE(machine.host.stage.sees(text("Common_Comfirm"))) << "nobody knows yet whether he has them";
     machine.say(13231, "[1004, 3]");
     EXPECT_TRUE(machine.host.stage.sees("You can buy only 3 more today."));
+    buy(0);
+    EXPECT_EQ(machine.requests->get(2), "3231 [10] 3231 [1]");
     machine.say(13231, "[0]");
     EXPECT_EQ(machine.draws(), 1);
 

@@ -219,6 +219,30 @@ TEST(SocialLegionMembers, comeAndGoOneByOne) {
     player.save("legion_expel_next");
 }
 
+// The one whom he means withdraws while his finger is on its way.
+TEST(SocialLegionMembers, areNotRefusedInPlaceOfAnother) {
+    Member player;
+    player.open("legion_legionApplyInfo");
+    const auto nameOf = [&](size_t place) {
+        return player.model().getLegionApplicantVec().at(place).getName();
+    };
+    const std::string first = nameOf(0), next = nameOf(1);
+    const std::string id = std::to_string(player.model().getLegionApplicantVec().at(0).getPlayerId());
+    EXPECT_TRUE(player.reads(first + ": I cook"));
+    const Point refuse = player.place("legion_legionApplyUnAgree");
+    player.server.edit([&](Json::Value& document) {
+        Json::Value& legions = document["realm"]["legions"]["records"];
+        legions[std::to_string(Member::kLegion)]["applicants"].removeMember(id);
+    });
+    EXPECT_TRUE(player.host.stage.until([&] { return player.host.stage.sees(next + ": I cook"); }));
+    player.host.stage.press(refuse);
+    player.host.stage.release(refuse);
+    player.rest();
+    EXPECT_EQ(player.model().getLegionApplicantVec().size(), 3u);
+    player.press("legion_legionApplyUnAgree");
+    EXPECT_TRUE(player.sees("LegionApplicantListNode_RefusedRequest"));
+}
+
 // A server may say anything: pages show what makes sense, and strangers' words stay in their place.
 TEST(SocialLegionMembers, standNonsense) {
     Member player;

@@ -421,10 +421,13 @@ TEST(SocialMail, sendsWhatHeWrites) {
 
     hooks::MailViewTab::initMailLayer("Zhao"); // every page begins the letter
     player.write(kWords, "Once is enough");
+    player.press("MailViewTab_System"); // and any of them may send it
     player.press("Common_Send");
     EXPECT_TRUE(player.sees("MailView_SendSuccess"));
-    player.press("MailViewTab_System");
-    EXPECT_TRUE(player.sees("MailView_WriteLetter"));
+    for (const char* const other : {"MailViewTab_All", "MailViewTab_Player"}) {
+        player.press(other);
+        EXPECT_TRUE(player.sees("MailView_WriteLetter")) << other;
+    }
 }
 
 // The line breaks, and the game has to be started again.

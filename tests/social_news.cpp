@@ -3,11 +3,13 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Setting.h"
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "tests/models.h"
 #include "tests/player.h"
+#include "tests/webserver.h"
 
 #include <gtest/gtest.h>
 
@@ -194,6 +196,20 @@ TEST(SocialNews, lineRunsThroughAndComesBack) {
     EXPECT_EQ(street.read(2), "");
     EXPECT_EQ(street.read(58), "");
     EXPECT_EQ(street.read(3), line);
+}
+
+// The operators change it line by line, and everybody hears of each change.
+TEST(SocialNews, lineIsFetchedOnceForManyChanges) {
+    WebServer web;
+    Street street;
+    Setting::shared()->load(json::parse(formatString(R"({"noticeUrl": "%s"})", web.url())));
+    for (int i = 0; i < 50; ++i) {
+        receiveArguments(10302, "[]");
+        street.stage.frame();
+    }
+    street.read(2);
+    EXPECT_TRUE(street.stage.until([&] { return !web.getRequests().empty(); }));
+    EXPECT_EQ(web.getRequests().size(), 1u);
 }
 
 TEST(SocialNews, lineWaitsWhileSomebodySpeaks) {

@@ -92,10 +92,17 @@ TEST(SocialQuestions, areAnsweredAfterAWhile) {
         hooks::QuestionTab::switchHelpDesk();
         EXPECT_TRUE(player.reads(question));
         player.press(type);
+        player.server.fail("questionPost", practice::Fault::Unheard); // it comes, but he doesn't hear so
+        player.press("QuestionPost_Submit");
+        EXPECT_TRUE(player.sees("QuestionList_NetError"));
+        player.server.fail("questionPost", practice::Fault::None);
+        player.rest();
         player.press("QuestionPost_Submit");
         EXPECT_TRUE(player.sees("QuestionPost_SubmitSuccess"));
         EXPECT_FALSE(player.host.stage.sees(question));
-        const Json::Value kept = (*player.server.document()["players"].begin())["questions"][0];
+        const Json::Value questions = (*player.server.document()["players"].begin())["questions"];
+        EXPECT_EQ(questions.size(), 1u);
+        const Json::Value kept = questions[0];
         EXPECT_EQ(kept["text"], question);
         EXPECT_EQ(kept["type"], number);
 

@@ -204,6 +204,12 @@ TEST_F(Lists, FollowAFingerAndSpringBack) {
         EXPECT_NEAR(contentPlace(list).y, rest, 0.1f);
         EXPECT_FALSE(list->getScrollArea()->getIsScrolling());
     }
+    stage.press({400, 300});
+    stage.move({400, 340});
+    stage.release({400, 400}); // further on than it was seen last
+    EXPECT_NEAR(contentPlace(list).y, top + 140, 0.1f);
+    stage.step(0.7f);
+    list->getScrollArea()->scrollToTop();
     list->getScrollArea()->setTouchDispatch(true); // left to what lies under it
     stage.drag({400, 300}, {400, 400});
     EXPECT_NEAR(contentPlace(list).y, top, 0.1f);

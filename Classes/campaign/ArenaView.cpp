@@ -176,12 +176,12 @@ void ArenaView::refreshArenaView() {
 void ArenaView::updateEnemyListInfo() {
     constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
     const auto& list = arenaOfPlayer()->getEnemies();
-    constexpr auto kWho = &ModelEnemy::getPlayerId;
-    if (!std::ranges::equal(enemies_, list, {}, kWho, kWho)) touches().surprise(); // others stand there now
-    enemies_.assign(list.begin(), list.end());
+    const std::vector<ModelEnemy> before = std::exchange(enemies_, {list.begin(), list.end()});
     for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
         EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
+        if (i < before.size() && before[i].getPlayerId() != enemies_[i].getPlayerId())
+            touches().surprise(cell);    // a finger on its way means who stood there
         if (cell->getParent()) continue; // under a finger, perhaps
         add(this, cell, {.at = {kFirst + kStep * float(i - 1), kMiddle}, .tag = kEnemies + int(i)});
     }

@@ -87,7 +87,7 @@ void CardView::getCardGOLD() {
 void CardView::paychannel() {
     if (ServerConfigInfo::loginInfo.getGuest() == "1") return refuseGuest();
     Purchase::shared()->begin(store::kCard);
-    button_->setEnabled(false);
+    button_->setEnabled(!Purchase::shared()->isUnderWay());
 }
 
 // Once his account is secured the card is still there for him.

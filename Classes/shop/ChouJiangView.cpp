@@ -57,17 +57,14 @@ bool ChouJiangView::init() {
     showMainView();
 
     notify_.addObserver(messages.drawLottery, this, &ChouJiangView::startChoujiang, //
-                        messages.buyDraws, this, &ChouJiangView::buyLoteryResponse, //
                         messages.lottery, this, &ChouJiangView::updateState,        //
                         messages.drawsLeft, this, &ChouJiangView::lottery_update_response);
-    notify_.addObserver(messages.player, this, &ChouJiangView::notePaid);
     music_ = AudioManager::shared()->getMusic();
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
     return true;
 }
 
 ChouJiangView::~ChouJiangView() {
-    for (const ModelCJItem& prize : drawn_) pay(prize); // he has left before the reels stopped
     AudioManager* const audio = AudioManager::shared();
     if (audio->getMusic() == sound::kLotteryMusic || audio->getMusic() == sound::kLotteryStart)
         music_.empty() ? audio->stopMusic() : audio->playMusic(music_, true);
@@ -101,13 +98,13 @@ void ChouJiangView::initMainView() {
     add(main_, {{picture("DAILYLOTTERY.png"), {kTitle}}, {tips, {.at = {40, 70}, .anchor = DownLeft}}});
     initMachine();
 
-    SFMenuItemImage* const more = button(kMoreButton, {this, &ChouJiangView::addLotery});
-    giveName(more, "more draws");
+    more_ = button(kMoreButton, {this, &ChouJiangView::addLotery});
+    giveName(more_, "more draws");
     draws_ = label("", {.colour = "color4"});
     Node* const number = panel("choujiang_scale.webp", {80, 36});
     add(number, draws_, {.from = Centre});
     Node* const sign = add(main_, picture("choujiang_zhuangshi.png"), {{kReelsMiddle.x, 96}});
-    add(sign, line({label("ChouJiangView_Times", {.colour = "color7"}), number, more}, 12),
+    add(sign, line({label("ChouJiangView_Times", {.colour = "color7"}), number, more_}, 12),
         {.from = Centre, .anchor = Centre});
     showDraws(model()->getcj_time());
     showHint();
@@ -221,8 +218,11 @@ void ChouJiangView::removeHint() {
 
 void ChouJiangView::enableControlMgr() {
     lever_->setIsEnabled(!isBusy());
-    close_->setEnabled(!isBusy());
-    close_->setOpacity(isBusy() ? 100 : 255);
+    for (const auto& [button, rests] :
+         {std::pair{close_.get(), isBusy()}, std::pair{more_.get(), purchase_.isAwaited()}}) {
+        button->setEnabled(!rests);
+        button->setOpacity(rests ? 100 : 255);
+    }
 }
 
 void ChouJiangView::createAction() {
@@ -232,7 +232,6 @@ void ChouJiangView::createAction() {
     if (isBusy()) return;
     if (!isPulled) return showHowToPull(); // it was only tapped
     if (model()->getcj_time() < 1) return FlyWordView::showFlyWord("ChouJiangView_Tips_Notime");
-    paid_.clear();
     draw_.ask({this, &ChouJiangView::askState}, messages.drawLottery);
     enableControlMgr();
 }
@@ -241,6 +240,8 @@ void ChouJiangView::startChoujiang(SFActionEvent* event) {
     constexpr int kBelowLevel = 1000;
     const int status = event->getStatus();
     if (status == 0) {
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(
+            messages.player); // he has the prize by now
         showDraws(model()->getcj_time() - 1);
         const ModelCJItem& prize = model()->getListByID(json::integer(event->getArgument(1)));
         if (prize.getId()) drawn_.push_back(prize); // else there is nothing that the reels could show
@@ -292,7 +293,6 @@ void ChouJiangView::playActionEnd() {
     if (prize.getEquID())
         rewards.push_back({.kind = Reward::Item, .item = prize.getEquID(), .name = prize.getRewardStr()});
     FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{40, 0});
-    pay(prize);
     finish();
 }
 
@@ -300,23 +300,6 @@ void ChouJiangView::finish() {
     drawn_.pop_front();
     if (!drawn_.empty()) spin();
     enableControlMgr();
-}
-
-void ChouJiangView::notePaid(SFActionEvent* event) {
-    const Json::Value& record = event->getArgument(0);
-    if (!record.isObject()) return;
-    for (const std::string& good : record.getMemberNames()) paid_.insert(good);
-}
-
-// Most servers have sent the player's record by now, with the prize in it.
-void ChouJiangView::pay(const ModelCJItem& prize) {
-    ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    Json::Value record;
-    for (const Reward& reward : prize.getGoods()) {
-        const char* const good = kGoods[reward.kind].key;
-        if (!paid_.contains(good)) record[good] = player->getReference(good).asInt() + reward.amount;
-    }
-    if (!record.isNull()) player->load(record);
 }
 
 // --- how many are left
@@ -377,27 +360,17 @@ void ChouJiangView::sliderChangeListeren(SFSlider* slider) {
 }
 
 void ChouJiangView::confirmBuy() {
-    bought_.push_back(wanted_);
-    purchase_.askOn({this, &ChouJiangView::forgetPurchases}, messages.buyDraws, wanted_);
-}
-
-void ChouJiangView::forgetPurchases() { // nobody knows what has become of them
-    bought_.clear();
-    askState();
+    purchase_.ask({this, &ChouJiangView::askState}, messages.buyDraws, wanted_);
+    enableControlMgr();
 }
 
 void ChouJiangView::buyLoteryResponse(SFActionEvent* event) {
     enum { Done = 0, NoGold = 1002, TooMany = 1004 };
-    int count = 0; // of an answer that comes too late
-    if (!bought_.empty()) {
-        count = bought_.front();
-        bought_.pop_front();
-    }
+    enableControlMgr();
     switch (event->getStatus()) {
     case Done:
-        if (!count) return askState();
-        model()->setcj_RemainTime(std::max(0, model()->getcj_RemainTime() - count));
-        return showDraws(model()->getcj_time() + count);
+        model()->setcj_RemainTime(std::max(0, model()->getcj_RemainTime() - wanted_));
+        return showDraws(model()->getcj_time() + wanted_);
     case NoGold: FlyWordView::showFlyWord("ChouJiangView_Tips_Nogold"); return offerGold();
     case TooMany:
         return FlyWordView::showFlyWord(

@@ -1,8 +1,8 @@
 // The lottery, a slot machine with three reels. The player pulls its lever down, the server draws, and the
 // reels stop on what was won. Draws can be bought. A second page tells what two and three equal pictures pay.
 //
-// Until the reels and the win are through, the window stays open and the lever up. What was drawn is paid
-// whatever becomes of the window.
+// Until the reels and the win are through, the window stays open and the lever up. What was drawn the server
+// has paid by then, whatever becomes of the window.
 #pragma once
 
 #include "Classes/models/ModelCJ.h"
@@ -11,7 +11,6 @@
 #include "Classes/ui/SFMenuItemImage.h"
 
 #include <deque>
-#include <set>
 
 class ChoujiangAction;
 class DialogueView;
@@ -56,8 +55,6 @@ private:
     void playAction();
     void playActionEnd();
     void finish();
-    void notePaid(SFActionEvent* event);
-    void pay(const ModelCJItem& prize);
 
     // How many are left.
     void askState();
@@ -70,17 +67,15 @@ private:
     void showForSale();
     void sliderChangeListeren(SFSlider* slider);
     void confirmBuy();
-    void forgetPurchases();
     void buyLoteryResponse(SFActionEvent* event);
 
-    Answer draw_{messages.drawLottery}, purchase_{messages.buyDraws};
+    Answer draw_{messages.drawLottery},
+        purchase_{messages.buyDraws, {this, &ChouJiangView::buyLoteryResponse}};
     std::deque<ModelCJItem> drawn_; // the one that the reels show first; late answers bring more
-    std::set<std::string> paid_;    // goods that the player's record has brought since the lever was pulled
-    std::deque<int> bought_;        // draws, by orders without an answer yet
     int stopped_ = 0;               // reels
 
     engine::Ref<engine::Node> main_, rules_;
-    engine::Ref<SFMenuItemImage> close_;
+    engine::Ref<SFMenuItemImage> close_, more_;
     engine::Ref<SFSlider_V> lever_;
     engine::Ref<ChoujiangAction> reels_[kReels];
     engine::Ref<engine::Node> lamps_[kReels];

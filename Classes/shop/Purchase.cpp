@@ -1,20 +1,36 @@
 #include "Classes/shop/Purchase.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 
 Purchase::Purchase() {
-    notify_.addObserver(messages.paid, this, &Purchase::end);
+    notify_.addObserver(messages.paid, this, &Purchase::hear);
 }
 
 void Purchase::begin(const std::string& product) {
     if (product.empty() || isUnderWay_) return;
-    isUnderWay_ = true;
+    if (!isOpen_) return order(product);
+    DialogueView* const question = DialogueView::create();
+    question->addMessage("VipShopView_OrderAgain");
+    question->setAnswer(this, &Purchase::order, product);
+    question->addButtons();
+    ActiveOption::openOver(question, ActiveOption::kOverBars);
+}
+
+void Purchase::order(const std::string& product) {
+    isUnderWay_ = isOpen_ = true;
     LoadingMgr::shared()->waitAppStore(text("VipShopView_Wait"), {this, &Purchase::giveUp});
     PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product);
+}
+
+void Purchase::hear() {
+    isOpen_ = false;
+    end();
 }
 
 void Purchase::end() {

@@ -1,6 +1,6 @@
 // A purchase in the device's store. The store itself tells the game nothing: the server says how it has
 // ended, and until then the player reads what he waits for. When nobody says anything he can go on after a
-// while, and what he has paid for still comes.
+// while, and what he has paid for still comes. So he is asked before he orders anything else.
 //
 //     Purchase::shared()->begin(package.getLinkid());
 //
@@ -17,9 +17,11 @@ public:
     bool isUnderWay() const { return isUnderWay_; }
 
 private:
+    void order(const std::string& product);
+    void hear();
     void end();
     void giveUp();
 
-    bool isUnderWay_ = false;
+    bool isUnderWay_ = false, isOpen_ = false; // the store has said nothing of the last one
     ViewNotify notify_;
 };

@@ -1,7 +1,7 @@
 // A page of the VIP window: what the gift bag of a VIP level holds.
 #pragma once
 
-#include "Classes/ui/DraggedContent.h"
+#include "engine/scene/director.h"
 
 #include <string>
 #include <vector>
@@ -13,7 +13,7 @@ struct VipGift {
 };
 std::vector<VipGift> getVipBag(int level); // empty where there is none
 
-class VipRewardPage : public DraggedContent {
+class VipRewardPage : public engine::Node {
 public:
     static constexpr engine::Size kSize{760, 230};
 

@@ -102,7 +102,7 @@ void VipSliderView::ccTouchEnded(Touch* touch) {
     const float way = wayOf(touch);
     if (way < -kTurned && step_ < kLast) return open(step_ + 1, ByFinger);
     if (way > kTurned && step_ > vipLevel()) return open(step_ - 1, ByFinger);
-    page_->evade();
+    touches().takeBack(touch, page_);
     settle(ByFinger);
 }
 

@@ -36,11 +36,12 @@ LegionApplicantListNode::LegionApplicantListNode()
 
 bool LegionApplicantListNode::init() {
     if (!LegionPage::init()) return false;
-    agree_ = button(kRedButton, "legion_legionApplyAgree", {this, &LegionApplicantListNode::agree});
-    reject_ = button(kRedButton, "legion_legionApplyUnAgree", {this, &LegionApplicantListNode::reject});
+    orders_ =
+        line({button(kRedButton, "legion_legionApplyAgree", {this, &LegionApplicantListNode::agree}),
+              button(kRedButton, "legion_legionApplyUnAgree", {this, &LegionApplicantListNode::reject})},
+             16);
     words_ = SFLabel::labelWithString("", {.box = {560, 76}});
-    add(this,
-        {{words_, {{340, 56}}}, {line({agree_, reject_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
+    add(this, {{words_, {{340, 56}}}, {orders_, {.at = {930, 54}, .anchor = MiddleRight}}});
     notify_.addObserver(messages.legion, this, &LegionApplicantListNode::updateButtons);
     updateButtons();
     return true;
@@ -52,15 +53,14 @@ std::vector<LegionRow*> LegionApplicantListNode::createRows() {
 
 void LegionApplicantListNode::showChosen() {
     const LegionApplicantListCell* const row = getChosen<LegionApplicantListCell>();
-    words_->setString(row ? row->getApplicant().getLeaveWord() : "");
+    // With his name: he may have been scrolled out of sight.
+    words_->setString(row ? row->getApplicant().getName() + ": " + row->getApplicant().getLeaveWord() : "");
     updateButtons();
 }
 
 void LegionApplicantListNode::updateButtons() {
     const MemberInfo* const own = legions()->getMyMemberInfo();
-    const bool mayDecide = own && own->getOffice() <= legion::kDeputy && getChosen<LegionRow>();
-    agree_->setVisible(mayDecide);
-    reject_->setVisible(mayDecide);
+    orders_->setVisible(own && own->getOffice() <= legion::kDeputy && getChosen<LegionRow>());
 }
 
 void LegionApplicantListNode::agree() {

@@ -31,7 +31,6 @@ private:
     void agree();
     void reject();
 
-    engine::Ref<SFMenuItemImage> agree_, reject_;
     engine::Ref<SFLabel> words_; // his own, to the legion
     LegionOrder acceptance_{messages.acceptApplicant, {this, &LegionApplicantListNode::load}},
         refusal_{messages.refuseApplicant, {this, &LegionApplicantListNode::load}};

@@ -124,6 +124,7 @@ void LegionPage::updateList() {
     chosen_ = nullptr;
     const int place = followChoice(ids_, chosenId_, ids);
     const bool isHere = place >= 0 && ids[size_t(place)] == chosenId_;
+    if (chosenId_ && !isHere) touches().surprise(orders_);
     if (chosenId_ && !isHere && rows.size() < wanted_ && !isOver())
         return showChosen(); // he may stand in the rest, which is on its way
     ids_ = ids;

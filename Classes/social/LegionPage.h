@@ -91,6 +91,7 @@ protected:
         return static_cast<Row*>(chosen_.get());
     }
     SFGrideTableView* getList() const { return grid_; }
+    engine::Ref<engine::Node> orders_; // buttons that mean the chosen one, without a question
     ViewNotify notify_;
 
 private:

@@ -65,8 +65,10 @@ bool MailView::init(const Page& page, const std::string& receiver) {
 }
 
 void MailView::onEnter() {
+    const bool wasWriting = form_ && !words_->getString().empty();
     Layer::onEnter();
-    mails_.clear(); // in their order anew
+    if (wasWriting && words_->getString().empty()) cancel(); // he has sent it from another page
+    mails_.clear();                                          // in their order anew
     showMail({});
     updateMailScroll(page_->readsFirst, std::exchange(watched_, 0));
     scheduleUpdate();

@@ -21,7 +21,7 @@ bool ScrollBroadcastView::init() {
     words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
     end();
     scheduleUpdate();
-    notify_.addObserver(messages.broadcastChanged, this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
+    notify_.addObserver(messages.broadcastChanged, this, &ScrollBroadcastView::expectNews);
     return true;
 }
 
@@ -46,6 +46,13 @@ void ScrollBroadcastView::update(float) {
 void ScrollBroadcastView::end() {
     hasLine_ = false;
     setVisible(false);
+}
+
+// Many may come at once, and the page tells of all of them.
+void ScrollBroadcastView::expectNews() {
+    constexpr float kSeconds = 1;
+    const Callback fetch(this, &ScrollBroadcastView::sendShowScrollNoticeRequest);
+    if (!scheduler().isScheduled(fetch)) scheduleOnce(fetch, kSeconds);
 }
 
 void ScrollBroadcastView::sendShowScrollNoticeRequest() {

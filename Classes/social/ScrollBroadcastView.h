@@ -19,7 +19,8 @@ public:
     void update(float) override;
 
 private:
-    void sendShowScrollNoticeRequest(); // the server says that there is a new one
+    void expectNews(); // the server says that there is a new one
+    void sendShowScrollNoticeRequest();
     void receive();
     void end();
 

@@ -1,6 +1,6 @@
 #include "Classes/ui/SFGridBase.h"
 
-#include "Classes/ui/DraggedContent.h"
+#include "Classes/ui/InSight.h"
 #include "Classes/ui/SFScollArea.h"
 
 using namespace engine;

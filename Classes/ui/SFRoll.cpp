@@ -1,5 +1,6 @@
 #include "Classes/ui/SFRoll.h"
 
+#include "Classes/ui/InSight.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -13,7 +14,7 @@ bool SFRoll::init(Size size) {
     if (!Layer::init()) return false;
     setContentSize(size);
     cell_ = size;
-    content_ = make<DraggedContent>();
+    content_ = Node::create();
     content_->setPosition(0, size.height);
     addChild(content_, 1);
     setTouchPriority(kWidgetPriority);
@@ -137,7 +138,7 @@ void SFRoll::ccTouchMoved(Touch* touch) {
 }
 
 void SFRoll::ccTouchEnded(Touch* touch) {
-    if (isDragged_) content_->evade();
+    if (isDragged_) touches().takeBack(touch, content_);
     forget(touch);
 }
 

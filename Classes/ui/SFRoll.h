@@ -6,10 +6,10 @@
 //     for (...) heads->addNode(head, 0, heroId);
 //
 // It takes no finger away from what lies under it: buttons in it react to taps, and so do screens on which
-// things are dragged out of the list. After a drag the release counts as one outside for its buttons.
+// things are dragged out of the list. A finger that has dragged is taken back from its buttons.
 #pragma once
 
-#include "Classes/ui/DraggedContent.h"
+#include "engine/scene/director.h"
 #include "engine/scene/layer.h"
 
 #include <set>
@@ -58,7 +58,7 @@ private:
     float getBottom() const; // and its lowest
     void forget(const engine::Touch* touch);
 
-    engine::Ref<DraggedContent> content_;
+    engine::Ref<engine::Node> content_;
     std::vector<engine::Ref<engine::Node>> cells_;
     engine::Size cell_;
     engine::Callback reachBottom_;

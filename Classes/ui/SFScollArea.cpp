@@ -19,7 +19,7 @@ bool SFScollArea::init(const Rect& rect) {
     setContentSize(rect.size);
     setPosition(rect.origin);
 
-    content_ = make<DraggedContent>();
+    content_ = Node::create();
     content_->setContentSize(rect.size);
     content_->setAnchor(0, 1);
     addChild(content_);
@@ -153,9 +153,10 @@ void SFScollArea::ccTouchMoved(Touch* touch) {
 }
 
 void SFScollArea::ccTouchEnded(Touch* touch) {
+    ccTouchMoved(touch); // it may have gone on before it was lifted
     const bool leads = touch->getId() == finger_, drags = !leads || isMoving_;
     touches().setSwallows(this, false); // the others hear of it too
-    if (drags) content_->evade();
+    if (drags) touches().takeBack(touch, content_);
     if (!leads) return;
 
     const Point way = touch->getLocation() - touch->getStartLocation();

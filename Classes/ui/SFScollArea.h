@@ -5,12 +5,12 @@
 //     area->setLockHorizontal(true);
 //     area->addControl(text, {0, 380}); // counted from the area's lower left corner; a list goes on below it
 //
-// What stands in it hears a finger go down and come up; the moves are the area's alone. After a drag the
-// release counts as one outside, so a list can be dragged from its buttons.
+// What stands in it hears a finger go down and come up; the moves are the area's alone. A finger that has
+// dragged is taken back from it, so a list can be dragged from its buttons.
 #pragma once
 
-#include "Classes/ui/DraggedContent.h"
 #include "Classes/ui/SFControl.h"
+#include "engine/scene/director.h"
 
 class SFScollArea;
 
@@ -85,7 +85,7 @@ private:
     engine::Point freeAxes(engine::Point way) const;
     void tell(void (SFScollAreaDelegate::*what)(SFScollArea*));
 
-    engine::Ref<DraggedContent> content_;
+    engine::Ref<engine::Node> content_;
     engine::Ref<engine::Node> horizontalBar_, verticalBar_; // how far it is, while a finger drags it
     bool showsHorizontalBar_ = false, showsVerticalBar_ = true;
     engine::Size scrollSize_;

@@ -94,7 +94,7 @@ bool SFSlider::ccTouchBegan(Touch* touch) {
     return true;
 }
 
-void SFSlider::ccTouchEnded(Touch*) {
+void SFSlider::letGo() {
     thumb_->setColor(kFree);
     setValue(value_);
 }
@@ -110,5 +110,10 @@ bool SFSlider_V::init(std::string_view track, std::string_view progress, std::st
 
 void SFSlider_V::ccTouchEnded(Touch* touch) {
     SFSlider::ccTouchEnded(touch);
-    letGo_(this);
+    pulled_(this);
+}
+
+void SFSlider_V::ccTouchCancelled(Touch* touch) {
+    SFSlider::ccTouchCancelled(touch);
+    setValue(getMaximumValue());
 }

@@ -30,8 +30,8 @@ public:
 
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override { follow(touch); }
-    void ccTouchEnded(engine::Touch* touch) override;
-    void ccTouchCancelled(engine::Touch* touch) override { ccTouchEnded(touch); }
+    void ccTouchEnded(engine::Touch*) override { letGo(); }
+    void ccTouchCancelled(engine::Touch*) override { letGo(); }
 
 protected:
     bool takes(const engine::Touch* touch) const;
@@ -39,6 +39,7 @@ protected:
 
 private:
     void follow(const engine::Touch* touch);
+    void letGo();
     void show();
 
     engine::Ref<engine::Sprite> track_, progress_, thumb_;
@@ -53,11 +54,12 @@ public:
         return engine::make<SFSlider_V>(track, progress, thumb);
     }
     bool init(std::string_view track, std::string_view progress, std::string_view thumb);
-    void seTouchEndCallBack(const engine::Callback& callback) { letGo_ = callback; }
+    void seTouchEndCallBack(const engine::Callback& callback) { pulled_ = callback; }
 
     bool ccTouchBegan(engine::Touch* touch) override { return takes(touch); } // does not jump to the finger
     void ccTouchEnded(engine::Touch* touch) override;
+    void ccTouchCancelled(engine::Touch* touch) override; // back to its top, and nobody hears of it
 
 private:
-    engine::Callback letGo_;
+    engine::Callback pulled_;
 };

@@ -13,8 +13,6 @@ namespace engine {
 
 namespace {
 
-constexpr Point kNowhere{-1e6f, -1e6f};
-
 enum class Role { Widget, List, Window, Curtain, Listener };
 
 // One registration. Kept by the dispatches that are running when it is removed.
@@ -47,10 +45,14 @@ struct Event {
 };
 
 struct Finger {
+    enum State {
+        Unheard, // it came too early: nobody hears of it unless it drags
+        Open,    // all hear of it who want it
+        Claimed, // it was swallowed: the nodes for all fingers don't hear of it
+    };
     Ref<Touch> touch;
-    bool hidden = false; // its beginning was swallowed
-    bool early = false;  // nobody hears of it unless it drags
-    double since = 0;    // when it went down
+    State state;
+    double since; // when it went down
 };
 
 // What a finger would hit, as a person sees it: news may make the same button anew.
@@ -69,6 +71,7 @@ struct Sight {
         box = node->getWorldBox();
         read(node);
     }
+    bool isOf(const Node* other) const { return node == other && (other || kind == typeid(void)); }
     bool isLike(const Sight& other) const {
         return kind == other.kind && tag == other.tag && words == other.words && pictures == other.pictures &&
                (box.centre() - other.box.centre()).length() < kTapReach;
@@ -82,6 +85,27 @@ private:
         for (const Ref<Node>& child : from->getChildren()) read(child);
     }
 };
+
+// The latest tap, until a finger drags, and what lies at its place by now.
+struct Tap {
+    Point place;
+    double at;
+    bool counted;
+    Sight there;
+};
+
+// Something that means another thing than before.
+struct News {
+    Weak<Node> part;
+    double at;
+};
+
+constexpr double kGlance = 0.5; // seconds, until a person has seen what is new
+
+bool isWithin(const Node* node, const Node* around) {
+    while (node && node != around) node = node->getParent();
+    return node;
+}
 
 } // namespace
 
@@ -97,12 +121,11 @@ struct TouchDispatcher::Impl {
     uint64_t touches = 0, orders = 0;
     std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
 
-    // The latest press, and what lies at its place.
-    double time = 0, pressedAt = -1000, changedAt = -1000;
-    Point pressed = kNowhere;
-    Sight sight;
-    Sight taken;           // who heard the latest press that counted
-    bool wasEarly = false; // it didn't count
+    double time = 0;
+    std::optional<Tap> tap;
+    std::optional<double> changedAt; // what lies there
+    Sight heard;                     // who got the latest tap that counted
+    std::vector<News> news;
 
     void remove(const Node* node) {
         const auto curtain = std::ranges::find(holders, node, &Entry::key);
@@ -204,30 +227,29 @@ struct TouchDispatcher::Impl {
 
     void watch() {
         constexpr double kMemory = 2; // later the finger comes back because of what it sees
-        if (time - pressedAt > kMemory) return;
-        Node* const node = getNodeAt(pressed);
-        if (node == sight.node && (node || sight.kind == typeid(void))) return;
+        std::erase_if(news, [this](const News& one) { return !one.part || time - one.at >= kGlance; });
+        if (!tap || time - tap->at > kMemory) return;
+        Node* const node = getNodeAt(tap->place);
+        if (tap->there.isOf(node)) return;
         const Sight now(node);
-        if (!now.isLike(sight)) changedAt = time;
-        sight = now;
+        if (!now.isLike(tap->there)) changedAt = time;
+        tap->there = now;
     }
 
+    bool isNews(const Node* node) const {
+        return std::ranges::any_of(news, [node](const News& one) { return isWithin(node, one.part); });
+    }
+
+    // Whoever hammers at a place sees nothing meanwhile, but what has stood there for a while he means.
     bool isSeen(Point place) const {
-        constexpr double kGlance = 0.5, kBurst = 0.45; // seconds; whoever hammers sees nothing meanwhile
+        constexpr double kBurst = 0.45, kWhile = 1; // seconds
         constexpr float kSamePlace = 40;
-        if ((place - pressed).length() > kSamePlace) return true;
-        const bool isNew = time - changedAt < kGlance || (wasEarly && time - pressedAt < kBurst);
-        if (!isNew) return true;
         Node* const node = getNodeAt(place);
-        return node && node->isPressedFast() && taken.isLike(Sight(node));
-    }
-
-    void press(Point place, Finger& finger) {
-        finger.early = wasEarly = !isSeen(place);
-        finger.since = pressedAt = time;
-        pressed = place;
-        sight = Sight(getNodeAt(place));
-        if (!finger.early) taken = sight;
+        if (isNews(node)) return false;
+        if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return true;
+        const bool hammers = !tap->counted && time - tap->at < kBurst;
+        if (time - *changedAt >= (hammers ? kWhile : kGlance)) return true;
+        return node && node->isPressedFast() && heard.isLike(Sight(node));
     }
 
     bool send(Touch* touch, TouchPhase phase) {
@@ -285,8 +307,30 @@ struct TouchDispatcher::Impl {
         });
     }
 
-    void finish(int finger) {
-        const uint64_t id = fingers[finger].touch->getId();
+    void putDown(const Event& event) {
+        const bool counts = isSeen(event.location);
+        tap = {event.location, time, counts, Sight(getNodeAt(event.location))};
+        if (counts) heard = tap->there;
+        fingers[event.finger] = {make<Touch>(++touches, event.location),
+                                 counts ? Finger::Open : Finger::Unheard, time};
+    }
+
+    void begin(Finger& finger) {
+        finger.state = send(finger.touch, TouchPhase::Began) ? Finger::Claimed : Finger::Open;
+    }
+
+    // Everybody hears of it from where it went down.
+    void beginLate(Finger& finger) {
+        Touch& touch = *finger.touch;
+        const Point now = std::exchange(touch.now_, touch.start_);
+        touch.before_ = touch.start_;
+        begin(finger);
+        if (finger.state == Finger::Open) sendAll(TouchPhase::Began, {finger.touch});
+        touch.now_ = now;
+    }
+
+    void lift(int finger) {
+        const uint64_t id = fingers.at(finger).touch->getId();
         for (const auto& entry : single) entry->take(id);
         fingers.erase(finger);
     }
@@ -328,9 +372,9 @@ void TouchDispatcher::removeAll() {
         for (const auto& entry : *entries) entry->removed = true;
         entries->clear();
     }
-    impl_->pressedAt = impl_->changedAt = impl_->time - 1000;
-    impl_->pressed = kNowhere;
-    impl_->sight = impl_->taken = Sight();
+    impl_->tap.reset();
+    impl_->changedAt.reset();
+    impl_->heard = Sight();
 }
 
 bool TouchDispatcher::has(const Node* node) const {
@@ -364,6 +408,13 @@ void TouchDispatcher::sendAgain(Touch* touch, TouchPhase phase) {
     impl_->send(touch, phase);
 }
 
+void TouchDispatcher::takeBack(Touch* touch, const Node* content) {
+    impl_->each(impl_->single, [&](Entry& entry, Node& node) {
+        if (isWithin(&node, content) && entry.take(touch->getId())) node.ccTouchCancelled(touch);
+        return false;
+    });
+}
+
 void TouchDispatcher::put(int finger, TouchPhase phase, Point location) {
     // Of the moves between two frames only the last one counts.
     if (phase == TouchPhase::Moved && !impl_->events.empty()) {
@@ -389,7 +440,7 @@ void TouchDispatcher::deliver(float dt) {
         if (phase == TouchPhase::Moved && !together.empty()) {
             together.clear();
             for (const auto& [finger, held] : impl_->fingers) {
-                if (!held.hidden) together.push_back(held.touch);
+                if (held.state == Finger::Open) together.push_back(held.touch);
             }
         }
         impl_->sendAll(phase, together);
@@ -400,34 +451,29 @@ void TouchDispatcher::deliver(float dt) {
         const bool isDown = impl_->fingers.contains(event.finger);
         if (event.phase != TouchPhase::Began && !isDown) continue;
         if (event.phase == TouchPhase::Began && isDown) { // its end got lost
-            impl_->send(impl_->fingers[event.finger].touch, TouchPhase::Cancelled);
-            impl_->finish(event.finger);
+            impl_->send(impl_->fingers.at(event.finger).touch, TouchPhase::Cancelled);
+            impl_->lift(event.finger);
         }
         if (event.phase != phase) sendTogether();
         phase = event.phase;
 
-        Finger& finger = impl_->fingers[event.finger];
-        if (phase == TouchPhase::Began) {
-            finger.touch = make<Touch>(++impl_->touches, event.location);
-            impl_->press(event.location, finger);
-        }
+        if (phase == TouchPhase::Began) impl_->putDown(event);
+        Finger& finger = impl_->fingers.at(event.finger);
         const Ref<Touch> touch = finger.touch;
         touch->before_ = touch->now_;
         touch->now_ = event.location;
-        if (touch->isDragged()) impl_->pressedAt = impl_->time - 1000; // no tap, so nobody means it again
-        if (finger.early) {
-            if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->finish(event.finger);
-            if (phase != TouchPhase::Moved || !touch->isDragged()) continue;
-            finger.early = false;
-            touch->before_ = touch->now_ = touch->start_;
-            finger.hidden = impl_->send(touch, TouchPhase::Began);
-            if (!finger.hidden) impl_->sendAll(TouchPhase::Began, {touch});
-            touch->now_ = event.location;
+        if (touch->isDragged()) {
+            impl_->tap.reset(); // it was none, so nobody means it again
+            if (finger.state == Finger::Unheard && phase == TouchPhase::Moved) impl_->beginLate(finger);
         }
-        const bool swallowed = impl_->send(touch, phase);
-        if (phase == TouchPhase::Began) finger.hidden = swallowed;
-        if (!finger.hidden) together.push_back(touch);
-        if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->finish(event.finger);
+        if (finger.state != Finger::Unheard) {
+            if (phase == TouchPhase::Began)
+                impl_->begin(finger);
+            else
+                impl_->send(touch, phase);
+            if (finger.state == Finger::Open) together.push_back(touch);
+        }
+        if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->lift(event.finger);
     }
     sendTogether();
 }
@@ -439,6 +485,10 @@ bool TouchDispatcher::isSeen(Point place) {
 
 void TouchDispatcher::surprise() {
     impl_->changedAt = impl_->time;
+}
+
+void TouchDispatcher::surprise(Node* part) {
+    impl_->news.push_back({part, impl_->time});
 }
 
 bool TouchDispatcher::isTapping() const {

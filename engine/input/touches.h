@@ -11,7 +11,8 @@
 //
 // Who taps twice means what he saw there. So what has just come under the finger, by an answer or by the tap
 // itself, doesn't hear of taps at the same place before a person can have seen it (isSeen). A finger
-// elsewhere counts at once, and so does one that drags.
+// elsewhere counts at once, and so does one that drags. Only when a button means somebody else than before,
+// unasked, its screen says so (surprise), and no finger on its way there counts, wherever it comes from.
 #pragma once
 
 #include "engine/base/geometry.h"
@@ -73,7 +74,8 @@ public:
     bool isTouched() const;                            // by any finger
 
     // For nodes that share their touches with those below them, from inside a touch function.
-    void sendAgain(Touch* touch, TouchPhase phase); // Began or Cancelled, to every single-finger node
+    void sendAgain(Touch* touch, TouchPhase phase);   // Began or Cancelled, to every single-finger node
+    void takeBack(Touch* touch, const Node* content); // it drags the content: no tap on anything in there
 
     // The door for fingers: a press, a move or a release at a point of the scene. Sent out by deliver(), with
     // the seconds since the last one.
@@ -81,9 +83,10 @@ public:
     void deliver(float dt = 0);
     void cancelAll();
 
-    bool isSeen(Point place); // a tap there counts
-    void surprise();          // what is under the fingers means something else from now on
-    bool isTapping() const;   // a finger is down, and may be about to tap
+    bool isSeen(Point place);  // a tap there counts
+    void surprise();           // what is under the fingers means something else from now on
+    void surprise(Node* part); // this one does, and all that stands in it
+    bool isTapping() const;    // a finger is down, and may be about to tap
     Node* getUppermostWindow() const;
     bool isCurtainDown() const;
 

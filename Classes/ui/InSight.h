@@ -1,22 +1,7 @@
-// What scroll areas and roll lists share.
+// What lists of cells share.
 #pragma once
 
-#include "engine/scene/director.h"
-
-using engine::kTapReach;
-
-// What a finger drags. Buttons in it hear of the release too, but after a drag it is no tap for them.
-class DraggedContent : public engine::Node {
-public:
-    // Until the touches of this frame are through no finger finds anything in it: the release falls outside.
-    void evade() {
-        setScale(0);
-        engine::director().later({this, &DraggedContent::comeBack});
-    }
-
-private:
-    void comeBack() { setScale(1); }
-};
+#include "engine/scene/node.h"
 
 // Cells out of sight cost nothing to draw and take no taps. What stands in one may be higher than its place;
 // one alone is always shown.
