@@ -73,7 +73,7 @@ void openLocalPage(benchmark::State& state) {
 }
 BENCHMARK(openLocalPage)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-constexpr char kSave[] = "world_save.json";
+constexpr char kSave[] = "world_save/players.json";
 
 // A lord who has come far, with all heroes.
 void enrich(Json::Value& lord) {
@@ -91,7 +91,7 @@ void enrich(Json::Value& lord) {
 // What the practice server takes of a core while one player is there and does nothing, in per cent: under 1.
 // It saves now and then.
 void idleServer(benchmark::State& state) {
-    std::filesystem::remove(kSave);
+    std::filesystem::remove_all("world_save");
     practice::Server server({.save = kSave});
     PracticeClient client(server);
     client.play("Zhao");
@@ -126,7 +126,7 @@ void fill(practice::World& world) {
 
 // All of it: under 30 ms.
 void saveWorld(benchmark::State& state) {
-    std::filesystem::remove(kSave);
+    std::filesystem::remove_all("world_save");
     practice::World world({.save = kSave});
     fill(world);
     for (auto _ : state) {
@@ -139,7 +139,7 @@ BENCHMARK(saveWorld)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 // What one order has changed, before its answer is sent: about 1 ms, and what the disk takes.
 void saveOrder(benchmark::State& state) {
-    std::filesystem::remove(kSave);
+    std::filesystem::remove_all("world_save");
     practice::World world({.save = kSave});
     fill(world);
     world.saveAll();

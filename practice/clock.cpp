@@ -19,8 +19,12 @@ Clock::Clock(const Options& options) : outside_(options.clock) {
 }
 
 double Clock::outside() const {
-    if (outside_) return double(outside_());
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+    using std::chrono::duration, std::chrono::system_clock;
+    const double time =
+        outside_ ? double(outside_()) : duration<double>(system_clock::now().time_since_epoch()).count();
+    setBack_ += std::max(0.0, latest_ - time);
+    latest_ = time;
+    return time + setBack_;
 }
 
 void Clock::setSpeed(double factor) {

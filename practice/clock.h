@@ -1,5 +1,6 @@
 // The practice server's time. It begins when the options say, runs as fast as it is told, and jumps; nothing
-// on the server asks the machine for the time but this.
+// on the server asks the machine for the time but this. It never goes back: when the machine's clock is set
+// back, it goes on as if nothing had happened.
 #pragma once
 
 #include "practice/server.h"
@@ -31,6 +32,7 @@ private:
     double outside() const;
 
     const std::function<int64_t()> outside_;
+    mutable double latest_ = 0, setBack_ = 0; // the machine's clock when it was last asked, and in all
     double outsideAtStart_, timeAtStart_, speed_ = 1;
 };
 

@@ -1,5 +1,6 @@
 // The practice server as a program: ./play starts it beside the game.
 #include "practice/grown.h"
+#include "practice/save.h"
 #include "practice/server.h"
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 #include <ctime>
 #include <optional>
 #include <string_view>
+#include <utility>
 
 namespace {
 
@@ -24,7 +26,7 @@ constexpr const char* kHelp = R"(tarroquin-practice [options]
   --skip-tutorial  new players know the game already
   --level NUMBER   new players have come so far, and know the game; the world has aged as well
   --talk           prints which requests it is asked
-  --await          starts none, but waits until one answers
+  --await          starts none, but waits until one answers; with --save, the one that keeps that file
   --help
 
 The hour before the great events:
@@ -34,17 +36,24 @@ The hour before the great events:
   --season winter --hour 21    the year's prizes of the arena
   --season spring --hour 19    sieges, as on each evening but in winter: sign up until 20:00
 
-While its port is taken, as by the server of another game, it waits and then goes on with what that has saved.
+While another server has its port or its file, it waits and then goes on with what that one has saved.
 )";
 
 constexpr std::string_view kMoods[] = {"confirms", "refuses", "silent", "late"};
 constexpr timespec kMoment{0, 20'000'000}; // a player who starts the game now does not notice
 
-// Also right after the start, and while the last game's server is about to end.
-bool awaitServer(int port) {
-    constexpr std::time_t kPatience = 20;
-    for (const std::time_t begin = std::time(nullptr); std::time(nullptr) - begin < kPatience;) {
-        if (practice::isServing(port)) return true;
+// Also right after the start, and while the last game's server is about to end. Another game may be open for
+// as long as it likes.
+bool awaitServer(int port, const std::string& save) {
+    constexpr int kPatience = 1000; // moments
+    bool isTold = false;
+    for (int moment = 0; moment < kPatience; ++moment) {
+        if (practice::isServing(port)) {
+            if (save.empty() || practice::Hold::isTaken(save)) return true;
+            if (!std::exchange(isTold, true))
+                std::fputs("Another game is open. This one opens when that one has ended.\n", stderr);
+            moment = 0;
+        }
         nanosleep(&kMoment, nullptr);
     }
     std::fprintf(stderr, "No practice server answers at port %d; another program may have taken it.\n", port);
@@ -99,7 +108,7 @@ int main(int count, char** words) {
         ++i;
     }
 
-    if (awaits) return awaitServer(options.port) ? 0 : 1;
+    if (awaits) return awaitServer(options.port, options.save) ? 0 : 1;
 
     // Asked to end, it ends in order, with all players saved.
     sigset_t ends;
@@ -110,7 +119,9 @@ int main(int count, char** words) {
     std::optional<practice::Server> server;
     for (bool isNew = true; !server.emplace(options).isRunning(); isNew = false) {
         if (isNew)
-            std::fprintf(stderr, "Port %d is taken. This server begins when it is free.\n", options.port);
+            std::fprintf(stderr,
+                         "Another server has port %d or the same file. This one begins when that one ends.\n",
+                         options.port);
         if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
     server->setSpeed(speed);

@@ -1,5 +1,6 @@
 #include "practice/save.h"
 
+#include "engine/base/aside.h"
 #include "practice/world.h"
 
 #include <fcntl.h>
@@ -48,6 +49,20 @@ void apply(const Json::Value& changes, Json::Value& document, int levels = kAbov
     }
 }
 
+// What has changed since this whole was written, if the file belongs to it. The last line leads to the next
+// whole, and so to the next file. False when there may be more to come that nobody can read.
+bool addChanges(const std::string& file, Json::Value& document) {
+    std::ifstream changes(file);
+    std::string line;
+    if (!std::getline(changes, line) || line != document["whole"].asString()) return false;
+    while (std::getline(changes, line)) {
+        const Json::Value change = changes.eof() ? Json::Value() : parseJson(line);
+        if (!change.isObject()) return false; // the server died over it
+        apply(change, document);
+    }
+    return true;
+}
+
 int openNew(const std::string& file) {
     return open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
@@ -65,32 +80,62 @@ bool writeThrough(int file, std::string_view text) {
     return writeAll(file, text) && fdatasync(file) == 0;
 }
 
+// The file beside a save by which its server holds it.
+int openHold(const std::string& save) {
+    return open((save + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+}
+
+struct flock wholeFile() {
+    struct flock all {};
+    all.l_type = F_WRLCK;
+    return all;
+}
+
 } // namespace
 
-Json::Value Save::read() {
-    std::error_code error;
-    if (!fs::exists(file_, error)) return {};
-    Json::Value document = readJson(file_);
-    if (!document.isObject()) { // somebody may still save what is in it
-        note("%s cannot be read and is put aside", file_.c_str());
-        fs::remove(file_ + ".broken", error);
-        fs::create_hard_link(file_, file_ + ".broken", error);
-        for (const char* const part : {"", ".changes"})
-            fs::rename(file_ + ".last" + part, file_ + part, error);
-        document = readJson(file_);
-        if (!document.isObject()) return {};
-    }
+Hold::Hold(const std::string& save) : file_(save.empty() ? -1 : openHold(save)) {
+    struct flock all = wholeFile();
+    isGranted_ = file_ < 0 || fcntl(file_, F_OFD_SETLK, &all) == 0 || (errno != EAGAIN && errno != EACCES);
+}
+Hold::~Hold() {
+    if (file_ >= 0) close(file_);
+}
 
-    std::ifstream changes(file_ + ".changes");
-    std::string line;
-    const bool areOfThis = std::getline(changes, line) && line == document["whole"].asString();
-    document.removeMember("whole");
-    while (areOfThis && std::getline(changes, line)) {
-        const Json::Value change = parseJson(line);
-        if (!change.isObject()) break; // the server died over it
-        apply(change, document);
+bool Hold::isTaken(const std::string& save) {
+    struct flock all = wholeFile();
+    const int file = openHold(save);
+    const bool isKnown = file >= 0 && fcntl(file, F_OFD_GETLK, &all) == 0;
+    if (file >= 0) close(file);
+    return !isKnown || all.l_type != F_UNLCK;
+}
+
+Json::Value Save::read() {
+    if (file_.empty()) return {};
+    Json::Value document = readWhole(file_);
+    if (!document.isObject()) document = readWhole(file_ + ".last");
+    if (!document.isObject()) { // nobody knows any more to what they belonged
+        for (const char* const changes : {".changes", ".last.changes"}) engine::putAside(file_ + changes);
+        return {};
     }
-    return document;
+    addChanges(file_ + ".last.changes", document);
+    if (addChanges(file_ + ".changes", document) && !isBlocked_) {
+        changes_ = open((file_ + ".changes").c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+        hasChanges_ = true;
+    }
+    document.removeMember("whole");
+    return kept_ = document;
+}
+
+// Null when there is none. Somebody may still save what is in a broken one.
+Json::Value Save::readWhole(const std::string& file) {
+    if (!engine::isThere(file)) return {};
+    Json::Value document = readJson(file);
+    if (document.isObject()) return document;
+    const std::string aside = engine::putAside(file);
+    if (aside.empty()) isBlocked_ = true;
+    note("%s can't be read, %s%s", file.c_str(), aside.empty() ? "so nothing is saved" : "and is kept as ",
+         aside.c_str());
+    return {};
 }
 
 // Players are many and large. Who hasn't been touched is not looked at before the whole is written again.
@@ -114,11 +159,11 @@ bool Save::add(const Json::Value& document, const std::set<int>& players) {
 bool Save::renew(const Json::Value& document) {
     constexpr std::chrono::seconds kPatience(1);
     if (file_.empty()) return true;
-    const bool isNew = !update(kept_, document, kAbove).isNull();
-    if (!isNew && !hasChanges_ && changes_ >= 0) return true;
+    Json::Value changes = update(kept_, document, kAbove);
+    if (changes.isNull() && !hasChanges_ && changes_ >= 0) return true;
     const auto now = std::chrono::steady_clock::now();
     if (failed_ && now - *failed_ < kPatience) return false;
-    if (write(document)) {
+    if (write(document, std::move(changes))) {
         failed_ = {};
         return true;
     }
@@ -128,12 +173,16 @@ bool Save::renew(const Json::Value& document) {
 }
 
 // The old file stays whole until the new one is. A number tells which changes belong to it.
-bool Save::write(const Json::Value& document) {
+bool Save::write(const Json::Value& document, Json::Value changes) {
     constexpr int kLines = 4; // levels whose entries have lines of their own, down to the parts of a player
-    const std::string fresh = file_ + ".new", number = std::to_string(std::random_device()());
+    if (isBlocked_) return false;
+    const unsigned whole = std::random_device()();
+    const std::string fresh = file_ + ".new", number = std::to_string(whole);
     std::string text = writeJson(document, kLines) + '\n';
     text.insert(1, "\n \"whole\":" + number + ',');
 
+    changes["whole"] = whole;
+    if (changes_ >= 0) writeThrough(changes_, writeJson(changes) + '\n');
     endChanges();
     std::error_code error;
     const fs::path folder = fs::absolute(file_).parent_path();
@@ -145,8 +194,7 @@ bool Save::write(const Json::Value& document) {
         fs::remove(fresh, error);
         return false;
     }
-    fs::remove(file_ + ".last", error);
-    fs::create_hard_link(file_, file_ + ".last", error); // there is none at first
+    fs::rename(file_, file_ + ".last", error); // there is none at first
     fs::rename(fresh, file_, error);
     if (error) return false;
 

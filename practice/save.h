@@ -3,8 +3,10 @@
 //
 //     players.json           the whole, as it was some seconds ago
 //     players.json.changes   what has changed since, a line each time
-//     players.json.last      the whole before, and players.json.last.changes, for the day on which the latest
+//     players.json.last      the whole before, and players.json.last.changes, which lead to the latest when
+//     that
 //                            can't be read
+//     players.json.lock      held by the server that writes them
 #pragma once
 
 #include <json/value.h>
@@ -15,6 +17,21 @@
 #include <string>
 
 namespace practice {
+
+// One server at a time writes a save.
+class Hold {
+public:
+    explicit Hold(const std::string& save); // empty: there is nothing to hold
+    ~Hold();
+    Hold(const Hold&) = delete;
+
+    bool isGranted() const { return isGranted_; } // else another server has it
+    static bool isTaken(const std::string& save);
+
+private:
+    const int file_;
+    bool isGranted_;
+};
 
 class Save {
 public:
@@ -29,13 +46,15 @@ public:
     bool renew(const Json::Value& document);                             // the whole, if anything has
 
 private:
-    bool write(const Json::Value& document);
+    Json::Value readWhole(const std::string& file);
+    bool write(const Json::Value& document, Json::Value changes);
     void endChanges();
 
     const std::string file_;
     Json::Value kept_; // the document as it was written
     int changes_ = -1; // the file that takes them, once the whole has been written
     bool hasChanges_ = false;
+    bool isBlocked_ = false; // by something that can neither be read nor put aside
     std::optional<std::chrono::steady_clock::time_point> failed_; // when it was last tried in vain
 };
 

@@ -6,8 +6,8 @@
 namespace practice {
 
 struct Server::Parts {
-    Parts(const Options& options, std::unique_ptr<Web> door)
-        : world(options), game(world), web(std::move(door)) {
+    Parts(const Options& options, std::unique_ptr<Web> door, std::unique_ptr<Hold> hold)
+        : hold(std::move(hold)), world(options), game(world), web(std::move(door)) {
         web->open(world);
     }
     ~Parts() {
@@ -17,15 +17,18 @@ struct Server::Parts {
         world.faultsChanged.notify_all();
     }
 
+    std::unique_ptr<Hold> hold;
     World world;
     Game game;
     std::unique_ptr<Web> web;
 };
 
-// The port comes first: whoever has it may still be saving the players that are to be read.
+// Whoever has the port or the save may still be writing the players that are to be read.
 Server::Server(Options options) {
     auto web = std::make_unique<Web>(options.port);
-    if (web->getPort()) parts_ = std::make_unique<Parts>(options, std::move(web));
+    auto hold = std::make_unique<Hold>(options.save);
+    if (web->getPort() && hold->isGranted())
+        parts_ = std::make_unique<Parts>(options, std::move(web), std::move(hold));
 }
 Server::~Server() = default;
 

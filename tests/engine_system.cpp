@@ -209,6 +209,20 @@ TEST_F(SettingsTest, ABrokenFileGivesWhatCanBeRead) {
     EXPECT_EQ(settings().getInt("step"), 3);
 }
 
+// Somebody else's file, or a broken disk. Not even root reads a link that leads to itself.
+TEST_F(SettingsTest, LeaveWhatTheyCannotRead) {
+    const std::string file = folder_ + "home/settings.txt";
+    for (const char* const aside : {".broken", ".broken2"}) {
+        std::filesystem::remove(file);
+        std::filesystem::create_symlink(file, file);
+        Settings settings;
+        settings.setInt("step", 3);
+        settings.flush();
+        EXPECT_EQ(Settings().getInt("step"), 3);
+        EXPECT_TRUE(std::filesystem::is_symlink(file + aside));
+    }
+}
+
 TEST_F(SettingsTest, AreWholeWhenTheProcessDiesWhileWriting) {
     const auto write = [](int i) {
         settings().setInt("a", i);
@@ -249,12 +263,17 @@ TEST_F(SecretsTest, OutliveARestartWithoutAKeyring) {
     for (const std::string& path : {file, key}) {
         EXPECT_EQ(std::filesystem::status(path).permissions(), std::filesystem::perms(0600)) << path;
     }
-    std::filesystem::remove(key);
+    std::filesystem::rename(key, key + ".away");
     EXPECT_EQ(Secrets().read("password"), "");
     secrets().write("password", "hunter3"); // life goes on
     EXPECT_EQ(Secrets().read("password"), "hunter3");
+    std::filesystem::rename(key + ".away", key); // and nothing is lost when the key returns
+    EXPECT_EQ(Secrets().read("password"), "hunter2=\\\n");
     write("home/secrets.bin", "broken");
     EXPECT_EQ(Secrets().read("password"), "");
+    Secrets().write("password", "hunter4");
+    EXPECT_EQ(Secrets().read("password"), "hunter4");
+    EXPECT_EQ(readFile(file), "broken");
     EXPECT_EQ(testing::internal::GetCapturedStderr().find("hunter"), std::string::npos);
 }
 

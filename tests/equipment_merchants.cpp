@@ -154,7 +154,7 @@ TEST(Merchants, dealAgainAfterAnAnswerThatNeverCame) {
     Tab tab(kVip4, "[0]");
     EXPECT_EQ(tab.employ(kAll), "509 [0]");
     tab.host.stage.step(11);
-    EXPECT_EQ(tab.requests->get(1), "1800 []");
+    EXPECT_EQ(tab.requests->get(1), "1406 []");
     passOver();
     tab.host.stage.step(0.5f);
     EXPECT_TRUE(tab.host.stage.sees(text("LoadingMgr_ObtainDataFail")));

@@ -5,6 +5,8 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/Setting.h"
+#include "engine/system/keyring.h"
 #include "tests/player.h"
 #include "tests/webserver.h"
 
@@ -12,6 +14,7 @@
 
 #include <filesystem>
 #include <thread>
+#include <unistd.h>
 
 using namespace engine;
 using practice::Fault;
@@ -60,8 +63,12 @@ TEST(LoginAccount, accounts) {
         player.look("account_whose");
         player.press("AccountViewMgr_OK");
         EXPECT_TRUE(player.reads("Horse & rider = ? 100%"));
-        player.write(kUpper, "White + Dragon #1");
+        player.write(kUpper, "Red Hare");
         player.write(kLower, "spear.2");
+        player.press("AccountViewMgr_OK");
+        EXPECT_TRUE(player.reads("The answer is wrong."));
+        EXPECT_TRUE(Account::askedBy("zhao.yun").empty()) << "nobody tries that password any more";
+        player.write(kUpper, "White + Dragon #1");
         player.look("account_password");
         if (shape == kShapes[0]) {
             player.press("AccountViewMgr_OK");
@@ -144,6 +151,79 @@ TEST(LoginAccount, aGuestFindsBackToHisCastle) {
     EXPECT_TRUE(player.reads("Zhao"));
 }
 
+// The server has begun anew. He can, too.
+TEST(LoginAccount, aGuestWhomNobodyKnowsAnyMore) {
+    Player player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    const std::string guest = Account::stored().name;
+    player.server.edit([](Json::Value& document) { document["accounts"] = Json::objectValue; });
+    player.start();
+    EXPECT_TRUE(player.reads(text("SelectGameServerView_GuestUnknown", guest)));
+    player.save("account_unknown");
+    player.press("SelectGameServerView_NewGuest");
+    EXPECT_TRUE(player.logsIn());
+    EXPECT_NE(Account::stored().name, guest);
+}
+
+namespace {
+
+// A desktop whose keyring is slow, as one that waits for its user.
+class SlowDesktop : public Java, public Keyring {
+public:
+    SlowDesktop() { setJava(this); }
+    ~SlowDesktop() override { setJava(&usual_); }
+
+    bool callVoid(const std::string& name, const std::string& method, const std::string& signature,
+                  const std::string& text) override {
+        return usual_.callVoid(name, method, signature, text);
+    }
+    bool callInt(const std::string& name, const std::string& method, int& result) override {
+        return usual_.callInt(name, method, result);
+    }
+    bool callText(const std::string& name, const std::string& method, std::string& result) override {
+        return usual_.callText(name, method, result);
+    }
+    Keyring* getKeyring() override { return this; }
+
+    Answer load(const std::string&, bool, Settings::Values& values) override {
+        isOpen.wait(false);
+        values = held;
+        return Refuses; // to keep anything
+    }
+    bool store(const std::string&, const std::string&, const std::string&) override { return false; }
+
+    std::atomic<bool> isOpen = false;
+    Settings::Values held;
+
+private:
+    Java& usual_ = java();
+};
+
+} // namespace
+
+// The screen lives on, and nobody is made a new guest because his account isn't there yet.
+TEST(LoginAccount, waitsForTheKeyring) {
+    Player player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    const std::string guest = Account::stored().name;
+    SlowDesktop desktop;
+    desktop.held = secrets().readAll("");
+    secrets().clear();
+    std::filesystem::remove(files().getPrivateFolder() + "secrets.bin");
+    player.start();
+    EXPECT_TRUE(player.patiently([] { return !Setting::shared()->isNew(); }));
+    player.pass(3);
+    EXPECT_TRUE(player.isBusy());
+    player.host.stage.save("account_keyring");
+    desktop.isOpen = true;
+    desktop.isOpen.notify_all();
+    EXPECT_TRUE(player.logsIn(guest));
+    EXPECT_EQ(player.server.document()["accounts"].size(), 1u);
+    secrets().clear();
+}
+
 // The service has done it, and the answer gets lost. In his castle he tries again, with another name.
 TEST(LoginAccount, securedUnheard) {
     for (const bool isPlaying : {false, true}) {
@@ -183,7 +263,8 @@ TEST(LoginAccount, securedUnheard) {
 // A full disk. He hears of it, and what couldn't be written is written once there is room.
 TEST(LoginAccount, nothingCanBeKept) {
     Player player;
-    const std::string file = files().getPrivateFolder() + "secrets.bin";
+    const std::string file =
+        files().getPrivateFolder() + "secrets.bin." + std::to_string(getpid()); // a draft
     std::filesystem::create_directory(file);
     player.start();
     EXPECT_TRUE(player.logsIn());
@@ -239,7 +320,7 @@ TEST(LoginAccount, storedAccount) {
     // Where the password can't be read any more, the name is kept until the player says how to go on.
     Account::stored().forget();
     player.start();
-    EXPECT_TRUE(player.reads("The password of " + name));
+    EXPECT_TRUE(player.reads("Only this device knew the password of " + name));
     player.save("login_password_lost");
     EXPECT_EQ(settings().getString("tarroquin_user_name"), name);
     player.press("AccountViewMgr_Login");

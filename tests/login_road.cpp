@@ -147,8 +147,8 @@ TEST(LoginRoad, nothingOpenYet) {
 
 // The practice server begins anew while the start screen is open: another port, and none of its old keys.
 TEST(LoginRoad, findsAServerThatHasMoved) {
-    const std::string save = "moved_server.json";
-    std::filesystem::remove(save);
+    const std::string save = "moved_server/players.json";
+    std::filesystem::remove_all("moved_server");
     auto home = std::make_unique<practice::Server>(practice::Options{.save = save});
     const std::string address = home->url("");
     const int port = parseInt(address.substr(address.rfind(':') + 1));
@@ -189,6 +189,20 @@ TEST(LoginRoad, beginsOnceOnASlowServer) {
         EXPECT_EQ(player.complaint(), "");
     }
     EXPECT_TRUE(player.sees("CountryChooseView_FormTitile"));
+}
+
+// The page that says where the servers are is away. He knows his own.
+TEST(LoginRoad, entersWithoutTheSettings) {
+    for (const Fault fault : {Fault::Failing, Fault::Hanging}) {
+        Player player;
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        for (const char* const page : {"settings", "backup"}) player.server.fail(page, fault);
+        player.tapAt(kAnywhere);
+        player.pass(7);
+        player.skipStory();
+        for (const char* const page : {"settings", "backup"}) player.server.fail(page, Fault::None);
+    }
 }
 
 // Who waits for the end of his server's maintenance needs no new start, though others are open.
@@ -291,7 +305,7 @@ TEST_P(LoginTrouble, isToldAndPasses) {
         std::string read;
         const auto isToldOrFree = [&] { return !(read = player.complaint()).empty() || !player.isBusy(); };
         for (int i = 0; i < 12 && read.empty() && !isDone(player); ++i) {
-            // A server that doesn't even say what time it is has gone, which takes a minute to know.
+            // A server that doesn't even count his mails has gone, which takes a minute to know.
             player.patiently(isToldOrFree) || player.patiently(isToldOrFree);
             if (read.empty()) goOn(player);
         }

@@ -75,8 +75,9 @@ void receiveArguments(int id, const std::string& arguments) {
 }
 
 void passOver() {
-    LoadingMgr::shared()->recvRespond(messages.hour);
-    for (int i = 0; i < 5; ++i) Silence::shared()->noteReply(messages.hour); // as often as it may have been asked
+    LoadingMgr::shared()->recvRespond(messages.countMails);
+    for (int i = 0; i < 5; ++i)
+        Silence::shared()->noteReply(messages.countMails); // as often as it may have been asked
 }
 
 void receiveHour(int season, int hour, int minute, int second) {

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -404,6 +405,24 @@ TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
     EXPECT_GE(Server(kept).now(), before);
 }
 
+// Somebody sets the machine's clock back while he plays. Nobody waits longer for it, and no day comes twice.
+TEST(PracticeTime, GoesOnWhenTheMachinesIsSetBack) {
+    std::atomic<int64_t> outside = 1'800'000'000;
+    Server server(practice::Options{.clock = [&] { return outside.load(); }, .seed = 3});
+    PracticeClient client(server);
+    client.play("Yue");
+    const int64_t before = server.now();
+    const Json::Value chest = client.ask(2300);
+    outside -= 9 * 3600; // and over five in the morning
+    client.ask(1406);
+    EXPECT_EQ(server.now(), before);
+    outside += 60;
+    client.ask(1406);
+    EXPECT_EQ(server.now(), before + 60);
+    EXPECT_EQ(client.ask(2300), chest);
+    EXPECT_FALSE(client.pushed.isMember("11800")) << "clients' clocks are right";
+}
+
 TEST(PracticeFaults, BreakOneServiceAtATime) {
     Server server;
     PracticeClient client(server);
@@ -508,7 +527,7 @@ TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     EXPECT_EQ(again.account("accountLogin", "username=ma&password=galloping")["result"], 0);
 }
 
-// A torn file costs what was in its torn end, not the world.
+// A torn file costs what was in its torn end, not the world; a whole one that is torn or gone costs nothing.
 TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
     const PracticeFile file;
     const auto silver = [](const std::string& path) {
@@ -522,9 +541,9 @@ TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
     const auto earn = [&](int amount) {
         practice::World world({.save = file.path});
         world.save();
-        for (const int part : {amount - 1, amount}) {
+        for (const int part : {amount - 2, amount - 1, amount}) {
             world.player(1001)["playerInfo"]["sl"] = part;
-            world.save();
+            part == amount - 2 ? world.saveAll() : (void)world.save();
         }
         std::string left = file.leave();
         tear(left + ".changes");
@@ -533,7 +552,38 @@ TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
     };
     earn(10);
     earn(20);
-    EXPECT_EQ(silver(tear(file.leave())), 10);
+    EXPECT_EQ(silver(tear(file.leave())), 20);
+    const std::string left = file.leave();
+    std::filesystem::remove(left);
+    EXPECT_EQ(silver(left), 20);
+}
+
+// It may be somebody else's, or mended one day.
+TEST(PracticeSave, PutsAsideWhatItCannotRead) {
+    const PracticeFile file;
+    std::filesystem::create_directories(std::filesystem::path(file.path).parent_path());
+    for (const char* const aside : {".broken", ".broken2"}) {
+        std::filesystem::remove(file.path);
+        std::filesystem::remove(file.path + ".last");
+        std::filesystem::create_symlink(file.path, file.path); // not even root can follow it
+        Server server(practice::Options{.save = file.path});
+        EXPECT_TRUE(std::filesystem::is_symlink(file.path + aside));
+        EXPECT_TRUE(server.document()["players"].empty());
+        PracticeClient client(server);
+        client.play("Ma");
+    }
+}
+
+// Two games at different ports with the same file.
+TEST(PracticeSave, HasOneServerAtATime) {
+    const PracticeFile file;
+    std::filesystem::create_directories(std::filesystem::path(file.path).parent_path());
+    EXPECT_FALSE(practice::Hold::isTaken(file.path));
+    auto first = std::make_unique<Server>(practice::Options{.save = file.path});
+    EXPECT_TRUE(practice::Hold::isTaken(file.path));
+    EXPECT_FALSE(Server(practice::Options{.save = file.path}).isRunning());
+    first.reset();
+    EXPECT_TRUE(Server(practice::Options{.save = file.path}).isRunning());
 }
 
 // Whoever can't be sure hears nothing, and all of it once there is room again.

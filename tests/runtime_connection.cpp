@@ -262,7 +262,9 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
         EXPECT_FALSE(ask());
         stage.step(11);
         ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == heard + 2; }));
-        EXPECT_EQ(server.getReceived().back().id, 1800);
+        EXPECT_EQ(server.getReceived().back().id, 1406);
+        server.send(Server::reply(11800, Json::arrayValue)); // its clock has jumped, which is no answer
+        stage.step(0.5f);
         EXPECT_TRUE(stage.sees(text("LoadingMgr_ServerIsSlow")));
         EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
         EXPECT_FALSE(ask());
@@ -270,39 +272,39 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
     };
     growImpatient();
     stage.save("slow_server");
-    server.send(Server::reply(10511, 0) + Server::reply(11800, Json::arrayValue));
+    server.send(Server::reply(10511, 0) + Server::reply(11407, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
     stage.step(1);
     EXPECT_EQ(screen->truths, 0);
     EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
 
     growImpatient();
-    server.send(Server::reply(11800, Json::arrayValue));
+    server.send(Server::reply(11407, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
     stage.step(1);
     EXPECT_EQ(screen->truths, 1);
     EXPECT_TRUE(stage.sees(text("LoadingMgr_ObtainDataFail")));
 
     growImpatient();
-    stage.step(31); // it doesn't even say what time it is
+    stage.step(31); // it doesn't even count his mails
     EXPECT_EQ(connector()->getState(), kReported);
     EXPECT_TRUE(stage.sees(text("SFGameSimulator_DisconnectedReLanding")));
     EXPECT_FALSE(ask());
 }
 
-// The same where only the busy overlay waits. What has been asked behind the first hour is not given up with
-// it.
+// The same where only the busy overlay waits. What has been asked behind the first count of mails is not
+// given up with it.
 TEST_F(RuntimeConnection, staysBusyWhileAnOrderMayBeDone) {
     connect();
-    simulator()->sendActionRequest(messages.hour); // the game's own question, which is slow, too
+    simulator()->sendActionRequest(messages.countMails); // the game's own question, which is slow, too
     simulator()->sendActionRequest(messages.buyFood, 1);
     stage.step(31);
     ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 4; })); // with the login
-    server.send(Server::reply(11800, Json::arrayValue));
+    server.send(Server::reply(11407, Json::arrayValue));
     stage.step(0.5f);
     EXPECT_TRUE(isBusy());
     EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
-    server.send(Server::reply(11800, Json::arrayValue));
+    server.send(Server::reply(11407, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
     stage.step(0.5f);
     EXPECT_TRUE(stage.sees(text("LoadingMgr_ObtainDataFail")));

@@ -286,7 +286,7 @@ TEST(Lottery, staysFree) {
             machine.say(13230, answer);
         } else {
             machine.pass(10.2f);
-            EXPECT_EQ(machine.requests->get(1), "1800 []");
+            EXPECT_EQ(machine.requests->get(1), "1406 []");
             passOver();
         }
         EXPECT_TRUE(!words || machine.host.stage.sees(words));

@@ -201,6 +201,37 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     EXPECT_TRUE(player.host.stage.sees(text("MailView_Receiver"))) << "and write";
 }
 
+// Or he would read that he has no mail, and that the server doesn't answer.
+TEST(SocialMail, saysWhenNoneCanBeKept) {
+    Reader player;
+    const std::string file = files().getPrivateFolder() + convertToString(player.number("pi")) + "mail.db";
+    sqlite3* other = nullptr;
+    ASSERT_EQ(sqlite3_open(file.c_str(), &other), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(other, "begin exclusive", nullptr, nullptr, nullptr), SQLITE_OK);
+    player.post({mail(1, "one")});
+    player.comeBack();
+    player.open();
+    EXPECT_TRUE(player.sees("MailView_NotKept"));
+    player.save("mail_not_kept");
+    player.pass(12);
+    EXPECT_EQ(player.complaint(), "");
+    player.close();
+    sqlite3_close(other);
+    player.open();
+    EXPECT_EQ(Reader::kept(), "one");
+}
+
+TEST(SocialMail, putsAsideWhatItCannotRead) {
+    const Host host;
+    const std::string file = files().getPrivateFolder() + "77mail.db";
+    for (const char* const aside : {".broken", ".broken2"}) {
+        std::filesystem::remove(file);
+        std::filesystem::create_symlink(file, file); // not even root can follow it
+        EXPECT_TRUE(MailStore(77).isOpen());
+        EXPECT_TRUE(std::filesystem::is_symlink(file + aside));
+    }
+}
+
 TEST(SocialMail, tellsWhatHasHappened) {
     constexpr struct {
         const char *facts, *text;

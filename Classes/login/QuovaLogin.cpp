@@ -253,7 +253,9 @@ void QuovaLogin::resetPassword(const std::string& name, const std::string& quest
                                const Callback& changed) {
     then_ = changed;
     Account own = Account::stored();
-    if (name == own.name) { // it may be another account's
+    const bool isOwn = name == own.name; // it may be another account's
+    before_ = Account::askedBy(isOwn ? name : "");
+    if (isOwn) {
         own.asker = name;
         own.password = password;
         own.store();
@@ -267,12 +269,17 @@ void QuovaLogin::modifyPasswordSecondStepRespond() {
     const Json::Value msg = readMsg();
     if (msg.isNull()) return;
     FlyWordView::showFlyWord(json::text(msg, 2));
-    if (json::integer(msg, 0) != 0) return;
     Account own = Account::stored();
     const Account reset = unpack();
-    if (reset.name == own.name) {
+    const bool isOwn = reset.name == own.name;
+    own.asker = own.name;
+    if (json::integer(msg, 0) != 0) {
+        if (isOwn) own.forget();
+        for (const Account& account : std::exchange(before_, {})) account.store();
+        return;
+    }
+    if (isOwn) {
         own.password = reset.password;
-        own.asker = own.name;
         own.confirm();
         change(own);
     }

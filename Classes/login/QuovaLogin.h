@@ -62,7 +62,8 @@ private:
 
     engine::Callback answered_, then_;
     Account entering_;
-    std::vector<Account> asked_; // what it has asked to become, still to be tried
-    int failures_ = 0;           // to store the account, one after another
+    std::vector<Account> before_; // what his account had asked to become, before its new password
+    std::vector<Account> asked_;  // what it has asked to become, still to be tried
+    int failures_ = 0;            // to store the account, one after another
     ViewNotify notify_;
 };

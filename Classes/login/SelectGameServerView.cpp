@@ -10,6 +10,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -20,6 +21,7 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/system/keyring.h"
 #include "engine/system/process.h"
 
 using namespace engine;
@@ -33,6 +35,7 @@ constexpr Style kCorner{.size = "size2", .colour = "color7", .outline = "form_ti
 
 // Who logs the player in: the game's own accounts, or the sales channel, which reports by itself.
 enum PlatForm { NotLoggedIn = -1, OwnAccounts = 1 };
+constexpr char kGuest[] = "1"; // an account's type
 int getPlatFormStatus() {
     int status = 0;
     java().callInt(javaClassName(), "getPlatFormStatus", status);
@@ -84,6 +87,7 @@ bool SelectGameServerView::init() {
     add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
     addLinks();
 
+    areSecretsOpen(); // it may take them as long as the settings
     scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
     return true;
 }
@@ -129,9 +133,20 @@ bool SelectGameServerView::loadSetting() {
     if (!Setting::shared()->receive()) return false;
     connectError = false;
     setFirstVolumes();
+    begin();
+    return true;
+}
+
+// The account is among the secrets. A desktop may ask the player to unlock them, while the game moves on.
+void SelectGameServerView::begin() {
+    constexpr float kMoment = 0.1f;
+    if (!areSecretsOpen()) {
+        LoadingMgr::shared()->waitKeyring();
+        return scheduleOnce({this, &SelectGameServerView::begin}, kMoment);
+    }
+    LoadingMgr::shared()->recvKeyring();
     showControls();
     login();
-    return true;
 }
 
 void SelectGameServerView::showControls() {
@@ -177,7 +192,10 @@ void SelectGameServerView::login() {
     AudioManager::shared()->playMusic(sound::kLogin, true);
     QuovaLogin* service = QuovaLogin::shared();
     if (platFormType_ >= 0) return service->loginForPlatform(platFormUserName_, platFormType_);
-    if (getPlatFormStatus() == OwnAccounts && !service->quovaLogin()) askForPassword();
+    if (getPlatFormStatus() == OwnAccounts && !service->quovaLogin()) {
+        const bool isGuest = Account::stored().type == kGuest;
+        askHowToGoOn(isGuest ? "SelectGameServerView_GuestLost" : "SelectGameServerView_PasswordLost");
+    }
 }
 
 void SelectGameServerView::loginForPlatform(SFActionEvent* event) {
@@ -191,11 +209,14 @@ void SelectGameServerView::quovaLoginRespond() {
     const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
     const Json::Value reply = json::parse(http->getResult());
     const Json::Value& result = json::member(reply, "result");
+    const bool isItself = http->getUserData() == convertToString(int(QuovaLogin::Itself));
     showPrompt();
     if (http->getHttpCode() != 200 || !result.isInt()) {
         FlyWordView::showFlyWord("RegisterView_ConnError");
     } else if (result == kBanned) {
         DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
+    } else if (result != 0 && isItself && Account::stored().type == kGuest) {
+        askHowToGoOn("SelectGameServerView_GuestUnknown");
     } else if (result != 0) {
         FlyWordView::showFlyWord("SelectGameServerView_SAPwdError");
     } else if (json::text(reply, "openid").empty()) {
@@ -226,9 +247,9 @@ void SelectGameServerView::receiveAccount(const Json::Value& reply, bool isByHan
 }
 
 // The name of the account is all that is left of it: it is not given up for a new guest unasked.
-void SelectGameServerView::askForPassword() {
+void SelectGameServerView::askHowToGoOn(const char* why) {
     question_ = DialogueView::create();
-    question_->addMessage(text("SelectGameServerView_PasswordLost", Account::stored().name));
+    question_->addMessage(text(why, Account::stored().name));
     question_->addButtonConfirm({this, &SelectGameServerView::changeAccount}, "AccountViewMgr_Login");
     question_->addButtonCancel({this, &SelectGameServerView::registerGuest}, "SelectGameServerView_NewGuest");
     addChild(question_, 10);
@@ -270,12 +291,16 @@ void SelectGameServerView::withServers(const Callback& goOn) {
 void SelectGameServerView::receiveServers() {
     if (!Setting::shared()->receive())
         return Setting::shared()->requestBackup({this, &SelectGameServerView::receiveBackupServers});
-    showServerName();
-    afterServers_();
+    goOn();
 }
 
+// Where nobody can be asked, the servers are probably those that were there before.
 void SelectGameServerView::receiveBackupServers() {
-    if (!Setting::shared()->receive()) return FlyWordView::showFlyWord("RegisterView_ConnError");
+    const bool isKnown = Setting::shared()->receive() || Setting::shared()->getFirstServer();
+    isKnown ? goOn() : FlyWordView::showFlyWord("RegisterView_ConnError");
+}
+
+void SelectGameServerView::goOn() {
     showServerName();
     afterServers_();
 }

@@ -24,6 +24,7 @@ private:
     void receiveSetting();
     void receiveBackupSetting();
     bool loadSetting();
+    void begin();
     void showControls();
     void showNoNetwork();
     void leave();
@@ -34,7 +35,7 @@ private:
     void loginForPlatform(SFActionEvent* event); // the sales channel has its own accounts
     void quovaLoginRespond();
     void receiveAccount(const Json::Value& reply, bool isByHand);
-    void askForPassword();
+    void askHowToGoOn(const char* why);
     void registerGuest();
     void accoutMgr() { openAccountView(loggedIn_ ? 0 : 1); }
     void changeAccount() { openAccountView(1); }
@@ -47,6 +48,7 @@ private:
     void withServers(const engine::Callback& goOn);
     void receiveServers();
     void receiveBackupServers();
+    void goOn();
     void showServerName();
     void chooseServer(); // from the list
     void start();

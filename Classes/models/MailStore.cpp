@@ -4,9 +4,11 @@
 #include "Classes/models/MailText.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/base/aside.h"
 
+#include <algorithm>
 #include <climits>
-#include <cstdio>
+#include <filesystem>
 #include <ranges>
 #include <sqlite3.h>
 
@@ -95,14 +97,17 @@ void MailStore::Close::operator()(sqlite3* database) const {
 }
 
 MailStore::MailStore(int playerId) {
+    constexpr int kClosed[] = {SQLITE_NOTADB, SQLITE_CORRUPT, SQLITE_CANTOPEN, SQLITE_READONLY};
     const std::string file =
         MailHelper::filePathRelativedocumentDirectory(formatString("%dmail.db", playerId));
     const int result = open(file);
-    if (result != SQLITE_NOTADB && result != SQLITE_CORRUPT) return;
-    // Its mails are lost to the game, but perhaps not to somebody who can mend it.
-    const std::string broken = file + ".broken";
-    engine::log("the mails in %s can't be read: kept as %s", file, broken);
-    if (std::rename(file.c_str(), broken.c_str()) == 0) open(file);
+    if (std::ranges::count(kClosed, result) == 0) return;
+    const std::string aside = engine::putAside(file);
+    if (aside.empty()) return;
+    engine::log("the mails in %s can't be used: kept as %s", file, aside);
+    std::error_code error;
+    if (result == SQLITE_READONLY) std::filesystem::copy_file(aside, file, error); // somebody else's
+    open(file);
 }
 
 int MailStore::open(const std::string& file) {
@@ -110,6 +115,7 @@ int MailStore::open(const std::string& file) {
     int result = sqlite3_open(file.c_str(), &database);
     database_.reset(database); // also what did not open wants to be closed
     if (result == SQLITE_OK) result = sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
+    if (result == SQLITE_OK && sqlite3_db_readonly(database, "main")) result = SQLITE_READONLY;
     if (result != SQLITE_OK) database_ = nullptr;
     return result;
 }

@@ -23,7 +23,7 @@ public:
     enum Folder { Inbox = 0, Deleted = 100, Saved = 101 }; // a mail's "tm"
     enum Type { Every = 0, System = 1, Player = 2, Legion = 4, Attack = 5, Defence = 6 };
 
-    // A file that can't be read is set aside, and a new one begun.
+    // A file that can't be used is put aside, and a new one begun.
     explicit MailStore(int playerId);
 
     // Else no mail can be kept, and the server must not be asked for any.

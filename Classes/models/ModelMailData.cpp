@@ -21,8 +21,12 @@ MailStore& ModelMailData::getStore() {
     return *store_;
 }
 
+bool ModelMailData::canKeep() {
+    return getStore().isOpen() && keepMails();
+}
+
 void ModelMailData::requestMails(bool waits) {
-    if (!getStore().isOpen() || !keepMails() || isAwaited()) return;
+    if (!canKeep() || isAwaited()) return;
     isNewRound_ = true;
     ask(waits);
 }

@@ -56,6 +56,7 @@ public:
     void processActionEvent(SFActionEvent* event) override;
 
     MailStore& getStore();         // the player's
+    bool canKeep();                // else none can be fetched
     void requestMails(bool waits); // with the overlay, when he looks at nothing else
     bool isAwaited() const;        // more may be on their way
 

@@ -61,7 +61,8 @@ void LoadingMgr::recvAppStore() {
 
 void LoadingMgr::timeout() {
     late_ = pending_;
-    for (const ReplyId own : {kConnect, kHttp, kAppStore}) late_.erase(own); // they count their own time
+    for (const ReplyId own : {kConnect, kHttp, kAppStore, kKeyring})
+        late_.erase(own); // they count their own time
     if (late_.empty()) return;
     for (const ReplyId id : late_) log("no reply %d within %.0f s", int(id), kSeconds);
     giveUp();

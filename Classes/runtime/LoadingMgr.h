@@ -1,6 +1,6 @@
 // The busy overlay: while an awaited reply, a connect or a web request is under way, it darkens the screen
-// and takes every touch. It goes with the last of them. After 30 seconds it has the hour asked behind what is
-// awaited, and only when that is told gives up what hasn't come, with a word to the player (see Silence.h).
+// and takes every touch. It goes with the last of them. After 30 seconds it makes sure that the rest won't
+// come any more (see Silence.h), and only then gives it up, with a word to the player.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -15,11 +15,14 @@ class LoadingView;
 class LoadingMgr : public engine::Object, public Singleton<LoadingMgr> {
 public:
     void waitRespond(RequestId request); // some are not waited for
+    void wait(ReplyId reply);            // even so
     void recvRespond(ReplyId reply);     // any message from the server
     void waitConnect() { wait(kConnect); }
     void recvConnect() { recvRespond(kConnect); }
     void waitHttp() { wait(kHttp); }
     void recvHttp() { recvRespond(kHttp); }
+    void waitKeyring() { wait(kKeyring); }
+    void recvKeyring() { recvRespond(kKeyring); }
     // A purchase in the device's store, with a word about it. Nobody is sure to say how it ends.
     void waitAppStore(const std::string& words, const engine::Callback& unanswered);
     void recvAppStore();
@@ -27,8 +30,7 @@ public:
     void reset();
 
 private:
-    static constexpr ReplyId kConnect{-20001}, kHttp{-20002}, kAppStore{-20003};
-    void wait(ReplyId reply);
+    static constexpr ReplyId kConnect{-20001}, kHttp{-20002}, kAppStore{-20003}, kKeyring{-20004};
     void giveUp();
 
     std::set<ReplyId> pending_, late_;

@@ -9,17 +9,23 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
 namespace {
-constexpr int kSeconds = 15; // there are two addresses to try, while the player waits
+
+// There are two addresses to try, while the player waits. Who knows a server already can do without.
+int patience() {
+    constexpr int kFirst = 15, kAgain = 3;
+    return Setting::shared()->getFirstServer() ? kAgain : kFirst;
 }
+
+} // namespace
 
 void Setting::request(const engine::Callback& callback) {
     HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback, {},
-                                                 kSeconds);
+                                                 patience());
 }
 
 void Setting::requestBackup(const engine::Callback& callback) {
     HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
-                                                 callback, {}, kSeconds);
+                                                 callback, {}, patience());
 }
 
 bool Setting::receive() {

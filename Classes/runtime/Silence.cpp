@@ -1,5 +1,6 @@
 #include "Classes/runtime/Silence.h"
 
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
@@ -9,20 +10,22 @@ using namespace engine;
 
 namespace {
 constexpr float kSeconds = 30;
+constexpr Message kProof = messages.countMails; // changes nothing, and nobody is told unasked
 } // namespace
 
 bool Silence::isOver(const Callback& caller) {
     if (called_ == caller || !TcpConnector::shared()->isConnected()) return true;
     FlyWordView::showFlyWord("LoadingMgr_ServerIsSlow");
-    SFGameSimulator::shared()->sendActionRequest(messages.hour);
+    LoadingMgr::shared()->wait(kProof);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kProof);
     questions_.push_back({asked_, caller});
-    if (questions_.size() == 1) waitForHour();
+    if (questions_.size() == 1) awaitProof();
     return false;
 }
 
 void Silence::forget(const Callback& caller) {
     for (Question& question : questions_) {
-        if (question.caller == caller) question.caller = {}; // the hour is awaited all the same
+        if (question.caller == caller) question.caller = {}; // the proof is awaited all the same
     }
 }
 
@@ -30,30 +33,30 @@ void Silence::noteRequest(RequestId id) {
     if (id == messages.logIn) { // a new connection
         questions_.clear();
         asked_ = told_ = 0;
-        waitForHour();
+        awaitProof();
     }
-    if (id == messages.hour) ++asked_;
+    if (id == kProof) ++asked_;
 }
 
 void Silence::noteReply(ReplyId id) {
-    if (id != messages.hour || told_ == asked_) return; // the server also tells it unasked
+    if (id != kProof || told_ == asked_) return;
     ++told_;
     while (!questions_.empty() && questions_.front().number <= told_) {
         const Callback caller = called_ = questions_.front().caller;
         questions_.pop_front();
-        waitForHour();
+        awaitProof();
         caller();
         called_ = {};
     }
 }
 
-void Silence::waitForHour() {
+void Silence::awaitProof() {
     scheduler().stop({this, &Silence::breakOff});
     if (!questions_.empty()) scheduler().once(kSeconds, {this, &Silence::breakOff});
 }
 
 void Silence::breakOff() {
-    log("the server has not said what time it is within %.0f s", kSeconds);
+    log("the server has not said how many mails there are within %.0f s", kSeconds);
     questions_.clear();
     TcpConnector::shared()->breakConnect();
 }

@@ -1,12 +1,12 @@
 // What becomes of an order when the server says nothing: nobody knows. It may still wait in a slow server's
 // socket and be done later, so the player must not give it again. But answers come in the order of their
-// questions. Whoever has waited long enough has the hour asked behind his order, and when that is told, his
-// own answer won't come any more:
+// questions. Whoever has waited long enough has the mails counted behind his order, which the server does for
+// nobody unasked, and when it has, his own answer won't come any more:
 //
 //     void Answer::giveUp() {
 //         if (!Silence::shared()->isOver({this, &Answer::giveUp})) return; // it is called again
 //
-// Until then the busy overlay keeps the player's fingers off. A server that doesn't even say what time it is
+// Until then the busy overlay keeps the player's fingers off. A server that doesn't even count the mails
 // has gone, and the connection counts as broken.
 #pragma once
 
@@ -26,7 +26,7 @@ public:
     void noteReply(ReplyId id);
 
 private:
-    void waitForHour();
+    void awaitProof();
     void breakOff();
 
     struct Question {
@@ -35,5 +35,5 @@ private:
     };
     std::deque<Question> questions_;
     engine::Callback called_;  // who is told now
-    int asked_ = 0, told_ = 0; // how often the hour was, on this connection
+    int asked_ = 0, told_ = 0; // how often the mails were counted, on this connection
 };

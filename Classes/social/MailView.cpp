@@ -42,7 +42,9 @@ bool MailView::init(const Page& page, const std::string& receiver) {
     list_ = SFGridView::gridViewWithGrids({.cell = MailItemCell::kSize});
     area_->addControl(list_, {0, inside.height});
     addChild(area_);
-    nothing_ = add(this, label("MailView_Nothing"),
+    nothing_ = add(this,
+                   label(mailStore().isOpen() ? "MailView_Nothing" : "MailView_NotKept",
+                         {.box = {inside.width, 0}, .align = Align::Centre}),
                    {.at = {kLeft + kList.width / 2, kBottom + kList.height / 2}, .anchor = Centre});
     deleteAll_ = button(kBlueButton, "MailView_DelAll", {this, &MailView::askToDeleteAll});
     delete_ = button(kBlueButton, "MailView_Del", {this, &MailView::deleteMail});

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/MailView.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFTableView.h"
 
 using namespace engine;
@@ -31,7 +32,10 @@ bool MailViewTab::init(const std::string& receiver) {
     ModelMailData* const mails = gameWorld()->getModelMailData();
     mails->getStore().del_email(1);
     mails->getStore().del_over100(); // now: nothing vanishes while he reads
-    mails_.ask({}, [=] { mails->requestMails(true); });
+    if (mails->canKeep())
+        mails_.ask({}, [=] { mails->requestMails(true); });
+    else if (mails->getStore().isOpen()) // or it stands where they would be
+        FlyWordView::showFlyWord("MailView_NotKept");
     notify_.addObserver(messages.newMail, this, &MailViewTab::fetchMails);
 
     SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);

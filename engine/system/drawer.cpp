@@ -1,5 +1,6 @@
 #include "engine/system/drawer.h"
 
+#include "engine/base/aside.h"
 #include "engine/system/files.h"
 #include "engine/system/java.h"
 #include "engine/system/log.h"
@@ -64,8 +65,8 @@ std::string makeKey() {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     if (!replaceFile(fresh, random(kKey))) return "";
-    if (readFile(path).size() != kKey) unlink(path.c_str()); // a broken one
-    std::filesystem::create_hard_link(fresh, path, error);   // fails when there is one already
+    if (isThere(path) && readFile(path).size() != kKey) putAside(path); // broken, or somebody else's
+    std::filesystem::create_hard_link(fresh, path, error);              // fails when there is one already
     unlink(fresh.c_str());
     return readKey();
 }
@@ -75,27 +76,56 @@ std::string makeKey() {
 Drawer::Drawer(const std::string& path) : path_(sodium_init() < 0 ? "" : path) {}
 
 Settings::Values Drawer::read() const {
-    return open(readKey());
+    return openAll(readKey());
 }
 
-Settings::Values Drawer::open(const std::string& key) const {
-    const std::string sealed = readFile(path_);
-    if (sealed.empty()) return {};
+// False when there is something that this key doesn't open.
+bool Drawer::open(const std::string& path, const std::string& key, Settings::Values& values) const {
+    if (!isThere(path)) return true;
+    const std::string sealed = readFile(path);
     std::string text(std::max(sealed.size(), kNonce + kMark) - kNonce - kMark, '\0');
     if (key.empty() || sealed.size() < kNonce + kMark ||
         crypto_secretbox_open_easy(raw(text), raw(sealed, kNonce), sealed.size() - kNonce, raw(sealed),
                                    raw(key)) != 0) {
-        log("%s cannot be opened", path_);
-        return {};
+        log("%s cannot be opened", path);
+        return false;
     }
-    return Settings::parse(text);
+    values.merge(Settings::parse(text));
+    return true;
 }
 
+Settings::Values Drawer::openAll(const std::string& key) const {
+    Settings::Values values;
+    if (path_.empty()) return values;
+    if (!key.empty()) open(ownPath(key), key, values); // the newer one, if there are two
+    open(path_, key, values);
+    return values;
+}
+
+std::string Drawer::ownPath(const std::string& key) const {
+    unsigned char mark[crypto_generichash_BYTES_MIN];
+    char name[2 * sizeof mark + 1];
+    crypto_generichash(mark, sizeof mark, raw(key), key.size(), nullptr, 0);
+    return path_ + "." + sodium_bin2hex(name, sizeof name, mark, sizeof mark);
+}
+
+// All that a key opens goes into one file, and an empty one away.
 bool Drawer::write(const Settings::Values& values, const std::string& key) const {
-    const std::string text = Settings::print(values), nonce = random(kNonce);
-    std::string sealed(text.size() + kMark, '\0');
-    crypto_secretbox_easy(raw(sealed), raw(text), text.size(), raw(nonce), raw(key));
-    return replaceFile(path_, nonce + sealed);
+    Settings::Values former;
+    const std::string own = ownPath(key);
+    const bool isUsual = open(path_, key, former);
+    if (!isUsual && !open(own, key, former)) return false;
+    const std::string& path = isUsual ? path_ : own;
+    if (values.empty()) {
+        unlink(path.c_str());
+    } else {
+        const std::string text = Settings::print(values), nonce = random(kNonce);
+        std::string sealed(text.size() + kMark, '\0');
+        crypto_secretbox_easy(raw(sealed), raw(text), text.size(), raw(nonce), raw(key));
+        if (!replaceFile(path, nonce + sealed)) return false;
+    }
+    if (isUsual) unlink(own.c_str());
+    return true;
 }
 
 // Another game of the same player may have put something in meanwhile, so each change begins with the file.
@@ -104,21 +134,18 @@ bool Drawer::put(const std::string& name, const std::string& value) {
     std::string key = readKey();
     if (key.empty()) key = makeKey();
     if (key.empty()) return false;
-    Settings::Values values = open(key);
+    Settings::Values values = openAll(key);
     values.insert_or_assign(name, value);
     return write(values, key);
 }
 
 void Drawer::remove(const std::string& name, const std::string& value) {
     const std::string key = readKey();
-    Settings::Values values = open(key);
+    Settings::Values values = openAll(key);
     const auto held = values.find(name);
     if (held == values.end() || held->second != value) return;
     values.erase(held);
-    if (values.empty())
-        unlink(path_.c_str());
-    else
-        write(values, key);
+    write(values, key);
 }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/system/files.h"
 
+#include "engine/base/aside.h"
 #include "engine/system/log.h"
 
 #include <cerrno>
@@ -80,6 +81,19 @@ std::string readFile(const std::string& path) {
     return content;
 }
 
+namespace {
+
+// Somebody else's file, or a folder.
+bool isThereButClosed(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat facts {};
+    const bool isFile = file >= 0 && fstat(file, &facts) == 0 && S_ISREG(facts.st_mode);
+    if (file >= 0) close(file);
+    return !isFile && isThere(path);
+}
+
+} // namespace
+
 bool replaceFile(const std::string& path, std::string_view content) {
     const std::string draft = format("%s.%d", path, getpid()); // two running games never write the same one
     const int file = open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -93,6 +107,11 @@ bool replaceFile(const std::string& path, std::string_view content) {
     }
     written = written && fsync(file) == 0;
     if (file >= 0) written = close(file) == 0 && written;
+    if (written && isThereButClosed(path)) {
+        const std::string aside = putAside(path);
+        written = !aside.empty();
+        if (written) log("%s can't be read, and is kept as %s", path, aside);
+    }
     written = written && rename(draft.c_str(), path.c_str()) == 0;
     if (!written) {
         log("%s: not written: %s", path, std::strerror(errno));

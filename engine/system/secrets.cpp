@@ -6,13 +6,16 @@
 
 #include <chrono>
 #include <condition_variable>
-#include <functional>
 #include <mutex>
 #include <thread>
 
 namespace engine {
 
 using namespace std::chrono_literals;
+
+namespace {
+bool areOpen = false; // when they were flushed last, which doesn't wait for a keyring
+}
 
 // What the game writes goes into the drawer at once. A thread of its own carries it on to the desktop's
 // keyring, which may be missing, or ask the user to open it and never answer. An empty text stands for
@@ -36,14 +39,14 @@ public:
 
     std::string read(std::string_view key) {
         std::unique_lock lock(mutex_);
-        wait(lock, [&] { return loaded_ || values_.contains(key); });
+        while (!values_.contains(key) && !isLoaded()) changed_.wait_for(lock, kMoment);
         const auto found = values_.find(key);
         return found != values_.end() ? found->second : std::string();
     }
 
     Settings::Values readAll(std::string_view prefix) {
         std::unique_lock lock(mutex_);
-        wait(lock, [&] { return loaded_; });
+        while (!isLoaded()) changed_.wait_for(lock, kMoment);
         Settings::Values found;
         for (const auto& [key, value] : values_) {
             if (key.starts_with(prefix) && !value.empty()) found.emplace(key, value);
@@ -64,21 +67,25 @@ public:
 
     bool flush() {
         const std::lock_guard lock(mutex_);
+        areOpen = isLoaded();
         return writeAll();
     }
 
 private:
+    static constexpr auto kMoment = 50ms;
+
     bool writeAll() {
         std::erase_if(unwritten_, [this](const std::string& key) { return drawer_.put(key, values_[key]); });
         return unwritten_.empty();
     }
 
-    void wait(std::unique_lock<std::mutex>& lock, const std::function<bool()>& isKnown) {
-        if (!changed_.wait_for(lock, 10s, [&] { return isKnown() || asking_; })) {
+    // Or given up: it gets longer while the user is asked to open it.
+    bool isLoaded() {
+        if (!loaded_ && std::chrono::steady_clock::now() > patientUntil_) {
             log("the keyring does not answer");
             loaded_ = true;
         }
-        if (!changed_.wait_for(lock, 60s, isKnown)) loaded_ = true; // the user is asked to open the keyring
+        return loaded_;
     }
 
     // Ends when the keyring refuses: then the drawer keeps what is in it until the next start.
@@ -107,8 +114,7 @@ private:
         if (answer == Keyring::Locked) {
             {
                 const std::lock_guard lock(mutex_);
-                asking_ = true;
-                changed_.notify_all();
+                patientUntil_ = std::chrono::steady_clock::now() + 60s;
             }
             answer = keyring_->load(home_, true, found);
         }
@@ -124,7 +130,8 @@ private:
     std::condition_variable changed_;
     Settings::Values waiting_, values_; // what the keyring has not taken yet, and all that is known
     std::set<std::string> unwritten_;   // the keys of what is only in memory
-    bool loaded_ = false, asking_ = false, closed_ = false;
+    bool loaded_ = false, closed_ = false;
+    std::chrono::steady_clock::time_point patientUntil_ = std::chrono::steady_clock::now() + 10s;
 };
 
 Secrets::~Secrets() {
@@ -160,6 +167,11 @@ void Secrets::clear() {
 Secrets& secrets() {
     static Secrets secrets;
     return secrets;
+}
+
+bool areSecretsOpen() {
+    secrets().flush();
+    return areOpen;
 }
 
 } // namespace engine
