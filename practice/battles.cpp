@@ -197,6 +197,9 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     Json::Value army =
         armyOf(world, row["nam"].asString(), level, heroes, percent * row["ranks"].asInt() / 100);
     army["hid"] = row["headId"];
+    // They fight like heroes, but under names and with faces of their own.
+    for (Json::Value& troop : army["trd"]) troop["gid"] = troop["gid"].asInt() + row["captains"].asInt();
+    army["trd"][0]["gid"] = row["captain"];
     if (isBand) army["dir"] = 0.12 * level - 1.12;
     return army;
 }

@@ -252,6 +252,29 @@ TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
     }
 }
 
+// The same heroes on both sides: whose they are is seen by what their men wear.
+TEST(BattleView, TellsBothSidesApart) {
+    Battlefield field;
+    field.enter(reportOf({.attackers = {1, 10, 13}, .defenders = {1, 10, 13}}), true);
+    const Image screen = field.stage.picture();
+    const auto count = [&](int from, int to, int colour, int other) {
+        int found = 0;
+        for (int y = 200; y < 560; ++y) {
+            for (int x = from; x < to; ++x) {
+                const uint8_t* const pixel = screen.at(x, y);
+                found += pixel[colour] > std::max(pixel[1], pixel[other]) + 60;
+            }
+        }
+        return found;
+    };
+    constexpr int kRed = 0, kBlue = 2;
+    EXPECT_GT(count(240, 480, kBlue, kRed), 1000);
+    EXPECT_LT(count(480, 720, kBlue, kRed), 300);
+    EXPECT_GT(count(480, 720, kRed, kBlue), 1000);
+    EXPECT_LT(count(240, 480, kRed, kBlue), 300);
+    field.stage.save("battle_sides");
+}
+
 // Nine heroes are more than a column holds: a picture of the last one makes a difference.
 TEST(BattleView, ListsAllWhoHaveFought) {
     std::set<std::vector<uint8_t>> columns;

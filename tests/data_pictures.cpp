@@ -99,10 +99,13 @@ TEST_F(Data, HoldsThePicturesOfHeroesAndGoods) {
     for (const auto& [name, path] : files) {
         if (path.extension() != ".json") continue;
         if (name.starts_with("gen_")) {
-            const int head = json::integer(FileHelper::loadJson(name), "headId");
-            for (const char* pattern : {"general_%d.webp", "general_re%d.webp", "sa_%d.webp"}) {
+            const Json::Value hero = FileHelper::loadJson(name);
+            const int head = json::integer(hero, "headId");
+            std::vector<const char*> patterns = {"general_%d.webp", "fh_%d.webp"};
+            const bool hasPage = head == json::integer(hero, "id"); // foes' captains have none
+            if (hasPage) patterns.insert(patterns.end(), {"general_re%d.webp", "sa_%d.webp"});
+            for (const char* pattern : patterns)
                 EXPECT_TRUE(has(format(pattern, head))) << name << ": " << format(pattern, head);
-            }
         }
         if (name.starts_with("eq_")) {
             const std::string picture = "equip_" + name.substr(3, name.size() - 8) + ".png";

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace practice;
 
 namespace {
@@ -99,6 +101,27 @@ TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
         for (uint32_t fate = 1; fate <= 100; ++fate)
             won += fight(world, armyOf(zhao), band, false, fate).grade > 0;
         EXPECT_GT(won, 85u) << row["nam"].asString();
+    }
+}
+
+// Nobody fights against the heroes whom he leads himself, but for the great ones who are named.
+TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
+    World world({.seed = 4});
+    for (int map = 0; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            SCOPED_TRACE(row["nam"].asString());
+            std::set<int> faces;
+            int heroes = 0;
+            const Json::Value army = armyOnTheWay(world, row);
+            for (const Json::Value& troop : army["trd"]) {
+                const Json::Value& captain = world.table("gen_" + troop["gid"].asString());
+                ASSERT_FALSE(captain.isNull()) << troop["gid"].asInt();
+                heroes += captain["headId"] == troop["gid"];
+                faces.insert(captain["headId"].asInt());
+            }
+            EXPECT_EQ(heroes, row["type"] == kCommander || row["type"] == kLegion);
+            EXPECT_TRUE(faces.contains(army["hid"].asInt())) << "the one that is shown over the battle";
+        }
     }
 }
 

@@ -24,7 +24,8 @@ void findNecks(AnimationsSoldier& soldier, const char* frame, int id, const std:
         if (!picture || !neck || !crown) continue;
         const Point corner = picture->getRect().origin, up = crown->getOffset() - neck->getOffset();
         soldier.necks[{corner.x, corner.y}] = {neck->getOffset(),
-                                               std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>};
+                                               std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
+                                               picture->getOffset()};
     }
 }
 
@@ -36,6 +37,25 @@ Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, con
     Animation* animation = Animation::create(delay);
     for (int number : numbers) animation->add(frames().get(formatString(frame, id, number)));
     return animation->getFrames().empty() ? nullptr : animation;
+}
+
+// Sheets show those on the left, whose cloth and shields alone are blue. Steel has only a touch of it.
+Texture* AnimationsSoldier::getRed() {
+    if (red_ || !strike) return red_;
+    Image sheet = Image::load(strike->getFrames().front()->getTexture()->getName());
+    if (sheet.width == 0) return nullptr;
+    for (size_t i = 0; i < sheet.pixels.size(); i += 4) {
+        uint8_t* const pixel = &sheet.pixels[i];
+        const int red = pixel[0], green = pixel[1], blue = pixel[2];
+        const int share = std::clamp(10 * (blue - std::max(red, green)) - blue, 0, blue);
+        if (share == 0) continue;
+        const auto turn = [=](int from, int to) { return uint8_t(from + (to - from) * share / blue); };
+        pixel[0] = turn(red, blue);
+        pixel[1] = turn(green, red);
+        pixel[2] = turn(blue, red);
+    }
+    red_ = Texture::create(sheet);
+    return red_;
 }
 
 AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {

@@ -32,7 +32,8 @@ public:
 // Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up.
 struct Neck {
     engine::Point place;
-    float turn; // degrees, clockwise
+    float turn;         // degrees, clockwise
+    engine::Point body; // the middle of what is drawn below it
 };
 
 // Those without frames are missing.
@@ -40,10 +41,15 @@ struct AnimationsSoldier : engine::Object {
     engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp;
     std::map<std::pair<float, float>, Neck> necks; // by the frame's corner in the sheet
 
+    engine::Texture* getRed(); // the sheet as those on the right wear it
+
     const Neck* neckOf(engine::Rect frame) const {
         const auto neck = necks.find({frame.origin.x, frame.origin.y});
         return neck == necks.end() ? nullptr : &neck->second;
     }
+
+private:
+    engine::Ref<engine::Texture> red_;
 };
 struct AnimationsStatus {
     engine::Point place;

@@ -22,6 +22,14 @@ float heightOf(int animationId) {
     return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
 }
 
+// A captain's sign: the first letters of his names.
+std::string initials(std::string_view name) {
+    std::string found = TarroShare::getChineseFirstName(name);
+    const size_t gap = name.find(' ');
+    if (gap != name.npos) found += TarroShare::getChineseFirstName(name.substr(gap + 1));
+    return found;
+}
+
 } // namespace
 
 // --- the figure
@@ -34,9 +42,17 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     setScale(isLeft ? kSize : -kSize, kSize);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
     body_->setPosition(kMiddle);
-    constexpr Colour kCloths[] = {{255, 255, 255}, {255, 232, 205}, {214, 224, 238}, {226, 238, 210}};
-    body_->setColor(kCloths[size_t(std::abs(head)) % std::size(kCloths)]); // two of a kind differ a little
     addChild(body_);
+    Texture* const red = isLeft ? nullptr : moves->getRed();
+    if (red) {
+        red_ = Sprite::create(red);
+        addChild(red_);
+        body_->setVisible(false);
+    }
+    constexpr Colour kCloths[] = {{255, 255, 255}, {255, 238, 220}, {222, 230, 240}, {232, 242, 220}};
+    const Colour cloth =
+        kCloths[size_t(std::abs(head)) % std::size(kCloths)]; // two of a kind differ a little
+    (red ? red_ : body_)->setColor(cloth);
     head_ = Sprite::create(formatString("fh_%d.webp", head), "fh_0.webp");
     constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
     const Size size = head_->getContentSize();
@@ -48,9 +64,14 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
 void FightFigure::visit() {
     const Neck* neck = moves_->neckOf(body_->getTextureRect());
     head_->setVisible(neck);
+    if (red_) red_->setVisible(neck);
     if (neck) {
         head_->setPosition(body_->getPosition() + neck->place);
         head_->setRotation(neck->turn);
+    }
+    if (neck && red_) {
+        red_->setPosition(body_->getPosition() + neck->body);
+        red_->setTextureRect(body_->getTextureRect());
     }
     Node::visit();
 }
@@ -209,17 +230,16 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
 
 // Over his head, and behind his back a small flag: there it hides nobody of the row behind.
 void FightTroopSprites::addSigns(const std::string& name) {
-    const float back = isLeft_ ? -1 : 1;
     signs_ = Node::create();
     signs_->setVisible(false);
     signs_->setPosition(cell_ + kFeet + Point{0, tall_});
     addChild(signs_, 1);
     Sprite* flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
     const Size size = flag->getContentSize();
-    flag->setPosition(38 * back, 6);
+    flag->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
     flag->setScale(0.8f);
     signs_->addChild(flag);
-    ui::put(flag, ui::label(TarroShare::getChineseFirstName(name), {.font = "font1", .size = "size1"}),
+    ui::put(flag, ui::label(initials(name), {.font = "font1", .size = "size1"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
     soldierBar_ = addBar("soldierBar.png", {0, 5});
     moraleBar_ = addBar("mormalBar.png", {0, -2});

@@ -26,7 +26,7 @@ public:
 
 private:
     engine::Ref<AnimationsSoldier> moves_;
-    engine::Ref<engine::Sprite> body_, head_;
+    engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
 };
 
 class FightSoldierSprite : public engine::Node {

@@ -94,7 +94,8 @@ void WarpathView::buildFrame() {
                  {.at = {98, -kBar - 5}, .from = UpLeft, .anchor = Centre, .tag = kTitle});
     orders_ = label("", {.colour = "color4"});
     orders_->setTag(kOrders);
-    add(frame, line({label("PlayerInfoView_OrderS"), orders_}, 8), {.at = {270, -kBar}, .from = UpLeft});
+    add(frame, line({picture("tip_orders.png"), label("PlayerInfoView_OrderS"), orders_}, 6),
+        {.at = {256, -kBar}, .from = UpLeft});
     showOrders();
 
     clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &WarpathView::updateCD});

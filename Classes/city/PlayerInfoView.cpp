@@ -39,8 +39,7 @@ enum Tags { Online = 20, GiftStrip = 28, Gift = 31, Marks = 100 }; // a button's
 constexpr const char* kSeasons[] = {"chun.webp", "xia.webp", "qiu.webp", "dong.webp"};
 
 constexpr Style kOutlined{
-    .size = "size8", .colour = "color_white", .outline = "color_black", .outlineWidth = 1},
-    kOrders{.size = "size8", .colour = "yellow_3", .outline = "Stroke1", .outlineWidth = 1};
+    .size = "size8", .colour = "color_white", .outline = "color_black", .outlineWidth = 1};
 
 // What the bar tells of the player's record; where, stands in "playerInfoView.json".
 struct Value {
@@ -83,6 +82,16 @@ Colour colourOf(const Value& value) {
     if (value.kind == Value::Name) return {};
     if (value.kind == Value::Orders) return amount < kMany ? kSome : kManyOrders;
     return *value.most && amount >= json::integer(field(value.most)) ? kFull : kSome;
+}
+
+// What a number counts, and a word about it for whoever taps either.
+CCSpriteTips* signOf(const std::string& picture, int resource, float wide) {
+    CCSpriteTips* const sign = CCSpriteTips::getCCSpriteTips(picture);
+    const Size size = sign->getContentSize();
+    sign->setContentSize({wide * size.width, size.height}); // the amount beside it belongs to it
+    sign->setScale(0.81f);
+    sign->setType(CCSpriteTips::Resource, resource);
+    return sign;
 }
 
 constexpr ButtonLook kMoreOrders{"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
@@ -259,12 +268,8 @@ void PlayerInfoView::addValues() {
         if (name == kSeasons[0]) {
             season_ = add(this, Sprite::create(), {.at = placeOf(row, 0), .from = UpLeft});
         } else {
-            CCSpriteTips* icon = CCSpriteTips::getCCSpriteTips(name);
-            const Size size = icon->getContentSize();
-            icon->setContentSize({4 * size.width, size.height}); // the amount beside it belongs to it
-            icon->setScale(0.81f);
-            icon->setType(CCSpriteTips::Resource, resource++);
-            add(this, icon, {.at = placeOf(row, 0) - Point{20, 0}, .from = UpLeft, .anchor = MiddleLeft});
+            add(this, signOf(name, resource++, 4),
+                {.at = placeOf(row, 0) - Point{20, 0}, .from = UpLeft, .anchor = MiddleLeft});
         }
     }
     year_ = add(this, label("", {.size = "size6", .colour = "color4"}), {.at = {340, -17}, .from = UpLeft});
@@ -272,10 +277,9 @@ void PlayerInfoView::addValues() {
 }
 
 void PlayerInfoView::addOrders(Label* number, Point place) {
-    Label* caption = label("PlayerInfoView_OrderS", kOrders);
-    const float half = caption->getContentSize().width / 2;
-    add(this, caption, {.at = place, .from = UpLeft});
-    add(this, number, {.at = place + Point{half + 4, 0}, .from = UpLeft, .anchor = MiddleLeft, .tag = 16});
+    constexpr int kOrders = 6; // after the resources
+    add(this, signOf("tip_orders.png", kOrders, 2.6f), {.at = place, .from = UpLeft, .anchor = MiddleLeft});
+    add(this, number, {.at = place + Point{28, 0}, .from = UpLeft, .anchor = MiddleLeft, .tag = 16});
     giveName(add(this, button(kMoreOrders, {this, &PlayerInfoView::buyJunLing}),
                  {.at = place + Point{86, 0}, .from = UpLeft}),
              "more orders");

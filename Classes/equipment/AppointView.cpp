@@ -60,7 +60,6 @@ bool AppointView::init() {
                   {panel("hr_line.png", {900, 6}), {{480, 262}}},
                   {panel("bg1.webp", {920, 240}), {{480, 136}}},
               });
-    for (float i = 0; i < kSlots; ++i) add(this, picture("appoint_equip_bg.png"), {{134 + 173 * i, 136}});
     add(this, ColourLayer::create({0, 0, 0}, 170, {728, 28}), {{16, 550}}); // below their names
     merchants_ = add(this, Node::create());
     brought_ = add(this, Node::create());
@@ -125,6 +124,10 @@ void AppointView::selectKind(SFRadioButton* button) {
 
 void AppointView::initLeftAreaNew() {
     merchants_->removeAllChildren();
+    for (float i = 0; i < kSlots; ++i) { // for what they bring
+        add(merchants_, picture(kind_ == Horses ? "appoint_equip_bg.png" : "appoint_equip_bg1.png"),
+            {{134 + 173 * i, 136}});
+    }
     frame_ = add(merchants_, picture("appoint_select.png"));
     frame_->setScale(0.9f);
     for (int i = 0; i < kMerchants; ++i) addMerchant(i);

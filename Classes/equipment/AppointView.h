@@ -22,7 +22,7 @@ private:
     static Kind kindOf(int merchant) { return merchant > 3 ? Cloaks : Horses; }
 
     void initButtons();
-    void initLeftAreaNew(); // the merchants of the shown kind
+    void initLeftAreaNew(); // the merchants of the shown kind, and places for their wares
     void addMerchant(int index);
     void updateAppointData(); // who of them is present
     void receiveMerchants(SFActionEvent* event);

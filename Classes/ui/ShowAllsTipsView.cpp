@@ -26,6 +26,7 @@ ShowAllsTipsView* ShowAllsTipsView::forResource(int resource) {
         {"EquipmentDefine_TroopsNumber", "PlayerInfoView_HEALTH_TIPS"},
         {"Common_ww", "PlayerInfoView_WEIWANG_TIPS"},
         {"PlayerInfoView_JUNGONG_TITILES", "PlayerInfoView_JUNGONG_TIPS"},
+        {"Common_jl", "PlayerInfoView_ORDER_TIPS"},
     };
     const Tip& tip = kTips[std::clamp(resource, 0, int(std::size(kTips)) - 1)];
     return make<ShowAllsTipsView>(tip.title, SFFontManager::shared()->getFontColor("gold"), tip.content);

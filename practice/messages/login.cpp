@@ -120,7 +120,8 @@ Reply lookUpPlayer(Player& p, std::string name) { // as others may see him
 }
 
 Reply choosePortrait(Player& p, int portrait) {
-    if (p.table("gen_" + std::to_string(portrait)).isNull() || !p.pay(kGold, city::kPortraitPrice)) return -1;
+    const bool isHero = p.table("gen_" + std::to_string(portrait))["headId"] == portrait; // and no captain
+    if (!isHero || !p.pay(kGold, city::kPortraitPrice)) return -1;
     p.info["hi"] = portrait;
     return 0;
 }

@@ -185,6 +185,7 @@ Json::Value armyOfLord(World& world, int corps, int lord) {
 Json::Value armyOfHost(World& world, const Json::Value& host, int number) {
     Json::Value part = host;
     part["id"] = host["id"].asInt() + number; // each has companions of its own
+    if (number > 0) part["captain"] = host["leaderGeneralRawId"].asInt() + host["captains"].asInt();
     const Json::Value army = armyOnTheWay(world, part);
     const int level = levelOf(world, host["id"].asInt());
     std::vector<int> heroes;

@@ -8,7 +8,7 @@ from math import sin
 
 from growth import neat, silver
 from make_equipment import EQUIPMENT
-from make_heroes import HEROES
+from make_heroes import CAPTAINS, HEROES
 from make_rewards import merit
 from tables import lines, rows, table
 
@@ -134,6 +134,9 @@ ROAD_RANKS = {int(army): int(ranks)
 PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 114), (83, 117), (88, 102), (100, 93),
         (104, 84), (109, 80), (113, 91), (150, 98))
 
+# Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
+CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
+
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
@@ -194,6 +197,7 @@ def pace(level):
 
 def armies(map_, design):
     heroes = {row[1]: int(row[0]) for row in lines(HEROES)}
+    faces = {int(row[0]): int(row[3]) for row in lines(CAPTAINS)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
     reports = [line for line in REPORTS.strip().splitlines() if line[0] != "!"]
     warnings = [line[1:] for line in REPORTS.strip().splitlines() if line[0] == "!"]
@@ -207,7 +211,7 @@ def armies(map_, design):
         site = sites[(place - 1) * len(sites) // count]
         leader = leaders[(place - 1) % len(leaders)]
         name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_ * 13) % len(reports)]
-        kind, face = ORDINARY, (85 if map_ else 81) + (place - 1) % len(troops)
+        kind, captain = ORDINARY, heroes[leader] + CAPTAIN if map_ else FIRST_REBEL + (place - 1) % len(troops)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
             words = "This host is too large for one lord. Call your friends, my lord, and found a team."
@@ -218,12 +222,12 @@ def armies(map_, design):
         elif place in FIRST_MAP_ELITES if map_ == 0 else place % 5 == 0:
             kind, words = ELITE, warnings[(place // 5 + map_) % len(warnings)]
         if kind in (COMMANDER, LEGION):
-            face = heroes[leader]
+            captain = heroes[leader]
         id_ = FIRST_MAP[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "headId": face, "words": words, "nam": name, "lev": level,
-            "ranks": round(ROAD_RANKS.get(id_, 100) * pace(level)), "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
+            "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "headId": faces.get(captain, captain), "words": words, "nam": name, "lev": level,
+            "captain": captain, "captains": CAPTAIN if map_ else REBEL, "ranks": round(ROAD_RANKS.get(id_, 100) * pace(level)), "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }

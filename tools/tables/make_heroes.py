@@ -1,4 +1,4 @@
-"""The sixty heroes, their levels and their sciences."""
+"""The sixty heroes, the captains of their foes, their levels and their sciences."""
 from growth import neat, silver
 from make_battle import SOLDIERS
 from tables import lines, rows, table
@@ -69,6 +69,85 @@ HEROES = """
 60 | Lu Bu         | - | 5 | Skill    | 3  | 21 | 90 | 100| 32 | 50 | warlord with two long pheasant plumes, red horse   | Among men he is first; among horses, his.
 """
 
+# Who leads the troops of armies on the road, where no hero is known to march: each fights like the hero of his
+# row, under a name and with a face of his own (tools/art/tables/heroes.mjs). A hundred is added to the hero's
+# number, among the Yellow Turbans two hundred; the last four of them lead their rabble, zealots, raiders and preachers.
+CAPTAINS = """
+# id | like | name | face
+101 | 1  | Niu Fu      | 97
+102 | 2  | Fan Chou    | 85
+103 | 3  | Hu Zhen     | 96
+104 | 4  | Lady Zou    | 94
+105 | 5  | Li Ru       | 93
+106 | 6  | Lady Fan    | 94
+107 | 7  | Xu You      | 100
+108 | 8  | Feng Ji     | 93
+109 | 9  | Shen Pei    | 100
+110 | 10 | Guo Si      | 90
+111 | 11 | Cheng Yi    | 90
+112 | 12 | Su Fei      | 97
+113 | 13 | Xu Rong     | 90
+114 | 14 | Zou Dan     | 95
+115 | 15 | Zhang Kai   | 89
+116 | 16 | Chen Heng   | 95
+117 | 17 | Xin Ping    | 106
+118 | 18 | Lady Wu     | 94
+119 | 19 | Liu Fu      | 92
+120 | 20 | Han Meng    | 87
+121 | 21 | Xing Rong   | 91
+122 | 22 | Zhang Nan   | 87
+123 | 23 | Gao Lan     | 89
+124 | 24 | Yang Feng   | 96
+125 | 25 | Yu Mi       | 96
+126 | 26 | Ji Ping     | 106
+127 | 27 | Wu Anguo    | 98
+128 | 28 | Zhao Fan    | 88
+129 | 29 | Fan Neng    | 88
+130 | 30 | Song Xian   | 85
+131 | 31 | Wei Xu      | 85
+132 | 32 | Hou Cheng   | 96
+133 | 33 | Guo Tu      | 92
+134 | 34 | Tian Feng   | 93
+135 | 35 | Ju Shou     | 100
+136 | 36 | Pan Feng    | 87
+137 | 37 | Yu She      | 88
+138 | 38 | Zhang Ying  | 89
+139 | 39 | Yuan Xi     | 107
+140 | 40 | Liu Du      | 92
+141 | 41 | Jin Xuan    | 93
+142 | 42 | Cheng Lian  | 89
+143 | 43 | Hao Meng    | 87
+144 | 44 | Cao Xing    | 88
+145 | 45 | Li Su       | 93
+146 | 46 | Yang Song   | 107
+147 | 47 | Yan Pu      | 92
+148 | 48 | Li Meng     | 98
+149 | 49 | Yang Ren    | 107
+150 | 50 | Jiao Chu    | 86
+151 | 51 | Ma Yan      | 87
+152 | 52 | Lu Kuang    | 91
+153 | 53 | Lu Xiang    | 107
+154 | 54 | Liang Xing  | 86
+155 | 55 | Jinhuan     | 99
+156 | 56 | Dongtu      | 99
+157 | 57 | Han Song    | 106
+158 | 58 | Lady Cai    | 94
+159 | 59 | Yu Ji       | 106
+160 | 60 | Zhang Xiu   | 95
+201 | 1  | Bo Cai      | 101
+202 | 2  | Sun Zhong   | 102
+203 | 3  | Han Zhong   | 104
+204 | 4  | Lady Tang   | 103
+205 | 5  | Zhang Bao   | 84
+206 | 6  | Lady Yun    | 103
+211 | 15 | Du Yuan     | 81
+212 | 15 | Pei Yuan    | 82
+213 | 15 | Zhang Man   | 83
+214 | 15 | Tang Zhou   | 84
+248 | 48 | Guan Hai    | 105
+249 | 49 | Zhang Liang | 84
+"""
+
 SOLDIERS_AT_FIRST = {2: 300, 3: 330, 4: 370, 5: 420}  # by stars
 SOLDIERS_A_LEVEL = {2: 18, 3: 21, 4: 24, 5: 28}
 
@@ -102,6 +181,13 @@ def heroes():
             "leadership": int(leadership), "courage": int(courage), "intelligence": int(intelligence),
             "skillId": int(skill), "HeroType": type_, "Lever": stars,
         }
+
+
+def captains(heroes):
+    like = {row["id"]: row for row in heroes}
+    for id_, hero, name, face in lines(CAPTAINS):
+        yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face),
+                                 "description": f"Leads {like[int(hero)]['arms']} for whoever pays him."}
 
 
 # Tab: 0 combat, 1 support, 2 formation. Listed from a level of the academy, formations from one of the castle.
@@ -167,7 +253,8 @@ def experience():
 
 
 def main():
-    rows("heroes", "gen_%d.json", list(heroes()))
+    known = list(heroes())
+    rows("heroes", "gen_%d.json", known + list(captains(known)))
     rows("heroes", "sc_%d.json", list(sciences()))
     table("heroes", "experience.json", experience())
 

@@ -34,8 +34,8 @@ function withMarkers({ data, width, height }, [left, top, right, bottom]) {
 
 const image = ({ data, width, height }) => sharp(data, { raw: { width, height, channels: 4 } });
 
-// A palette makes a file three times smaller; it is taken when nobody would see the difference.
-async function png(pixels, exact) {
+// A palette makes a file three times smaller; it is taken when nobody would see the difference: on average `tolerance` of 255.
+async function png(pixels, exact, tolerance) {
     const full = await image(pixels).png({ compressionLevel: 9, adaptiveFiltering: true }).toBuffer();
     if (exact) return full;
     const small = await image(pixels).png({ palette: true, colours: 256, dither: 0.8, effort: 8 }).toBuffer();
@@ -48,14 +48,14 @@ async function png(pixels, exact) {
         for (let c = 0; c < 3; c++) sum += (((seen[i + c] - pixels.data[i + c]) * alpha) / 255) ** 2;
         sum += (seen[i + 3] - alpha) ** 2;
     }
-    return Math.sqrt(sum / Math.max(1, visible) / 4) < 2.5 && small.length < full.length ? small : full;
+    return Math.sqrt(sum / Math.max(1, visible) / 4) < tolerance && small.length < full.length ? small : full;
 }
 
 /** The bytes of a file of that name. */
-export function encode(name, pixels, { exact = false, quality = 88 } = {}) {
+export function encode(name, pixels, { exact = false, quality = 88, tolerance = 2.5 } = {}) {
     switch (extname(name)) {
         case '.png':
-            return png(pixels, exact);
+            return png(pixels, exact, tolerance);
         case '.webp':
             return image(pixels).webp({ quality, alphaQuality: 95, effort: 5, smartSubsample: true }).toBuffer();
         case '.jpg':

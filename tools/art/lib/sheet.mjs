@@ -78,7 +78,7 @@ ${lines.join('\n')}
 }
 
 /** Draws the rows of a sheet; gives its two files as [name, bytes]. Frames that look alike share one place. */
-export async function drawSheet(name, rows, { texture = name.replace('.plist', '.png'), quality } = {}) {
+export async function drawSheet(name, rows, { texture = name.replace('.plist', '.png'), ...form } = {}) {
     const places = new Map();
     const frames = rows.map(([frame, recipe, parameters]) => {
         const part = trim(render(recipe(parameters ?? {})));
@@ -103,6 +103,6 @@ export async function drawSheet(name, rows, { texture = name.replace('.plist', '
     );
     return [
         [name, Buffer.from(list)],
-        [texture, await encode(texture, { data: pixels, width, height }, { quality })],
+        [texture, await encode(texture, { data: pixels, width, height }, form)],
     ];
 }

@@ -1,7 +1,7 @@
 // Finds what there is to draw: every file in tables/ is a group.
 //
 // A group exports `pictures`, rows of [file name, recipe, parameters], and may export `sheets`: { 'name.plist': rows }, or
-// { 'name.plist': { frames: rows, texture: 'name.webp', quality: 80 } }.
+// { 'name.plist': { frames: rows, texture: 'name.webp', quality: 80 } }; other settings: `encode` in files.mjs.
 
 import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';

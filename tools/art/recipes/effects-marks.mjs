@@ -7,8 +7,8 @@ import { army } from './war.mjs';
 
 // The same marks as wrag_c, wrag_current and wrag_a.
 const markers = [
-    { symbol: 'samurai-helmet', colours: qualities[1] },
-    { symbol: 'crested-helmet', colours: qualities[4], crown: true },
+    { symbol: 'round-helmet', colours: qualities[1] },
+    { symbol: 'winged-helmet', colours: qualities[4], crown: true },
     { symbol: 'spiked-dragon-head', colours: qualities[5], crown: true },
 ];
 

@@ -9,6 +9,7 @@ import { circle, ellipse, group, line, linear, path, picture, placed, polygon, r
 import { text } from '../lib/text.mjs';
 import { burst, crescent, shock, sparks } from './effects-battle.mjs';
 import { chance, clouds, field, finished, flame, halo, mist, ramps, step } from './effects-pixels.mjs';
+import { tally } from './equipment-wares.mjs';
 import { add, cord, disc, groundShadow, person, seen, solid } from './figures.mjs';
 import { bag, chest, coin, heap } from './treasure.mjs';
 
@@ -804,7 +805,7 @@ const reel = {
     silver: (m) => heap(m, m + 22, 37, 3, { metal: iron }),
     merit: (m) => [sign('medal', m, m, 60, [gold.bright, gold.light, gold.mid], '#3a1405')],
     prestige: (m) => [sign('laurel-crown', m, m, 62, ['#eaffd0', '#8fd07a', '#3a8a46'], '#0d2a12')],
-    orders: (m) => [sign('tied-scroll', m, m, 60, ['#fff6dc', '#e6d1a0', '#b48a4e'], '#3a200a')],
+    orders: (m) => tally(m, m),
     // The last three also stand for merit, gold and prestige in reports of battles: a sword on a medal, a golden horse, a crowned dragon.
     sword: (m) => [
         circle(m, m + 2, 27, {

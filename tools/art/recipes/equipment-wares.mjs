@@ -57,6 +57,19 @@ export const science = ({ symbol, second, places, colours }) =>
         ],
     ]);
 
+/** A military order: the tiger's tally, which lends a general his army. */
+export const tally = (x, y) =>
+    placed(
+        x,
+        y,
+        [
+            rect(-17, -25, 34, 50, { rx: 4, fill: linear(['#e0503a', '#a8241a', '#5a100c'], 30), ...edge, filter: round(3) }),
+            rect(-13, -21, 26, 42, { rx: 2, fill: 'none', stroke: gold.light, strokeWidth: 1.6 }),
+            icon('tiger-head', 0, 0, 26, { fill: gold.bright }),
+        ],
+        { turn: 10 },
+    );
+
 /** What a reward is made of, without a plate, 70 x 70. */
 const rewards = {
     gold: () => heap(35, 62, 29, 3),
@@ -87,7 +100,7 @@ const rewards = {
         icon('wheat', 35, 45, 26, { fill: '#6a3d14' }),
     ],
     soldiers: () =>
-        icon('samurai-helmet', 35, 35, 62, {
+        icon('round-helmet', 35, 35, 62, {
             fill: linear(['#f4f8fa', '#a9b6c0', '#56636e']),
             outline: ink,
             outlineWidth: 1.6,
@@ -95,18 +108,7 @@ const rewards = {
         }),
     prestige: () =>
         icon('laurel-crown', 35, 35, 62, { fill: gilt(), outline: ink, outlineWidth: 1.6, raised: { size: 1, height: 2 } }),
-    orders: () => [
-        placed(
-            35,
-            36,
-            [
-                rect(-17, -25, 34, 50, { rx: 4, fill: linear(['#e0503a', '#a8241a', '#5a100c'], 30), ...edge, filter: round(3) }),
-                rect(-13, -21, 26, 42, { rx: 2, fill: 'none', stroke: gold.light, strokeWidth: 1.6 }),
-                icon('tiger-head', 0, 0, 26, { fill: gold.bright }),
-            ],
-            { turn: 10 },
-        ),
-    ],
+    orders: () => tally(35, 36),
     merit: () => [
         path(
             ribbon(
@@ -144,7 +146,11 @@ const rewards = {
     ],
 };
 export const rewardIcon = ({ of, w = 70, h = w }) =>
-    picture(w, h, placed((w - h) / 2, 0, [ellipse(35, 63, 27, 5, { fill: '#000', opacity: 0.3 }), rewards[of]()], { scale: h / 70 }));
+    picture(
+        w,
+        h,
+        placed((w - h) / 2, 0, [ellipse(35, 63, 27, 5, { fill: '#000', opacity: 0.3 }), rewards[of]()], { scale: h / 70 }),
+    );
 
 const bolt = (x, y, long, colour, turn) =>
     placed(

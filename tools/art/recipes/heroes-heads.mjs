@@ -18,9 +18,6 @@ const skins = {
 };
 export const skinOf = (look) => skins[look.skin ?? (look.woman ? 'lady' : 'tan')];
 
-const turn = 0.3; // sine of the angle
-const [c, s] = [Math.sqrt(1 - turn * turn), turn];
-
 /** Draws a head; gives { behind, front }: what hangs behind the body, and all the rest. */
 export function head(look) {
     const {
@@ -35,7 +32,9 @@ export function head(look) {
         hair = '#1d1614',
         hat = 'bun',
         seed = 1,
+        turn: s = 0.3, // sine of the angle
     } = look;
+    const c = Math.sqrt(1 - s * s);
     const random = chance(seed * 7 + 3);
     const [light, mid, dark] = skinOf(look);
     const white = look.beardColour ?? hair;
@@ -196,6 +195,23 @@ export function head(look) {
                     1.1,
                     0.75,
                 ),
+                look.gaunt &&
+                    [1, -1].map((d) =>
+                        soft(
+                            smooth(
+                                F([
+                                    [d * 30, 12],
+                                    [d * 20, 17],
+                                    [d * 13, 30],
+                                    [d * 20, 38],
+                                    [d * 27, 28],
+                                ]),
+                            ),
+                            dark,
+                            2.4,
+                            0.6,
+                        ),
+                    ),
                 woman &&
                     soft(
                         smooth(
@@ -716,7 +732,18 @@ export function head(look) {
             }),
             { fill: lighter(hair, 0.2), opacity: 0.75 },
         );
-    const hairCap = [path(cap, { fill: hair, filter: volume(4, 3, 0.35) }), comb(17, -56)];
+    const temples =
+        look.temples &&
+        strands(
+            [-1, 1].flatMap((d) =>
+                Array.from({ length: 9 }, (_, i) => {
+                    const x = d * (d < 0 ? w + 1 : w - 3);
+                    return [[P(x, 2 - i * 2, 4), P(x * 0.98, -18 - i * 1.5, 6), P(x * (0.82 - i * 0.03), -42 - i, 8)], 2.2];
+                }),
+            ),
+            { fill: look.temples },
+        );
+    const hairCap = [path(cap, { fill: hair, filter: volume(4, 3, 0.35) }), comb(17, -56), temples];
     const bun = (y = -64, r = 11) => [
         ellipse(P(0, 0, 4)[0], y, r, r * 0.95, { fill: hair, filter: volume(3, 3, 0.4) }),
         strands(
@@ -917,6 +944,13 @@ export function head(look) {
                 { fill: '#7c3524' },
             ),
         ]),
+        look.dots &&
+            Array.from({ length: 26 }, (_, i) => {
+                const a = -1.35 + (2.7 * ((i * 5) % 13)) / 12;
+                const y = -32 - Math.floor(i / 7) * 10 - (i % 2) * 3;
+                const [x] = P((w + 2 - Math.floor(i / 7) * 4) * Math.sin(a), y, 30 * Math.cos(a));
+                return ellipse(x, y, 2.8, 2.2, { fill: 'none', stroke: '#3a2010', strokeWidth: 1.7 });
+            }),
         look.stripes &&
             strands(
                 [-1, 1].flatMap((d) =>
@@ -1037,7 +1071,125 @@ export function head(look) {
         ),
     ];
 
+    // Small plates laced in rows, as soldiers' helmets are, down over the neck.
+    const laced = (colour) => {
+        const rows = 5;
+        const row = (i) => {
+            const a = (i / rows) * 1.28;
+            return [-22 - Math.sin(a) * 50, (w + 6) * Math.cos(a)];
+        };
+        return Array.from({ length: rows }, (_, k) => rows - 1 - k).map((i) => {
+            const [[y0, r0], [y1, r1]] = [row(i + 1), row(i)];
+            const [high, low] = [hoop(y0, r0), hoop(y1 + 3, r1)];
+            return [
+                band(y0, y1 + 3, r0, r1, linear([lighter(colour, 0.45), colour, darker(colour, 0.45)], 30), 6, {
+                    filter: volume(1.6, 3, 0.6),
+                }),
+                high.slice(1, -1).map((top, j) => stroke([top, low[j + 1]], 1.7, { opacity: 0.75, ends: 0.7 })),
+            ];
+        });
+    };
+
     const hats = {
+        laced: () => {
+            const plate = look.metal?.mid ?? '#7d868c';
+            return {
+                behind: [
+                    look.plume && plume(look.plume, look.tall ?? 24),
+                    path(
+                        smooth([
+                            [-40, -24],
+                            [-56, 22],
+                            [-52, 50],
+                            [46, 50],
+                            [50, 22],
+                            [34, -24],
+                        ]),
+                        { fill: darker(plate, 0.6), stroke: ink, strokeWidth: 1.4 },
+                    ),
+                ],
+                over: [
+                    laced(plate),
+                    ellipse(x0, -73, 12, 6, {
+                        fill: look.cord ?? '#8a3a24',
+                        stroke: ink,
+                        strokeWidth: 1.2,
+                        filter: volume(2, 3),
+                    }),
+                    guards(plate),
+                    band(-27, -17, w + 6.5, w + 7, linear([lighter(look.cord ?? '#8a3a24', 0.25), look.cord ?? '#8a3a24'])),
+                ],
+            };
+        },
+        // a cloth wound round the head, again and again
+        turban: () => ({
+            behind: tie(cloth),
+            over: [
+                dome(-20, w + 7, 50, linear([lighter(cloth, 0.3), cloth, darker(cloth, 0.4)], 40)),
+                [
+                    [-26, -50, 12],
+                    [-14, -60, 11],
+                    [-50, -22, 13],
+                    [-36, -34, 14],
+                    [-20, -24, 13],
+                ].map(([left, right, wide], i) =>
+                    path(
+                        ribbonLike(
+                            [
+                                P(-w - 5, left, 0),
+                                P(-18, (left * 2 + right) / 3 - 3, 32),
+                                P(16, (left + right * 2) / 3 - 2, 32),
+                                P(w + 3, right, 4),
+                            ],
+                            [wide * 0.7, wide, wide, wide * 0.7],
+                        ),
+                        {
+                            fill: linear([lighter(cloth, 0.32 - i * 0.03), darker(cloth, 0.12)], 80),
+                            stroke: ink,
+                            strokeWidth: 1,
+                            filter: volume(2, 3, 0.3),
+                        },
+                    ),
+                ),
+            ],
+        }),
+        // a cap of black gauze; with a plume's colour between two feathers
+        gauze: () => ({
+            behind:
+                look.plume &&
+                [-1, 1].map((d) => {
+                    const line = [
+                        [x0 + d * 30, -42],
+                        [x0 + d * 50, -68],
+                        [x0 + d * 74, -86],
+                    ];
+                    return [
+                        stroke(line, 13, { press: 0.6, ends: 0.3 }),
+                        stroke(line, 10, { colour: look.plume, press: 0.6, ends: 0.3 }),
+                        stroke(line, 1.6, { colour: '#fff0d0' }),
+                    ];
+                }),
+            over: [
+                hairCap,
+                path(
+                    `M${x0 - 35} -34C${x0 - 38} -58 ${x0 - 30} -78 ${x0 - 16} -82C${x0 - 2} -86 ${x0 + 16} -84 ${x0 + 26} -76C${x0 + 36} -66 ${x0 + 40} -52 ${x0 + 38} -36C${x0 + 14} -28 ${x0 - 12} -27 ${x0 - 35} -34Z`,
+                    {
+                        fill: linear(['#4a4650', '#1c1a20', '#0c0a0e'], 30),
+                        stroke: ink,
+                        strokeWidth: 1.4,
+                        filter: volume(5, 4, 0.4),
+                    },
+                ),
+                band(-39, -28, w + 2, w + 3, linear([lighter(cloth, 0.3), darker(cloth, 0.2)]), 6),
+                path(`M${xf - 11} -38C${xf - 12} -54 ${xf - 5} -58 ${xf} -66C${xf + 5} -58 ${xf + 12} -54 ${xf + 11} -38Z`, {
+                    fill: shine(metal),
+                    stroke: ink,
+                    strokeWidth: 1.1,
+                    filter: volume(1.5, 3, 0.8),
+                }),
+                gem(xf, -46, 3.2, look.jewel),
+            ],
+        }),
         bun: () => ({
             over: [
                 hairCap,

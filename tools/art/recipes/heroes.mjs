@@ -786,15 +786,18 @@ export function framed(look, w, h, x, y, scale) {
     return cutting(0, 0, w, h, margin, placed(x + left, y + top, figure(look), { scale }));
 }
 
-/** A portrait of 96 x 96 on a ground in the colour of the hero's rank. */
+/** A portrait of 96 x 96 on a `ground` in the colour of the hero's rank; `away` looks to the other side. */
 export function portrait(look) {
-    const rank = qualities[[1, 1, 1, 2, 4, 5][look.stars ?? 3]];
+    const rank = look.ground ?? qualities[[1, 1, 1, 2, 4, 5][look.stars ?? 3]];
     const s = look.size ?? 96;
     const tall =
         {
             pheasant: 15,
             feathers: 9,
             helmet: 7,
+            laced: 8,
+            gauze: 6,
+            turban: 2,
             winged: 7,
             mian: 5,
             silk: 5,
@@ -807,7 +810,9 @@ export function portrait(look) {
             bun: 3,
             ponytail: 5,
         }[look.hat] ?? 0;
-    const who = framed(look, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96);
+    const near = look.hat === 'gauze' ? look : { ...look, plume: undefined }; // only its tip would be seen
+    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96);
+    const who = look.away ? group(seen, { transform: `translate(${s} 0) scale(-1 1)` }) : seen;
     return picture(s, s, [
         rect(0, 0, s, s, {
             fill: radial([mix(rank.light, '#c9b48c', 0.4), mix(rank.mid, '#4d3a2c', 0.5), mix(rank.deep, '#140a08', 0.3)], {

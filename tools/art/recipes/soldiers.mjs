@@ -34,7 +34,10 @@ export const strikes = { 1: 6, 2: 6, 3: 7, 4: 7, 5: 6, 6: 7, 7: 6, 8: 6, 9: 6, 1
 
 const breath = (frame) => Math.sin((frame / 4) * 2 * Math.PI);
 
-// Both sides share the figures, so nobody wears the colours of a kingdom.
+// They are drawn as those on the left, in blue. On the right the game shows all that is blue in red, so nothing else may be blue.
+const blue = '#2f62c4',
+    navy = '#1f3f86',
+    pale = '#7ea6ee';
 const leather = '#6a4426',
     iron = '#87929a',
     bronzeGold = '#b5853f',
@@ -123,16 +126,16 @@ const footmen = {
     1: {
         // swordsman with a round shield
         look: {
-            tunic: linen,
+            tunic: blue,
             armour: iron,
             shoulders: iron,
             bracers: iron,
-            trousers: '#55493d',
-            sash: umber,
+            trousers: navy,
+            sash: navy,
             buckle: true,
-            tassets: iron,
+            tassets: blue,
             greaves: iron,
-            collar: '#8a5a3a',
+            collar: blue,
             bulk: 1.18,
         },
         rest: guard,
@@ -182,7 +185,7 @@ const footmen = {
         hold: (man, pose) => ({
             parts: [
                 sword(man.handR, pose.weapon, { long: 40, broad: 2.6 }),
-                shield(add(man.handL, [2, 0, 0]), [1, 0.05, 0.35], { colour: '#7c5430', size: 15, lift: 4 }),
+                shield(add(man.handL, [2, 0, 0]), [1, 0.05, 0.35], { colour: blue, size: 15, lift: 4 }),
             ],
             blade: [man.handR, pose.weapon, 14, 40],
         }),
@@ -190,7 +193,7 @@ const footmen = {
     2: {
         // spearman
         look: {
-            tunic: olive,
+            tunic: blue,
             armour: bronzeGold,
             shoulders: leather,
             trousers: '#4c4330',
@@ -198,9 +201,9 @@ const footmen = {
             sash: '#3f3524',
             weave: 'scales',
             buckle: true,
-            tassets: leather,
+            tassets: blue,
             greaves: leather,
-            collar: linen,
+            collar: blue,
             bulk: 1.16,
         },
         rest: { ...guard, handR: [-2, -8, 13], handL: [16, -4, 4], weapon: [1, 0.34, 0], liftL: 9 },
@@ -260,7 +263,7 @@ const footmen = {
         ],
         hold: (man, pose, { thrust }) => ({
             parts: [
-                polearm(man.handR, pose.weapon, { back: 34, ahead: 54, tassel: '#c83d2b' }),
+                polearm(man.handR, pose.weapon, { back: 34, ahead: 54, tassel: pale }),
                 thrust &&
                     [-5, 0, 5].map((off, i) =>
                         cord(
@@ -280,15 +283,15 @@ const footmen = {
     4: {
         // archer
         look: {
-            tunic: sand,
+            tunic: blue,
             armour: '#7d5230',
             trousers: '#5a4a38',
             bracers: leather,
-            sash: umber,
+            sash: navy,
             weave: 'scales',
             buckle: true,
-            collar: linen,
-            tassets: '#7d5230',
+            collar: blue,
+            tassets: blue,
             bulk: 1.1,
         },
         rest: { ...guard, lean: 0, turn: -35, handR: [4, -12, 13], handL: [18, -10, -4], pull: 0, aim: [1, -0.5, 0], liftL: 9 },
@@ -334,16 +337,16 @@ const footmen = {
     5: {
         // guard behind a tower shield
         look: {
-            tunic: slate,
+            tunic: blue,
             armour: '#7b8590',
             shoulders: bronzeGold,
             bracers: bronzeGold,
             trousers: '#3b3a40',
             sash: '#3a2c20',
             buckle: true,
-            tassets: '#7b8590',
+            tassets: blue,
             greaves: bronzeGold,
-            collar: umber,
+            collar: blue,
             bulk: 1.3,
             weave: 'scales',
         },
@@ -393,7 +396,7 @@ const footmen = {
         ],
         hold: (man, pose) => ({
             parts: [
-                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 18, colour: '#6f4a2b', lift: 9 }),
+                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 18, colour: blue, lift: 9 }),
                 sword(man.handR, pose.weapon, { long: 30, broad: 2.8, lift: 16 }),
             ],
             blade: [man.handR, pose.weapon, 10, 30],
@@ -402,15 +405,15 @@ const footmen = {
     7: {
         // strategist with a feather fan
         look: {
-            tunic: ivory,
+            tunic: blue,
             robe: 1.85,
-            sleeves: ivory,
+            sleeves: blue,
             wideSleeves: true,
-            sash: '#54493f',
-            trim: '#54493f',
-            panel: '#9a8d7c',
+            sash: navy,
+            trim: navy,
+            panel: ivory,
             trousers: '#cfcab8',
-            cloak: '#8d8578',
+            cloak: navy,
             bulk: 1.15,
         },
         rest: {
@@ -467,12 +470,12 @@ const footmen = {
     8: {
         // physician or minister with a staff and a gourd
         look: {
-            tunic: '#b7a88c',
+            tunic: '#4a78d2',
             robe: 1.85,
-            sleeves: '#c8baa0',
+            sleeves: '#4a78d2',
             wideSleeves: true,
-            sash: umber,
-            trim: umber,
+            sash: navy,
+            trim: navy,
             panel: '#e2d6bd',
             trousers: '#9a8c74',
             bulk: 1.15,
@@ -506,15 +509,15 @@ const footmen = {
     11: {
         // bare-armed axeman
         look: {
-            tunic: umber,
+            tunic: blue,
             armour: '#7a4a26',
             sleeves: '#d59a6a',
             skin: '#d59a6a',
             trousers: '#3f342b',
             bracers: '#4a2c18',
-            sash: sand,
+            sash: blue,
             buckle: true,
-            tassets: leather,
+            tassets: blue,
             greaves: '#8a7458',
             collar: '#8a7458',
             bulk: 1.34,
@@ -599,12 +602,12 @@ const footmen = {
             sleeves: '#f6f0e8',
             wideSleeves: true,
             woman: true,
-            sash: '#8f7a92',
-            trousers: '#d8ccc4',
+            sash: blue,
+            trousers: pale,
             boots: '#6d5a66',
             skin: '#f8d5bf',
-            trim: '#8f7a92',
-            panel: '#cbbccf',
+            trim: blue,
+            panel: pale,
             bulk: 1.1,
         },
         rest: {
@@ -941,7 +944,7 @@ function elephant(move, frame) {
     const steps = move === 'march' ? [0.45, 0.15, 0, 0.15] : [0, 0, 0, 0];
     const hide = '#8b8791',
         far = '#6d6973',
-        cloth = '#7d5f45',
+        cloth = blue,
         gold = '#d9b15a';
     const [s, c] = [Math.sin((t.rear * Math.PI) / 180), Math.cos((t.rear * Math.PI) / 180)];
     const at = (x, y, z = 0) => [-26 + (x + 26) * c - (y - 30) * s, 30 + (x + 26) * s + (y - 30) * c, z];
@@ -1078,7 +1081,7 @@ function elephant(move, frame) {
                   )
                 : { pull: 0 };
         const man = person(
-            { tunic: umber, armour: iron, hat: 'helmet', hatColour: '#8f9aa2', trousers: '#3f342b' },
+            { tunic: blue, armour: iron, hat: 'helmet', hatColour: '#8f9aa2', trousers: '#3f342b' },
             {
                 hip: [0, 18, 0],
                 footR: [-4, -20, 5],
@@ -1112,11 +1115,11 @@ function elephant(move, frame) {
     ];
     const driver = person(
         {
-            tunic: sand,
+            tunic: blue,
             armour: bronzeGold,
             shoulders: leather,
             collar: '#8a7458',
-            trousers: '#6b4a2a',
+            trousers: navy,
             weave: 'scales',
             bulk: 1.2,
             headless: true,
@@ -1321,13 +1324,13 @@ function catapult(move, frame) {
     const spot = [-16, 0, 42];
     const chief = person(
         {
-            tunic: ivory,
+            tunic: blue,
             robe: 1.85,
-            sleeves: ivory,
+            sleeves: blue,
             wideSleeves: true,
-            sash: '#54493f',
-            trim: '#54493f',
-            panel: '#9a8d7c',
+            sash: navy,
+            trim: navy,
+            panel: ivory,
             bulk: 1.15,
             headless: true,
         },
@@ -1385,8 +1388,8 @@ function catapult(move, frame) {
     return {
         parts: [
             engine,
-            puller(62, -6, 0, umber),
-            puller(50, 16, 1, slate),
+            puller(62, -6, 0, blue),
+            puller(50, 16, 1, navy),
             moved([chief.parts, fan(chief.handR, [0.7, 1, 0])], spot, 0, 0.95),
         ],
         man: { at: (height) => add(times(chief.at(height), 0.95), spot), headUp: chief.headUp },
@@ -1427,11 +1430,11 @@ function drummer(move, frame, own) {
     const back = move === 'struck' ? [-8, -5][frame] : 0;
     const man = person(
         {
-            tunic: slate,
+            tunic: blue,
             armour: bronzeGold,
             shoulders: bronzeGold,
             trousers: '#3a2a24',
-            sash: sand,
+            sash: navy,
             bulk: 1.2,
             weave: 'scales',
             ...own,
@@ -1456,9 +1459,9 @@ function drummer(move, frame, own) {
     const n = times(axis, 1 / Math.hypot(...axis));
     const hit = move === 'strike' && (frame === 2 || frame === 4);
     const skin = add(middle, times(n, 13));
-    const belly = disc(middle, n, 23, '#a8281c', { thick: 1 }).balls,
-        topRim = disc(skin, n, 20, '#a8281c', { thick: 1 }).balls,
-        lowRim = disc(add(middle, times(n, -13)), n, 19, '#a8281c', { thick: 1 }).balls;
+    const belly = disc(middle, n, 23, navy, { thick: 1 }).balls,
+        topRim = disc(skin, n, 20, navy, { thick: 1 }).balls,
+        lowRim = disc(add(middle, times(n, -13)), n, 19, navy, { thick: 1 }).balls;
     const drum = [
         cord(
             [
@@ -1487,10 +1490,10 @@ function drummer(move, frame, own) {
             '#4a2e18',
             { lift: -9 },
         ),
-        solid([...belly, ...topRim, ...lowRim], '#b8301f', { lift: 6 }),
+        solid([...belly, ...topRim, ...lowRim], blue, { lift: 6 }),
         disc(skin, n, 20.5, '#d9b15a', { thick: 1.6, lift: 12 }),
         disc(add(skin, times(n, 1)), n, 18, '#f3e4bf', { thick: 0.8, lift: 13, bare: true }),
-        disc(add(skin, times(n, 1.4)), n, 7, '#c0392b', { thick: 0.5, lift: 13.5, bare: true }),
+        disc(add(skin, times(n, 1.4)), n, 7, blue, { thick: 0.5, lift: 13.5, bare: true }),
         disc(add(skin, times(n, 1.6)), n, 4.4, '#f3e4bf', { thick: 0.5, lift: 13.8, bare: true }),
         hit &&
             [24, 32]
@@ -1511,15 +1514,15 @@ const kinds = {
     ...Object.fromEntries(Object.entries(footmen).map(([id, kind]) => [id, footman(kind)])),
     3: rider({
         // armoured lancer
-        coat: { coat: '#5a382a', mane: '#17100d', cloth: '#6d5a48', armour: '#8d979e' },
+        coat: { coat: '#5a382a', mane: '#17100d', cloth: blue, armour: '#8d979e' },
         look: {
-            tunic: slate,
+            tunic: navy,
             armour: '#a4adb3',
             shoulders: '#a4adb3',
             bracers: '#8d979e',
             trousers: '#3c3a40',
             boots: '#6f7a82',
-            cloak: linen,
+            cloak: blue,
             bulk: 1.15,
         },
         mounted: { lean: 4, turn: 0, nod: 0, handR: [4, -12, 15], handL: [15, -12, -6], weapon: [1, 0.62, 0], cloak: 4 },
@@ -1534,7 +1537,7 @@ const kinds = {
             [6, {}],
         ],
         hold: (man, pose, { frame, move }) => [
-            polearm(man.handR, pose.weapon, { back: 32, ahead: 56, tassel: '#e04a30', lift: 16, thick: 2.4 }),
+            polearm(man.handR, pose.weapon, { back: 32, ahead: 56, tassel: pale, lift: 16, thick: 2.4 }),
             move === 'strike' &&
                 (frame === 3 || frame === 2) &&
                 [-6, 0, 6].map((off) =>
@@ -1549,13 +1552,13 @@ const kinds = {
     }),
     6: rider({
         // archer on a horse
-        coat: { coat: '#e6e0d4', mane: '#fbf7ee', cloth: '#7a6a50', trim: '#d9b15a' }, // white riders' own
+        coat: { coat: '#e6e0d4', mane: '#fbf7ee', cloth: blue, trim: '#d9b15a' }, // white riders' own
         look: {
-            tunic: sand,
+            tunic: blue,
             armour: '#7b5330',
             trousers: '#5a4a38',
             bracers: leather,
-            sash: umber,
+            sash: navy,
             weave: 'scales',
             bulk: 1.1,
         },
@@ -1599,9 +1602,9 @@ const kinds = {
 // ---- a hero and his men -------------------------------------------------------------------------------------------
 
 const hero = { headless: true };
-const trooper = { hat: 'helmet', hatColour: '#8f9aa2' },
-    levy = { hat: 'scarf', hatColour: '#8a5a3a' },
-    pupil = { hat: 'cap', hatColour: '#54493f' };
+const trooper = { hat: 'helmet', hatColour: '#8f9aa2', plume: blue },
+    levy = { hat: 'scarf', hatColour: blue },
+    pupil = { hat: 'cap', hatColour: navy };
 
 // His men stand round him like a wedge, `x` and `y` pixels from his place (y down), and strike a little sooner or later than he.
 // Who is enthroned on a beast has men on foot; the crew of a machine is large enough.

@@ -36,7 +36,7 @@ export const pictures = [
     ...captioned('qianghua', 'Strengthen', 'anvil-impact'),
     ...captioned('shengchan', 'Produce', 'gear-hammer', { face: 'brown' }),
     ...captioned('shengguan', 'Offices', 'laurel-crown'),
-    ...captioned('weipai', 'Merchants', 'tied-scroll', { face: 'blue' }),
+    ...captioned('weipai', 'Merchants', 'camel', { face: 'blue' }),
     ...captioned('xunlian', 'Train', 'swordman'),
     ...captioned('yibing', 'Free call', 'meeple-group', { face: 'green', endings: three }),
     ...captioned('zhengbing', 'Call up', 'meeple-army'),
@@ -75,7 +75,7 @@ export const pictures = [
     ['warn_add.png', round, { d: 44, symbol: 'mark-plus', face: 'green' }],
 
     // kingdom war
-    ...kingdomWar('applylist', 'scroll-unfurled', 'brown'),
+    ...kingdomWar('applylist', 'wax-tablet', 'brown'),
     ...kingdomWar('join', 'crossed-swords', 'red'),
     ...kingdomWar('watch', 'spyglass', 'blue'),
     ...kingdomWar('reward', 'open-treasure-chest', 'green'),

@@ -11,7 +11,7 @@ const [, blue, green, , red, purple] = qualities;
 
 // Buttons of the function bar, named by what they open.
 const functions = [
-    ['btn_troop_', ['n', 'n2'], 'Heroes', 'samurai-helmet', red],
+    ['btn_troop_', ['n', 'n2'], 'Heroes', 'round-helmet', red],
     ['btn_strong_', ['n', 'n2'], 'Gear', 'breastplate', blue],
     ['btn_recruit_', ['a', 'b'], 'Tavern', 'jug', wood],
     ['btn_item_', ['a', 'b'], 'Shop', 'shop', green],
@@ -37,7 +37,7 @@ export const pictures = [
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
     // beside the values of the player bar, two rows of 24 pixels
-    ...['gold', 'silver', 'food', 'soldiers', 'prestige', 'merit'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 32, h: 26 }]),
+    ...['gold', 'silver', 'food', 'soldiers', 'prestige', 'merit', 'orders'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 32, h: 26 }]),
 
     ...functions,
     ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'treasure-map', caption: 'World', disc: sky }),
@@ -62,6 +62,6 @@ export const pictures = [
     ...small('Tips-', { normal: 'A.png', down: 'B.png' }, 'mark-question', 'brown'),
 
     // the cooldown panel
-    ...Object.entries({ build: 'gear-hammer', levy: 'receive-money', train: 'swordman', upgrade: 'biceps', better: 'anvil-impact', appoint: 'tied-scroll', war: 'crossed-swords' })
+    ...Object.entries({ build: 'gear-hammer', levy: 'receive-money', train: 'swordman', upgrade: 'biceps', better: 'anvil-impact', appoint: 'camel', war: 'crossed-swords' })
         .map(([name, symbol]) => [`warn_${name}.png`, tablet, { size: 46, symbol, colours: { deep: '#20120a', dark: '#43281a', mid: '#7a5231' } }]),
 ];

@@ -30,16 +30,16 @@ const sciences = [
     { symbol: 'scales', colours: support },
     { symbol: 'bowl-of-rice', colours: support },
     { symbol: 'granary', colours: support },
-    { symbol: 'strongbox', colours: support },
+    { symbol: 'closed-doors', colours: support },
     { symbol: 'anvil-impact', colours: combat },
     { symbol: 'scale-mail', colours: combat },
     { symbol: 'sword-clash', colours: combat },
     { symbol: 'shield-reflect', colours: combat },
     { symbol: 'yin-yang', colours: combat },
-    { symbol: 'samurai-helmet', second: 'snowflake-1', colours: combat },
+    { symbol: 'round-helmet', second: 'snowflake-1', colours: combat },
     { symbol: 'archery-target', second: 'crossed-swords', colours: support },
     { symbol: 'herbs-bundle', second: 'healing', colours: support },
-    { symbol: 'scroll-quill', colours: support },
+    { symbol: 'open-book', second: 'quill', colours: support },
 ];
 
 export const pictures = sciences.map((look, id) => [`science_${id}.webp`, science, { ...look, quality: 88 }]);

@@ -14,11 +14,12 @@ export const pictures = [
     ['equip_none_bg.png', slot, { w: 95, hint: 'breastplate' }],
     ['equip_none_bg1.png', slot, { w: 95, hint: 'mark-plus' }],
     ['appoint_equip_bg.png', slot, { w: 166, h: 232, hint: 'horse-head' }],
+    ['appoint_equip_bg1.png', slot, { w: 166, h: 232, hint: 'worn-cloak' }],
     ['grid.png', slot, { w: 74, fill: ['#4a301d', '#2a190e'], cornerSize: 16 }],
     ['formation_grid.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: ['#170e08', '#0c0704'] }],
     ['formation_grid_2.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: [gold.light, gold.dark] }],
-    ['kindomfight_singlebattle_left.png', slot, { w: 74, hint: 'samurai-helmet', cornerSize: 16, fill: [blue.dark, blue.deep] }],
-    ['kindomfight_singlebattle_right.png', slot, { w: 74, hint: 'samurai-helmet', cornerSize: 16, fill: [red.dark, red.deep] }],
+    ['kindomfight_singlebattle_left.png', slot, { w: 74, hint: 'round-helmet', cornerSize: 16, fill: [blue.dark, blue.deep] }],
+    ['kindomfight_singlebattle_right.png', slot, { w: 74, hint: 'round-helmet', cornerSize: 16, fill: [red.dark, red.deep] }],
 
     // marks of what is chosen
     ['1select_role.png', brackets, { w: 112 }],

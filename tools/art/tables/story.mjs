@@ -40,18 +40,6 @@ const lords = [
     { kingdom: 1, hat: 'coronet', skin: 'fair', eyes: 'kind', jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
     { kingdom: 2, hat: 'band', hatColour: '#c83d2b', skin: 'fair', eyes: 'sharp', brow: 'raised', jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
 ];
-// Whom a lord meets on the road where no hero leads: the Yellow Turbans' rabble, zealots, raiders and preachers, then four of any army.
-const yellow = '#e6b422', irons = { bright: '#dfe4e6', light: '#a0a8ae', mid: '#68727a', dark: '#363e46' };
-const soldiers = [
-    { hat: 'scarf', hatColour: yellow, dress: 'light', weapon: 'sabre', skin: 'tan', beard: 'stubble', brow: 'worried', colour: '#8a7048', armourColour: '#7a5a3c' },
-    { hat: 'band', hatColour: yellow, dress: 'light', weapon: 'spear', skin: 'ruddy', beard: 'wild', brow: 'fierce', eyes: 'round', colour: '#7a5c34', armourColour: '#6a4a30' },
-    { hat: 'wild', band: true, hatColour: yellow, dress: 'light', weapon: 'axe', skin: 'dark', beard: 'stubble', brow: 'thick', scar: true, colour: '#5c4a38', armourColour: '#6a4426' },
-    { hat: 'hood', hatColour: yellow, dress: 'robe', weapon: 'staff', beard: 'thin', age: 2, eyes: 'narrow', colour: '#b88a2c', trimColour: '#6a4a1c' },
-    { hat: 'helmet', metal: irons, weapon: 'spear', skin: 'fair', beard: 'stubble', brow: 'thick', colour: '#5c5650' },
-    { hat: 'fur', hatColour: '#7a5f42', weapon: 'bow', onBack: 'quiver', skin: 'tan', beard: 'thin', eyes: 'sharp', colour: '#6a5a40', dress: 'light' },
-    { hat: 'helmet', metal: { bright: '#9aa0a8', light: '#5f666e', mid: '#343a42', dark: '#181c22' }, plume: '#a8281c', weapon: 'spear', beard: 'curled', brow: 'fierce', colour: '#33343a' },
-    { hat: 'winged', metal: { bright: '#f0dcb0', light: '#b8935c', mid: '#80602f', dark: '#463418' }, weapon: 'sabre', fat: 1, jaw: 1.2, beard: 'full', brow: 'thick', colour: '#6a3a28' },
-];
 const half = { w: 336, h: 470, x: 166, y: 158, scale: 1.02, quality: 86 };
 
 const horseDealers = [
@@ -88,9 +76,8 @@ export const pictures = [
     ['country_1.webp', kingdom, { k: 1, look: heroes[40], land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
     ['country_2.webp', kingdom, { k: 2, look: heroes[41], land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
     ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
-    // where everybody else has a hero's portrait: new lords, and soldiers
+    // where everybody else has a hero's portrait: new lords
     ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),
-    ...soldiers.map((look, n) => [`general_${81 + n}.webp`, portrait, { stars: 2, kingdom: -1, seed: 181 + n, ...look, quality: 92 }]),
     ['kingcompetition_kingimage.webp', onThrone, { look: heroes[41], quality: 88 }],
 
     // people at the side of windows

@@ -11,7 +11,7 @@ const [wei, shu, wu] = kingdoms;
 const [, blue, green, yellow, red, purple] = qualities;
 
 const tokens = [['zheng', 'Call up', 'meeple-army', green], ['xi', 'Raid', 'fire-axe', red], ['chi', 'March', 'horse-head', blue], ['rao', 'Harass', 'drum', purple]];
-const armies = [['a', 'b', 'spiked-dragon-head', purple, true], ['c', 'd', 'samurai-helmet', blue, false], ['current', 'e', 'crested-helmet', red, true]];
+const armies = [['a', 'b', 'spiked-dragon-head', purple, true], ['c', 'd', 'round-helmet', blue, false], ['current', 'e', 'winged-helmet', red, true]];
 
 export const pictures = [
     // flags
