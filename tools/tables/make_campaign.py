@@ -4,7 +4,6 @@ From the twelfth map on the wizard Zuo Ci shows battles of days to come. So a lo
 heroes of his own kingdom there as foes.
 """
 import pathlib
-from math import sin
 
 from growth import neat, silver
 from make_equipment import EQUIPMENT
@@ -142,9 +141,7 @@ MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
-# The picture of a map is 960 x 1280; the armies march to and fro from its top to its bottom.
-COLUMNS = {13: 5, 20: 5, 30: 6, 40: 7}
-TOP, BOTTOM, LEFT, RIGHT = 130, 1060, 80, 810 # the chat lies in the corner
+FOOT = 38, 66  # where a marker, 76 pixels wide and high, touches the road
 
 
 def names(text):
@@ -160,19 +157,12 @@ def maps():
     return found
 
 
-def places(map_, count):
-    """Where the armies of a map stand: a winding road, a little different on every map."""
-    columns = COLUMNS[count]
-    ranks = -(-count // columns)
-    height = 165 if map_ == 0 else (BOTTOM - TOP) / (ranks - 1)  # newcomers see the whole road at once
-    width = (RIGHT - LEFT) / (columns - 1)
-    sway = min(12, (width - 112) / 2)  # neighbours never touch
-    for army in range(count):
-        rank, step = divmod(army, columns)
-        column = step if rank % 2 == 0 else columns - 1 - step
-        x = LEFT + width * column + sway * sin(army * 2.1 + map_)
-        y = TOP + height * rank + 20 * sin(column * 1.9 + map_ + rank)
-        yield {"posX": round(x), "posY": round(y)}
+def places(map_):
+    """Where the armies of a map stand on its road."""
+    for where, points in lines(pathlib.Path(__file__).with_name("campaign_roads.txt").read_text()):
+        if int(where) == map_:
+            for x, y in (point.split(",") for point in points.split() if point[0] != "("):
+                yield {"posX": int(x) - FOOT[0], "posY": int(y) - FOOT[1]}
 
 
 def spoils(level, slot):
@@ -205,7 +195,7 @@ def armies(map_, design):
     first, last = design["levels"]
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
 
-    for place, spot in enumerate(places(map_, count), 1):
+    for place, spot in enumerate(places(map_), 1):
         road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]

@@ -89,6 +89,12 @@ def rules(tables):
             yield f"wm_{map_}.json: the last army, and only that, is a legion with a raid"
         if map_ and [army["id"] for army in armies] != [(map_ + 1) * 1000 + place for place in range(1, size + 1)]:
             yield f"wm_{map_}.json: the armies are not numbered in order"
+        for place, army in enumerate(armies):  # a marker with its name and its stars needs that room, beside the screen's arrows
+            if not 36 <= army["posX"] <= 848:
+                yield f"wm_{map_}.json: the army {army['id']} stands under an arrow"
+            for other in armies[:place]:
+                if abs(army["posX"] - other["posX"]) < 100 and abs(army["posY"] - other["posY"]) < 114:
+                    yield f"wm_{map_}.json: the armies {other['id']} and {army['id']} touch each other"
 
     mines = tables["mineFightInfo.json"]
     if [mine["id"] for mine in mines] != list(range(37)):

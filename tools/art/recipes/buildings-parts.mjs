@@ -293,19 +293,16 @@ export const patch = (a, b, w, d, back = 3) =>
 
 /** Soft ground under a building. */
 export const yard = (a, b, w, d, colour = '#b9a27c', opacity = 0.9) =>
-    path(
-        patch(a, b, w, d),
-        {
-            fill: radial(
-                [
-                    [0, colour, opacity],
-                    [0.7, colour, opacity * 0.9],
-                    [1, colour, 0],
-                ],
-                { r: 0.55 },
-            ),
-        },
-    );
+    path(patch(a, b, w, d), {
+        fill: radial(
+            [
+                [0, colour, opacity],
+                [0.7, colour, opacity * 0.9],
+                [1, colour, 0],
+            ],
+            { r: 0.55 },
+        ),
+    });
 
 /** A shadow on the ground, to the lower right. */
 export const shade = (a, b, w, d, opacity = 0.3) =>

@@ -374,7 +374,18 @@ function mineGate(a, b, s) {
             rect(x + d * 17 - 3, y - 28, 6, 29, { fill: linear([lighter(s.pillar, 0.3), darker(s.pillar, 0.3)], 0), ...edge }),
         ),
         rect(x - 24, y - 34, 48, 7, { rx: 1.5, fill: linear([lighter(s.pillar, 0.35), darker(s.pillar, 0.2)]), ...edge }),
-        icon('mining', x, y - 41, 15, { fill: silver.bright, outline: ink, outlineWidth: 1 }),
+        [-1, 1].map((side) =>
+            placed(
+                x,
+                y - 30.5,
+                [
+                    line(0, 8, 0, -12, { stroke: ink, strokeWidth: 3.4, strokeLinecap: 'round' }),
+                    line(0, 8, 0, -12, { stroke: '#c8924c', strokeWidth: 1.9, strokeLinecap: 'round' }),
+                    path('M-9 -7Q0 -17 9 -7Q0 -12 -9 -7Z', { fill: linear([silver.bright, silver.mid]), ...edge }),
+                ],
+                { turn: side * 42 },
+            ),
+        ),
     ];
 }
 
@@ -448,7 +459,7 @@ const sites = {
     ],
     mine: () => [
         yard(-48, -36, 96, 80, '#a89a84'),
-        stone(-10, -26, 84, 56, { colour: '#8f949a', moss: '#74905c' }),
+        stone(-10, -26, 84, 50, { colour: '#8f949a', moss: '#74905c' }),
         stone(36, -22, 40, 34, { colour: '#84878a' }),
         mineGate(0, 16, plain),
         ore(-30, 30, 1.1),
@@ -571,10 +582,7 @@ const sites = {
 };
 function water(a, b, w, d) {
     return [
-        path(
-            patch(a, b, w, d, 2),
-            { fill: linear(['#4f93b4', '#2a6488']), stroke: '#d8e4d0', strokeWidth: 1.4 },
-        ),
+        path(patch(a, b, w, d, 2), { fill: linear(['#4f93b4', '#2a6488']), stroke: '#d8e4d0', strokeWidth: 1.4 }),
         strands(
             Array.from({ length: 14 }, (_, i) => {
                 const [x, y] = at(a + ((i * 37) % w), b + ((i * 23) % d));
@@ -612,14 +620,116 @@ function ship(a, b, s) {
         { scale: s },
     );
 }
+/** A wooden watchtower: four legs, a floor with a parapet, and a roof that stands on its posts. */
 function scaffold(a, b, colour = '#9a6a3a') {
-    const [x, y] = at(a, b);
+    const [floor, eaves] = [25, 38];
+    const beam = (from, to, width = 1.9) => {
+        const d = `M${at(...from).join(' ')}L${at(...to).join(' ')}`;
+        return [
+            path(d, { stroke: ink, strokeWidth: width + 1.3, strokeLinecap: 'round' }),
+            path(d, { stroke: colour, strokeWidth: width, strokeLinecap: 'round' }),
+        ];
+    };
+    const corners = [
+        [-1, -1],
+        [-1, 1],
+        [1, -1],
+        [1, 1],
+    ]; // the nearest last
+    const leg = ([i, k]) => beam([i * 7.5, k * 7.5, 0], [i * 5, k * 5, floor], 2.2);
+    const post = ([i, k]) => beam([i * 5, k * 5, floor], [i * 5, k * 5, eaves], 1.6);
+    const wall = { a: -6, b: -6, w: 12, d: 12, h: 5.5, z: floor };
+    return placed(...at(a, b), [
+        ellipse(6, 1, 17, 6, { fill: '#1a120c', opacity: 0.28 }),
+        corners.slice(0, 1).map(leg),
+        [
+            [
+                [-7, 7],
+                [5, 5],
+            ],
+            [
+                [7, 7],
+                [-5, 5],
+            ],
+            [
+                [7, -7],
+                [5, 5],
+            ],
+            [
+                [7, 7],
+                [5, -5],
+            ],
+        ].map(([low, high]) => beam([...low, 3], [...high, floor - 4], 1.1)),
+        corners.slice(1).map(leg),
+        post(corners[0]),
+        block(wall, colour, { courses: 2.6, top: darker(colour, 0.55) }),
+        corners.slice(1).map(post),
+        roof({ a: -5, b: -5, w: 10, d: 10 }, eaves - 1, 10, thatch, { over: 4, lift: 1, ribs: 2.4, finial: false }),
+    ]);
+}
+/** A gate of honour: four posts on stone drums, painted beams, and a roof over each of its three ways. */
+function archway({ post = '#b8301e', tiles = '#d9a02c', name = '#1d4a6a' } = {}) {
+    const cover = (x, y, half, rise) => {
+        const [many, studs] = [Math.round(half / 2.6), Math.round(half / 5)];
+        const ribs = Array.from({ length: many }, (_, i) => {
+            const t = ((i + 1) / (many + 1)) * 2 - 1;
+            return `M${x + t * half * 0.66} ${y - rise}Q${x + t * half * 0.76} ${y - rise * 0.35} ${x + t * half} ${y + 1 - Math.abs(t) ** 4 * 5}`;
+        }).join('');
+        return [
+            rect(x - half * 0.78, y - 1, half * 1.56, 5, { fill: linear(['#3a7a8c', '#1d4a5c']), ...edge }),
+            Array.from({ length: studs }, (_, i) =>
+                rect(x - half * 0.74 + (i * half * 1.48) / studs, y, 2.6, 4, { fill: gold.light }),
+            ),
+            path(
+                `M${x - half - 5} ${y - 7}Q${x - half * 0.8} ${y - rise * 0.4} ${x - half * 0.68} ${y - rise}H${x + half * 0.68}Q${x + half * 0.8} ${y - rise * 0.4} ${x + half + 5} ${y - 7}Q${x + half * 0.7} ${y + 2} ${x} ${y + 2}T${x - half - 5} ${y - 7}Z`,
+                { fill: linear([lighter(tiles, 0.35), tiles, darker(tiles, 0.35)]), ...edge },
+            ),
+            path(ribs, { fill: 'none', stroke: darker(tiles, 0.5), strokeWidth: 0.8 }),
+            path(
+                `M${x - half * 0.72} ${y - rise - 5}Q${x - half * 0.7} ${y - rise} ${x - half * 0.55} ${y - rise}H${x + half * 0.55}Q${x + half * 0.7} ${y - rise} ${x + half * 0.72} ${y - rise - 5}`,
+                {
+                    fill: 'none',
+                    stroke: ink,
+                    strokeWidth: 4.4,
+                    strokeLinecap: 'round',
+                },
+            ),
+            path(
+                `M${x - half * 0.72} ${y - rise - 5}Q${x - half * 0.7} ${y - rise} ${x - half * 0.55} ${y - rise}H${x + half * 0.55}Q${x + half * 0.7} ${y - rise} ${x + half * 0.72} ${y - rise - 5}`,
+                {
+                    fill: 'none',
+                    stroke: lighter(tiles, 0.5),
+                    strokeWidth: 2.6,
+                    strokeLinecap: 'round',
+                },
+            ),
+        ];
+    };
+    const beam = (x, y, w, h, colour) => [
+        rect(x, y, w, h, { fill: linear([lighter(colour, 0.25), darker(colour, 0.25)]), ...edge }),
+        rect(x + 3, y + h / 2 - 0.8, w - 6, 1.6, { fill: gold.light }),
+    ];
     return [
-        [-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: ink, strokeWidth: 3 })),
-        [-6, 6].map((d) => line(x + d, y, x + d * 0.7, y - 34, { stroke: colour, strokeWidth: 1.8 })),
-        path(`M${x - 6} ${y - 4}L${x + 5} ${y - 20}M${x + 6} ${y - 4}L${x - 5} ${y - 20}`, { stroke: colour, strokeWidth: 1.4 }),
-        rect(x - 8, y - 34, 16, 8, { fill: linear([lighter(colour, 0.3), darker(colour, 0.2)]), ...edge }),
-        path(`M${x - 11} ${y - 40}L${x} ${y - 49}L${x + 11} ${y - 40}Z`, { fill: '#8a6a44', ...edge }),
+        ellipse(8, 1, 84, 9, { fill: '#1a120c', opacity: 0.26 }),
+        [
+            [-66, 52],
+            [-27, 72],
+            [27, 72],
+            [66, 52],
+        ].map(([x, tall]) => [
+            rect(x - 4, -tall, 8, tall, { fill: linear([lighter(post, 0.35), post, darker(post, 0.45)], 0), ...edge }),
+            rect(x - 8, -12, 16, 13, { rx: 3, fill: linear(['#e4ddcc', '#a59c8a', '#6f675a'], 0), ...edge }),
+        ]),
+        [-1, 1].map((side) => [
+            beam(side > 0 ? 31 : -64, -44, 33, 7, '#2c6a58'),
+            beam(side > 0 ? 31 : -64, -53, 33, 6, post),
+            cover(side * 48, -56, 25, 15),
+        ]),
+        beam(-27, -60, 54, 7, '#2c6a58'),
+        beam(-27, -79, 54, 6, post),
+        rect(-15, -74, 30, 15, { fill: name, stroke: gold.bright, strokeWidth: 1.8 }),
+        [-8, 0, 8].map((x) => rect(x - 2, -70, 4, 7, { fill: gold.bright, rx: 1 })),
+        cover(0, -82, 38, 21),
     ];
 }
 function peak(a, b, w, h) {
@@ -752,7 +862,7 @@ export const mineCell = ({ rank }) =>
             70,
             [
                 yard(-40, -34, 82, 74, '#a3937c'),
-                stone(-12, -22, 62 + rank * 10, 40 + rank * 9, {
+                stone(-12, -22, 60 + rank * 8, 32 + rank * 5, {
                     colour: ['#94846e', '#8d8a84', '#8a929a', '#93a0ac'][rank - 1],
                     seed: rank,
                 }),
@@ -768,4 +878,4 @@ export const mineCell = ({ rank }) =>
         ),
     );
 
-export { cityOf, fence, fields, peak, scaffold, ship, sites };
+export { archway, cityOf, fence, fields, scaffold, ship, sites };

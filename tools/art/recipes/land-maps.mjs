@@ -1,49 +1,14 @@
-// The maps: campaign pages, the world, the towns' grounds, farm land, mines and the silver-mine war.
+// The maps: the world, the towns' grounds, farm land, mines and the silver-mine war.
 
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, lighter } from '../lib/palette.mjs';
 import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
-import {
-    block,
-    edge,
-    fire,
-    flag,
-    hall,
-    panel,
-    plain,
-    poly,
-    rampart,
-    royal,
-    styles,
-    tent,
-    thatch,
-    tower,
-    tree,
-} from './buildings-parts.mjs';
-import { cityOf, fence, fields, peak, scaffold, ship, sites } from './buildings.mjs';
-import { chance, ink, ribbon, smooth, strands, stroke } from './heroes-brush.mjs';
+import { edge, fire, flag, hall, plain, poly, rampart, royal, styles, tent, thatch, tower, tree } from './buildings-parts.mjs';
+import { cityOf, fence, fields, scaffold, ship, sites } from './buildings.mjs';
+import { chance, ink, strands, stroke } from './heroes-brush.mjs';
 import { noise } from './land-pixels.mjs';
 import { ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
-const lantern = (x, y, s = 1) => [
-    circle(x, y, 24 * s, {
-        fill: radial([
-            [0, '#ffcf7a', 0.7],
-            [1, '#ff8a2a', 0],
-        ]),
-    }),
-    path(
-        smooth([
-            [x - 7 * s, y - 9 * s],
-            [x + 7 * s, y - 9 * s],
-            [x + 8 * s, y + 4 * s],
-            [x + 5 * s, y + 9 * s],
-            [x - 5 * s, y + 9 * s],
-            [x - 8 * s, y + 4 * s],
-        ]),
-        { fill: linear(['#ffdf8a', '#ff9a3a', '#d8481c']), stroke: '#7a2010', strokeWidth: 1 },
-    ),
-];
 const bird = (x, y, s = 1) => [
     stroke(
         [
@@ -207,19 +172,6 @@ const things = {
         flag(-34, 10, 0, 36, banner),
         fence(-30, 26, 56),
     ],
-    gate: ({ style = plain }) => [
-        cliff(-74, 2, 70, 96, '#a08868'),
-        cliff(78, 2, 74, 104, '#a08868'),
-        placed(0, -8, [
-            block({ a: -30, b: -8, w: 60, d: 20, h: 34 }, style.stone, { courses: 5 }),
-            path(panel({ a: -30, b: -8, w: 60, d: 20 }, 'b', 0.36, 0.64, 0, 24), { fill: '#24150f', ...edge }),
-            placed(
-                0,
-                -32,
-                hall({ a: -24, b: -5, w: 48, d: 14, base: 0, h: 10, rise: 12 }, style, { pillars: 4, side: 1, tiers: 1 }),
-            ),
-        ]),
-    ],
     walls: ({ style = plain }) =>
         placed(0, -14, [
             tower(-46, -8, 13, 18, style),
@@ -277,20 +229,12 @@ const things = {
     flags: ({ colour = '#e8b422' }) =>
         [-26, 0, 24].map((x, i) => placed(x, i * 5 - 6, flag(0, 0, 0, 42 + i * 5, colour, { wide: 17 }))),
     ship: () => placed(0, -8, ship(0, 0, 1.1)),
-    ships: () => [
-        placed(-52, -14, ship(0, 0, 0.85)),
-        placed(4, -4, ship(0, 0, 1)),
-        placed(62, -14, ship(0, 0, 0.85)),
-        path('M-52 -8Q-24 6 4 2T62 -8', { fill: 'none', stroke: '#2a2624', strokeWidth: 3, strokeDasharray: '6 3' }),
-    ],
-    burningShip: () => [placed(0, -8, ship(0, 0, 1.1)), fire(-10, -16, 22), fire(16, -20, 16)],
     mountain: ({ w = 200, h = 150, ...look }) => mountain(0, 0, w, h, look),
     range: ({ w = 150, h = 110, ...look }) => [
         mountain(-w * 0.5, -8, w * 0.85, h * 0.8, { ...look, seed: 3 }),
         mountain(w * 0.5, -6, w * 0.9, h * 0.72, { ...look, seed: 5 }),
         mountain(0, 0, w, h, look),
     ],
-    peaks: () => [peak(-28, 14, 34, 84), peak(10, -10, 40, 108), peak(36, -24, 30, 72)],
     cliff: ({ w = 150, h = 76, colour = '#a8845c' }) => cliff(0, 0, w, h, colour),
     rock: ({ w = 60, h = 50, ...look }) => rockBase(0, 0, w, h, look),
     fields: ({ colours = ['#e0b43a', '#d4a02c', '#c8b048'] }) => placed(0, -24, fields(-38, -28, 78, 54, colours, 3, 4)),
@@ -307,159 +251,8 @@ const things = {
                       path('M-11 -8Q0 -15 11 -8V6H5C5 -4 -5 -4 -5 6H-11Z', { fill: darker(colour, 0.3), ...edge }),
                   ]),
         ),
-    fall: ({ h = 80, w = 74 }) => [
-        cliff(0, 0, w, h, '#6f8a74'),
-        path(`M-11 ${-h * 0.95}C-8 ${-h * 0.5} -14 ${-h * 0.2} -13 4H15C12 ${-h * 0.3} 12 ${-h * 0.6} 9 ${-h * 0.97}Z`, {
-            fill: linear([
-                [0, '#f4fbfd'],
-                [0.7, '#9fd0e0'],
-                [1, '#ffffff'],
-            ]),
-        }),
-        strands(
-            [-7, -1, 5].map((x) => [
-                [
-                    [x, -h * 0.9],
-                    [x - 1, -h * 0.4],
-                    [x, 0],
-                ],
-                2,
-            ]),
-            { fill: '#5a9cb8', opacity: 0.7 },
-        ),
-        ellipse(1, 4, 24, 7, { fill: '#fff', opacity: 0.7 }),
-    ],
-    elephant: ({ flip }) => beast('elephant', 0, -22, 52, '#8a8a90', flip),
-    horses: ({ colour = '#8a5230' }) =>
-        [
-            [-34, -8, 34],
-            [4, -16, 36],
-            [36, -2, 34],
-        ].map(([x, y, s], i) => beast('horse-head', x, y - s * 0.3, s, [colour, '#5a4030', '#d8c8a8'][i], i === 1)),
     boats: () => [placed(-30, -2, ship(0, 0, 0.55)), placed(34, 4, ship(0, 0, 0.5))],
-    lanterns: ({ n: count = 5, wide = 150, high = 70 }) =>
-        Array.from({ length: count }, (_, i) =>
-            lantern((i / (count - 1) - 0.5) * wide, -10 - ((i * 37) % high), 0.7 + (i % 3) * 0.2),
-        ),
-    lamps: () =>
-        Array.from({ length: 7 }, (_, i) => {
-            const x = (i - 3) * 20,
-                y = -6 - Math.abs(i - 3) * 6;
-            return [lantern(x, y - 16, 0.62), line(x, y, x, y - 10, { stroke: ink, strokeWidth: 2 })];
-        }),
-    star: () => [
-        stroke(
-            [
-                [-190, -130],
-                [-90, -70],
-                [0, 0],
-            ],
-            20,
-            { colour: '#ffe28a', opacity: 0.65, press: 0.8 },
-        ),
-        stroke(
-            [
-                [-120, -84],
-                [-50, -36],
-                [0, 0],
-            ],
-            9,
-            { colour: '#fffbe0', press: 0.8 },
-        ),
-        circle(0, 0, 26, {
-            fill: radial([
-                [0, '#ffffff', 1],
-                [0.3, '#fff2b0', 0.9],
-                [1, '#ffc04a', 0],
-            ]),
-        }),
-    ],
-    floating: ({ w = 120, style = royal, top = 'tree' }) => [
-        ellipse(0, 16, w * 0.4, 9, { fill: '#20303a', opacity: 0.25 }),
-        path(
-            smooth([
-                [-w / 2, -44],
-                [-w * 0.2, -50],
-                [w * 0.2, -50],
-                [w / 2, -44],
-                [w * 0.34, -26],
-                [w * 0.12, -8],
-                [0, 4],
-                [-w * 0.14, -10],
-                [-w * 0.34, -26],
-            ]),
-            { fill: linear(['#a9a08c', '#7a7264', '#443c38']), ...edge },
-        ),
-        path(
-            smooth([
-                [-w / 2, -45],
-                [-w * 0.2, -53],
-                [w * 0.2, -53],
-                [w / 2, -45],
-                [w * 0.2, -38],
-                [-w * 0.2, -38],
-            ]),
-            { fill: linear(['#a8c86a', '#6a8f44']), ...edge },
-        ),
-        strands(
-            [
-                [
-                    [
-                        [-w * 0.3, -34],
-                        [-w * 0.2, -20],
-                        [-w * 0.12, -12],
-                    ],
-                    3,
-                ],
-                [
-                    [
-                        [w * 0.22, -34],
-                        [w * 0.14, -18],
-                        [w * 0.04, -4],
-                    ],
-                    3,
-                ],
-            ],
-            { fill: '#2a2420', opacity: 0.6 },
-        ),
-        top === 'tree'
-            ? [tree(-w * 0.16, -46, 46, { leaf: 'peach' }), tree(w * 0.2, -46, 36, { leaf: 'peach' })]
-            : placed(
-                  0,
-                  -58,
-                  hall({ a: -13, b: -10, w: 26, d: 20, base: 3, h: 10, rise: 12 }, style, {
-                      pillars: 2,
-                      side: 2,
-                      stairs: false,
-                      tiers: top === 'tower' ? 1 : 0,
-                  }),
-              ),
-    ],
     crane: () => [bird(-30, -40, 0.9), bird(26, -66, 0.7), bird(44, -22, 0.6)],
-    goldenGate: () => [
-        [-1, 1].map((d) => rect(d * 44 - 7, -78, 14, 80, { fill: linear([gold.bright, gold.mid, gold.dark], 0), ...edge })),
-        rect(-66, -84, 132, 10, { fill: linear([gold.light, gold.dark]), ...edge }),
-        path('M-78 -84C-40 -92 40 -92 78 -84L66 -104C30 -112 -30 -112 -66 -104Z', {
-            fill: linear(['#e85a3a', '#a82a1c']),
-            ...edge,
-        }),
-        path('M-78 -84C-40 -92 40 -92 78 -84', { fill: 'none', stroke: gold.bright, strokeWidth: 3 }),
-        rect(-16, -82, 32, 22, { fill: '#7a1c14', stroke: gold.bright, strokeWidth: 2 }),
-        icon('sun', 0, -71, 17, { fill: gold.bright }),
-    ],
-    planks: () => [
-        cliff(0, 0, 170, 92, '#7c8a84'),
-        Array.from({ length: 13 }, (_, i) => {
-            const x = -80 + i * 13,
-                y = -34 - i * 2.4;
-            return [
-                line(x + 6, y + 2, x + 2, y + 15, { stroke: '#4a2e18', strokeWidth: 2 }),
-                rect(x, y, 12, 4.6, { fill: linear(['#c8924c', '#8a5a2a']), ...edge }),
-            ];
-        }),
-        line(-80, -44, 84, -75, { stroke: '#5a3a20', strokeWidth: 1.6 }),
-    ],
-    haze: ({ w = 320, h = 70, ...look }) => haze(0, 0, w, h, look),
     orchard: () =>
         [-40, -16, 8, 32].flatMap((x) =>
             [0, 1].map((r) => {
@@ -500,29 +293,6 @@ const things = {
             }),
         ]),
         burnt && [fire(-24, -60, 22), fire(22, -76, 26), fire(44, -32, 16)],
-    ],
-    trench: () => [
-        path(
-            ribbon(
-                [
-                    [-90, -6],
-                    [-30, 4],
-                    [30, -4],
-                    [92, 6],
-                ],
-                [8, 13, 13, 8],
-            ),
-            { fill: linear(['#3a2818', '#6a4a2c']), ...edge },
-        ),
-        Array.from({ length: 14 }, (_, i) =>
-            path(`M${-84 + i * 13} ${-6 + Math.sin(i) * 4}l-4 -13l7 11z`, { fill: '#b98448', ...edge }),
-        ),
-    ],
-    dam: () => [
-        Array.from({ length: 8 }, (_, i) =>
-            rect(-64 + i * 16, -26, 15, 30, { rx: 3, fill: linear(['#b98a54', '#6d4a28'], 0), ...edge }),
-        ),
-        rect(-68, -20, 136, 5, { fill: '#5a3a20', ...edge }),
     ],
     silver: () => placed(0, -24, sites.mine()),
     turf: ({ seed = 1, w = 960, h = 430, leaf = '#5c7a34', stone = '#9a958a', flower, arrows = 0 }) => {
@@ -653,49 +423,6 @@ const fireDrum = (lit) => [
 ];
 
 export const thing = ([name, x, y, scale = 1, look = {}]) => [y, placed(x, y, things[name](look), { scale })];
-
-/**
- * A campaign page: the road runs past all markers; `features` stand in the gaps between their rows, as [thing, gap, x, scale, look]:
- * gap 1 is below the first row of markers.
- */
-export function campaign({ road, land, trees = {}, features = [], sky = {}, w = 960, h = 1280, seed = 1 }) {
-    const spots = road.split(' ').map((pair) => pair.split(',').map(Number));
-    const rows = [];
-    for (const [, y] of spots) if (!rows.some((r) => Math.abs(r - y) < 60)) rows.push(y);
-    rows.sort((a, b) => a - b);
-    const foot = (gap) => (rows[gap] ?? rows.at(-1) + 205 + (gap - rows.length) * 120) - 6;
-    const points = spots.map(([x, y]) => [x + 50, y + 76]);
-    const base = ground({ w, h, seed, ...land, roads: [{ points, width: land.path ?? 24 }] });
-    const room = rows[1] - rows[0] > 260 ? 1.35 : 1.08; // fewer armies leave wider gaps
-    const sights = features.map(([name, gap, x, scale = 1, look]) => [name, x, gap > 40 ? gap : foot(gap), scale * room, look]);
-    const free = (x, y) =>
-        base.wet(x, y) > 16 &&
-        base.trodden(x, y) > 44 &&
-        !spots.some(([a, b]) => x > a - 14 && x < a + 114 && y > b - 4 && y < b + 130) &&
-        !sights.some(([, fx, fy, k]) => Math.abs(x - fx) < 74 * k && y > fy - 84 * k && y < fy + 14);
-    const woods =
-        trees.count !== 0 &&
-        grow(scatter(w, h, trees.count ?? 700, free, seed), trees.size ?? 36, (x, y, k) => {
-            const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
-            return kinds[Math.floor(noise(x / 90, y / 90, seed) * 0.999 * kinds.length + k * 0.4) % kinds.length];
-        });
-    const stones = strew(scatter(w, h, land.rocks ?? 60, free, seed + 5), 20, { colour: land.colours[3] });
-    // Both sides lie in the shadow of a fold: maps stand side by side while a finger turns them.
-    const fold = 18,
-        shade = [
-            [0, '#160d06', 0.85],
-            [0.25, '#160d06', 0.4],
-            [1, '#160d06', 0],
-        ];
-    const folds = [rect(0, 0, fold, h, { fill: linear(shade, 0) }), rect(w - fold, 0, fold, h, { fill: linear(shade, 180) })];
-    return picture(w, h, [
-        base.image,
-        standing([...stones, ...(woods || []), ...sights.map(thing)]),
-        mood(w, h, sky),
-        sky.over,
-        ...folds,
-    ]);
-}
 
 /** Snow or rain over a whole page. */
 export function weather(w, h, kind, seed = 2) {

@@ -923,7 +923,7 @@ const settle = [
 
 // ---- great engines and beasts -------------------------------------------------------------------------------------
 
-function elephant(move, frame) {
+export function elephant(move, frame) {
     const t =
         move === 'strike'
             ? tween(

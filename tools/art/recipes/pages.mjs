@@ -1,0 +1,142 @@
+// The campaign's pages: each a land of its own, with the road on which its armies stand. What lies on a page says its file in pages/.
+
+import { readFileSync } from 'node:fs';
+import { darker, lighter } from '../lib/palette.mjs';
+import { group, linear, picture, rect } from '../lib/svg.mjs';
+import { crossing } from './bridges.mjs';
+import { along, strands } from './heroes-brush.mjs';
+import { weather } from './land-maps.mjs';
+import { noise } from './land-pixels.mjs';
+import { relief } from './land-relief.mjs';
+import { grow, mood, scatter, standing, strew } from './land.mjs';
+
+const [w, h] = [960, 1280];
+const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
+
+/** The road of a map: all its points, and those where an army stands. */
+export function roadOf(map) {
+    const words = roads
+        .split('\n')
+        .filter((line) => line.startsWith(`${map} |`))
+        .flatMap((line) => line.split('|')[1].trim().split(/\s+/));
+    const point = (word) => word.replace(/[()]/g, '').split(',').map(Number);
+    return { points: words.map(point), armies: words.filter((word) => word[0] !== '(').map(point) };
+}
+
+/** Where a road crosses water: the places on both banks. */
+function fords(points, wet) {
+    const found = [];
+    let from,
+        deepest = 0;
+    for (const [x, y] of along(points, 24)) {
+        const shore = wet(x, y);
+        if (shore < 6 && x >= 0 && x <= w) {
+            from ??= [x, y];
+            deepest = Math.min(deepest, shore);
+        } else if (from) {
+            if (deepest < -8) found.push([from, [x, y]]);
+            [from, deepest] = [undefined, 0];
+        }
+    }
+    if (from && deepest < -8) found.push([from, points.at(-1)]); // to a gate that stands in the water
+    return found;
+}
+
+/**
+ * A page. `land` goes to `relief`; `path` is the road's width and `crossing` what leads it over water. `trees`: { kinds, count, size }.
+ * `sights(land)` gives what stands on it, as [y, shapes].
+ * `bare`: boxes [x, y, width, height] without trees. `dusk` is the colour of a dark hour, `lights()` gives shapes that shine into it.
+ */
+export function page({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over }) {
+    const { points, armies } = roadOf(map);
+    const keep = armies.map(([x, y]) => [x - 46, y - 68, 92, 120]); // a marker, its name and its stars
+    const base = (land.from ?? relief)({
+        w,
+        h,
+        seed: map + 1,
+        keep,
+        ...land,
+        roads: [{ points, width: land.path ?? 26 }, ...(land.roads ?? [])],
+    });
+    const free = (x, y) => {
+        const foot = base.lift(x, y); // on the picture
+        return (
+            foot < y + 12 && // neither hidden nor in a gorge
+            base.wet(x, y) > 12 &&
+            base.trodden(x, y) > 12 &&
+            base.slope(x, y) < 0.9 &&
+            !keep.some(([a, b, wide, tall]) => x > a - 14 && x < a + wide + 14 && foot > b - 2 && foot < b + tall + 40) &&
+            !bare.some(([a, b, wide, tall]) => x > a && x < a + wide && foot > b && foot < b + tall)
+        );
+    };
+    const lifted = (spots) => spots.map(([x, y, k]) => [x, base.lift(x, y), k]);
+    const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
+    const look = (x, y, k) => kinds[Math.floor(noise(x / 90, y / 90, map) * 0.999 * kinds.length + k * 0.4) % kinds.length];
+    const grown = (x, y) => free(x, y) && noise(x / 80, y / 64, map + 40) > (trees.open ?? 0.42);
+    const tufts = scatter(
+        w,
+        h,
+        620,
+        (x, y) => base.wet(x, y) > 14 && base.trodden(x, y) > 5 && base.slope(x, y) < 0.5 && base.lift(x, y) !== undefined,
+        map + 70,
+    );
+    const blades = (from, colour) => {
+        const grass = tufts
+            .filter((_, i) => i % 2 === from)
+            .flatMap(([x, y, k]) => {
+                const [foot, tall] = [base.lift(x, y), 5 + k * 5];
+                return [-1, 0, 1].map((way) => [
+                    [
+                        [x + way * 2, foot],
+                        [x + way * 3, foot - tall * 0.6],
+                        [x + way * 6, foot - tall * (way ? 0.8 : 1.1)],
+                    ],
+                    2.2,
+                ]);
+            });
+        return strands(grass, { fill: colour, opacity: 0.75 });
+    };
+    const waves = lifted(scatter(w, h, 500, (x, y) => base.wet(x, y) < -14 && base.lift(x, y) !== undefined, map + 90)).map(
+        ([x, y, k]) => {
+            const long = 7 + k * 9;
+            return [
+                [
+                    [x - long, y],
+                    [x - long * 0.5, y - 2.4],
+                    [x, y],
+                    [x + long * 0.5, y - 2.4],
+                    [x + long, y],
+                ],
+                2.2,
+            ];
+        },
+    );
+    const bridges = fords(points, base.wet).map(([from, to]) =>
+        typeof land.crossing === 'function' ? land.crossing(from, to) : crossing(from, to, land.crossing),
+    );
+    // Both sides lie in the shadow of a fold: maps stand side by side while a finger turns them.
+    const fold = 18,
+        shade = [
+            [0, '#160d06', 0.85],
+            [0.25, '#160d06', 0.4],
+            [1, '#160d06', 0],
+        ];
+    return picture(w, h, [
+        base.image,
+        waves.length > 0 && strands(waves, { fill: '#f2f8f6', opacity: 0.5 }),
+        blades(0, darker(land.tufts ?? land.colours[0], 0.3)),
+        blades(1, lighter(land.tufts ?? land.colours[0], 0.2)),
+        standing([
+            ...bridges,
+            ...strew(lifted(scatter(w, h, land.rocks ?? 60, free, map + 6)), 18, { colour: land.colours[3] }),
+            ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
+            ...sights(base),
+        ]),
+        mood(w, h, sky),
+        dusk && rect(0, 0, w, h, { fill: dusk, style: 'mix-blend-mode:multiply' }),
+        lights && group(lights(), { style: 'mix-blend-mode:screen' }),
+        over && weather(w, h, over),
+        rect(0, 0, fold, h, { fill: linear(shade, 0) }),
+        rect(w - fold, 0, fold, h, { fill: linear(shade, 180) }),
+    ]);
+}
