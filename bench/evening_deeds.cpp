@@ -195,6 +195,8 @@ constexpr Deed kDeeds[] = {
     {"opens a chest", "3243", gives<3243>},
     {"strengthens his sword", "501", gives<501>},
     {"trains a hero", "819", gives<819>},
+    {"has a hero taught", "812", gives<812>},
+    {"draws lots", "3230", gives<3230>},
     {"fights", "601", fight, true},
     {"duels", "2605", duel, true},
     {"opens a chest for his time", "2301", gives<2301>},

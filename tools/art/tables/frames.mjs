@@ -57,7 +57,6 @@ export const pictures = [
     ['chat_input.png', panel, { w: 48, h: 48, fill: ['#150e0a', '#2b1f17'], width: 1 }],
     ['chat_footback.9.png', veil, { opacity: 0.62 }],
     ['chat_face_back.png', panel, { w: 480, h: 324, fill: umber, studs: true }],
-    ['chat_line.png', rule, { w: 90, h: 2 }],
     ['scroll_boradcast_bg.png', ribbon, { w: 620, h: 40 }],
 
     // rules
