@@ -184,7 +184,7 @@ TEST(UiParts, tappedPicturesCallOrExplain) {
             const char* says;
         };
         const Place kPlaces[] = {{{40, 600}, CCSpriteTips::Resource, 0, "recharging"},
-                                 {{920, 40}, CCSpriteTips::Resource, 5, "Military merit"},
+                                 {{920, 40}, CCSpriteTips::Resource, 5, "Earned in battle"},
                                  {{480, 500}, CCSpriteTips::Item, 1, "Main:"}};
         int number = 0;
         for (const Place& place : kPlaces) {

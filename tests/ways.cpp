@@ -64,6 +64,7 @@ constexpr struct {
     {1503, [](Json::Value& lord) { lord["dailyQuest"]["ai"] = 0, lord["dailyQuest"]["cl"][0]["ft"] = 50; }},
     {2701, [](Json::Value& lord) { lord["deeds"]["today"] = json::parse("[50, 50, 50, 50, 50, 50]"); }},
     {2202, [](Json::Value& lord) { lord["workShop"]["wl"][0]["rn"] = 3; }},
+    {824, [](Json::Value& lord) { lord["general"]["agl"][1]["glv"] = 10; }}, // whom a higher one can help
     {1706, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 0; }},
     {1712, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 3; }},
 };
