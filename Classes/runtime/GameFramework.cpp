@@ -46,21 +46,14 @@ void GameFramework::setupScene() {
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     // Above whatever screen is the current one, from now on.
     const auto keepAbove = [scenes](const char* node, const char* screen) {
-        Node* made = screens::create(screen);
-        if (!made) return made;
+        Node* const made = screens::create(screen);
+        if (!made) return;
         scenes->getScene(node)->addChild(made);
         scenes->combineWith(node, 1);
-        return made;
     };
     keepAbove("ClickEffect", "ClickEffect");
     keepAbove("notifView", "NoticeReceiveView");
-    if (Node* broadcast = keepAbove("ScrollView", "ScrollBroadcastView")) {
-        constexpr float kBelowTop = 200; // under the castle's buttons, whatever a wide or high window shows
-        const Size seen = adapterGetVisibleSize();
-        broadcast->setPosition(
-            adapterGetdScnVisibleOrigin() +
-            Point{(seen.width - broadcast->getContentSize().width) / 2, seen.height - kBelowTop});
-    }
+    keepAbove("ScrollView", "ScrollBroadcastView");
 
     scenes->switchWith("SelectGameServerView", true);
     if (Node* start = screens::create("SelectGameServerView")) {

@@ -1,6 +1,7 @@
 #include "Classes/social/ScrollBroadcastView.h"
 
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
@@ -37,9 +38,20 @@ void ScrollBroadcastView::setString(const std::string& text) {
     update(0);
 }
 
+// Under the title, or under the castle's buttons.
+Point ScrollBroadcastView::getPlace() const {
+    const bool isCity =
+        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
+    const Size seen = adapterGetVisibleSize();
+    const float below = isCity ? 200 : 96;
+    return adapterGetdScnVisibleOrigin() +
+           Point{(seen.width - getContentSize().width) / 2, seen.height - below};
+}
+
 void ScrollBroadcastView::update(float) {
     const bool waits = touches().getUppermostWindow();
     setVisible(hasLine_ && !waits);
+    if (isVisible()) setPosition(getPlace());
     waits ? actions().pause(words_.get()) : actions().resume(words_.get());
 }
 

@@ -19,6 +19,7 @@ public:
     void update(float) override;
 
 private:
+    engine::Point getPlace() const;
     void expectNews(); // the server says that there is a new one
     void sendShowScrollNoticeRequest();
     void receive();
