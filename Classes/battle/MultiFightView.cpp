@@ -60,7 +60,10 @@ void MultiFightView::receiveDuel() {
     const std::string id = HttpAsynchronousMgr::shared()->getUserData();
     if (const auto duel = FightUtil::getFetchedDuel()) battle_.reports[id] = *duel;
     awaited_.erase(id);
-    hasEntered_ ? battleLineDuelEnd() : enterWhenReady();
+    if (hasEntered_)
+        battleLineDuelEnd();
+    else
+        enterWhenReady();
 }
 
 // He has seen the result, and wants to know how it came.
@@ -150,21 +153,20 @@ void MultiFightView::showResultView() {
 
 void MultiFightView::battleLineDuelEnd() {
     if (!isPlaying_) return;
-    while (next_ < battle_.duels.size()) {
-        if (!startNext()) return;
+    for (; next_ < battle_.duels.size(); ++next_) {
+        if (!beginDuel(battle_.duels[next_])) return;
     }
     if (std::ranges::none_of(lines_, &BattleLineCtr::isLogicRunning, &Ref<BattleLineCtr>::get))
         showResultView();
 }
 
 // False while the line, or one of the lords, still has a fight to end, or nobody knows yet how this one went.
-bool MultiFightView::startNext() {
-    const MultiFightLineReportData& report = battle_.duels[next_];
+bool MultiFightView::beginDuel(const MultiFightLineReportData& report) {
     if (awaited_.contains(report.getDuelId())) return false;
     BattleLineCtr* const line = lines_[size_t(report.getLine())];
     if (line->isLogicRunning()) return false;
     const FightDuel* const duel = battle_.getDuelData(report.getDuelId());
-    if (!duel) return ++next_; // nobody can show it
+    if (!duel) return true; // nobody can show it: on to the next one
 
     const auto isIn = [&](const BattleLineCtr* other, size_t side) {
         return !other->isEmpty() && other->duelData().armies[side].name == duel->armies[side].name;
@@ -188,7 +190,7 @@ bool MultiFightView::startNext() {
     }
     line->init(*duel, infos, enters);
     line->startBattleLineFight();
-    return ++next_;
+    return true;
 }
 
 MultiFightArmyInfo* MultiFightView::find(int side, const std::string& name) {

@@ -34,7 +34,7 @@ private:
     void enterWhenReady();
 
     void battleLineDuelEnd() override;
-    bool startNext();
+    bool beginDuel(const MultiFightLineReportData& report);
     MultiFightArmyInfo* find(int side, const std::string& name);
     void setUp();
 
