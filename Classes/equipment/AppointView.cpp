@@ -116,10 +116,10 @@ void AppointView::onEnter() {
 
 void AppointView::selectKind(SFRadioButton* button) {
     kind_ = Kind(button->getTag());
-    preferred_ = -1;
+    isPreferred_ = false;
     initLeftAreaNew();
     updateAppointData();
-    select(present_[kind_]);
+    if (canCall()) select(getThird()); // before those who are present
 }
 
 void AppointView::initLeftAreaNew() {
@@ -179,15 +179,19 @@ void AppointView::updateAppointData() {
         item->setEnabled(isPresent(item->getTag()));
         item->setColor(item->isEnabled() ? Colour{} : Colour{90, 90, 90});
     }
-    present_[Horses] = present_[Cloaks] = -1;
-    for (const int merchant : all) present_[kindOf(merchant)] = merchant;
-    if (!isPresent(preferred_)) preferred_ = -1;
-    select(preferred_ == -1 ? present_[kind_] : preferred_);
+    call_->setVisible(canCall());
+    isPreferred_ = isPreferred_ && isPresent(selected_);
+    if (isPreferred_) return;
+    int last = -1;
+    for (const int merchant : all) {
+        if (kindOf(merchant) == kind_) last = merchant;
+    }
+    select(last);
+}
 
-    const int third = 10 * kind_ + 2;
-    const bool canCall = !isPresent(third) && vipLevel() >= equipment::kCallVipLevel;
-    call_->setVisible(canCall);
-    if (canCall) present_[kind_] = third; // the next change of the kind selects him
+bool AppointView::canCall() const {
+    const bool isKnown = !merchants()->getMerchantIdList().empty(); // who is present
+    return isKnown && !isPresent(getThird()) && vipLevel() >= equipment::kCallVipLevel;
 }
 
 void AppointView::select(int merchant) {
@@ -200,8 +204,8 @@ void AppointView::select(int merchant) {
 // --- deals
 
 void AppointView::clickMerchant(Node* merchant) {
-    preferred_ = merchant->getTag();
-    select(preferred_);
+    isPreferred_ = true;
+    select(merchant->getTag());
     clickAppointButton();
 }
 

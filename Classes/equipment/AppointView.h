@@ -24,7 +24,9 @@ private:
     void initButtons();
     void initLeftAreaNew(); // the merchants of the shown kind, and places for their wares
     void addMerchant(int index);
-    void updateAppointData(); // who of them is present
+    void updateAppointData();                       // who of them is present; the last of them is selected
+    int getThird() const { return 10 * kind_ + 2; } // who comes when he is called
+    bool canCall() const;
     void receiveMerchants(SFActionEvent* event);
     void select(int merchant); // -1: nobody
     void selectKind(SFRadioButton* button);
@@ -52,8 +54,8 @@ private:
     DialogueView* openDialog(const ui::Text& message, engine::Size size = {480, 320});
 
     Kind kind_ = Horses;
-    int selected_ = -1, present_[2] = {-1, -1}; // merchants
-    int preferred_ = -1;                        // by the player: while he is there no other one is selected
+    int selected_ = -1;        // merchant
+    bool isPreferred_ = false; // by the player: while he is there no other one is selected
     std::vector<int> results_;
     Answer deals_{messages.employFiveTimes}; // to five at once
     engine::Ref<engine::Node> merchants_, brought_;
