@@ -121,8 +121,8 @@ bool KingFightView::init() {
                         messages.challengePrince, this, &KingFightView::receiveChallengeMsg, //
                         messages.betOnPrince, this, &KingFightView::receivceBetMsg,          //
                         messages.claimBet, this, &KingFightView::receivceRewardMsg,          //
-                        messages.restForThrone, this, &KingFightView::receivceClearCDMsg,    //
-                        messages.throneDuel, this, &KingFightView::receivceFightMsg);
+                        messages.restForThrone, this, &KingFightView::receivceClearCDMsg);
+    duel_ = add(this, KingDuel::create({this, &KingFightView::showAgain}));
     page_ = add(this, Node::create());
     initReportRoll();
     return true;
@@ -131,7 +131,7 @@ bool KingFightView::init() {
 void KingFightView::onEnter() {
     Layer::onEnter();
     GlobalData::shared()->setKingdomFigthIndex(0);
-    duel_ = kNone;
+    duel_->forget();
     refreshFightView();
     requestStage();
 }
@@ -155,7 +155,7 @@ void KingFightView::initReportRoll() {
 
 // What the server says comes at any time, but nobody wants to read who has won before he has seen the duel.
 void KingFightView::refreshFightView() {
-    if (duel_ != kNone) return;
+    if (duel_->isAwaited()) return;
     stage_ = stage().getStageId();
     if (stage_ != Over) settings().setInt(settledKey(), 0);
     showStage();
@@ -165,7 +165,10 @@ void KingFightView::refreshFightView() {
 void KingFightView::showStage() {
     unschedule({this, &KingFightView::requestStage});
     page_->removeAllChildren();
-    stage_ == Challenge || (stage_ == Over && isAnnounced()) ? initFightView() : initFightStaseTwoView();
+    if (stage_ == Challenge || (stage_ == Over && isAnnounced()))
+        initFightView();
+    else
+        initFightStaseTwoView();
 }
 
 void KingFightView::initFightView() {
@@ -246,7 +249,7 @@ void KingFightView::initFightStaseTwoView() {
 
     const int seconds = getSecondsUntil(stage().getDuelFirstRound());
     constexpr Style kRed{.colour = "red_1"};
-    if (duel_ != kNone) {
+    if (duel_->isAwaited()) {
         add(page_.get(),
             label("KingFightView_GettingBattlefieldReport",
                   {.colour = "red_1", .box = {170, 0}, .align = Align::Centre}),
@@ -399,11 +402,6 @@ void KingFightView::showAgain() {
     requestStage();
 }
 
-void KingFightView::giveUpDuel() {
-    duel_ = kNone;
-    showAgain();
-}
-
 void KingFightView::receiveContest() {
     refreshFightView();
     if (!std::exchange(hasFoundSeat_, false)) return;
@@ -415,29 +413,16 @@ void KingFightView::receiveContest() {
 
 void KingFightView::receiveStageMsg() {
     if (stage().getStageId() == stage_) return refreshFightView();
-    stage_ > Challenge ? requestFinght() : requestStage();
+    if (stage_ > Challenge)
+        requestFinght();
+    else
+        requestStage();
 }
 
 void KingFightView::requestFinght() {
-    constexpr float kFight = 4; // seconds
-    if (duel_ != kNone) return;
-    duel_ = stage_ - Bets;
+    if (duel_->isAwaited()) return;
+    duel_->await(stage_ - Bets);
     showStage();
-    scheduleOnce({this, &KingFightView::delayTimeToFight}, kFight);
-}
-
-void KingFightView::delayTimeToFight() {
-    if (duel_ == kNone) return;
-    report_.ask({this, &KingFightView::giveUpDuel}, [&] { contest()->requestModelFinght(duel_); });
-}
-
-void KingFightView::receivceFightMsg(SFActionEvent* event) {
-    constexpr float kSoon = 1;
-    if (!isRunning() || duel_ == kNone) return;
-    if (event->getStatus() != 0) return scheduleOnce({this, &KingFightView::delayTimeToFight}, kSoon);
-    duel_ = kNone;
-    if (const std::string report = json::text(event->getArgument(1)); !report.empty()) play(report);
-    scheduleOnce({this, &KingFightView::requestStage}, kSoon);
 }
 
 // --- the victories

@@ -3,6 +3,7 @@
 // and beside it all victories, to be watched.
 #pragma once
 
+#include "Classes/campaign/KingDuel.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
@@ -51,10 +52,8 @@ private:
     void clickHistory() { history_(this); }
 
     void requestStage();
-    void showAgain(); // as an order has not been answered
-    void giveUpDuel();
-    void requestFinght(); // the princes fight: asks until the report is there
-    void delayTimeToFight();
+    void showAgain();     // as an order has not been answered
+    void requestFinght(); // the princes fight
 
     void receiveContest();
     void receiveStageMsg();
@@ -62,14 +61,12 @@ private:
     void receivceBetMsg(SFActionEvent* event);
     void receivceRewardMsg(SFActionEvent* event);
     void receivceClearCDMsg(SFActionEvent* event);
-    void receivceFightMsg(SFActionEvent* event);
 
-    static constexpr int kNone = -1;
     int stage_ = 0;             // that is shown
-    int duel_ = kNone;          // whose report is awaited
     bool hasFoundSeat_ = false; // a free one, and will hear which
     Answer challenge_{messages.challengePrince}, bet_{messages.betOnPrince}, reward_{messages.claimBet},
-        rest_{messages.restForThrone}, report_{messages.throneDuel};
+        rest_{messages.restForThrone};
+    KingDuel* duel_ = nullptr; // a child; while it is awaited the page stays as it is
     engine::Ref<engine::Node> page_, nothing_;
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;
