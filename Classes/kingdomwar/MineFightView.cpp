@@ -184,13 +184,14 @@ void MineFightView::fightTimeUp() {
 }
 
 void MineFightView::missResults() {
-    if (!results_ && !hasResults_) closeCCWinForm();
+    if (!results_ && !outcome_.hasResults) closeCCWinForm();
 }
 
 void MineFightView::timeToExit() {
     if (results_ || !isRunning()) return;
-    hasResults_ = scenes()->isSceneNodeExist(kDuel) || !notice_.empty(); // or it is about to begin
-    if (!hasResults_) showResults();
+    outcome_.hasResults =
+        scenes()->isSceneNodeExist(kDuel) || !outcome_.words.empty(); // or it is about to begin
+    if (!outcome_.hasResults) showResults();
 }
 
 void MineFightView::showResults() {
@@ -216,7 +217,7 @@ void MineFightView::receiver_mineFight_mapUpdate_resp(SFActionEvent* event) {
 }
 
 bool MineFightView::goToCamp() {
-    isDrivenBack_ = false;
+    outcome_.isDrivenBack = false;
     for (const int mode : {Raid, Move, Disturb}) endMode(mode);
     map_->hiddenNumberFromDetect();
     if (map_->initPlayerId() < 0) return false;
@@ -332,7 +333,7 @@ void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
     switch (event->getStatus()) {
     case 0:
         if (endMode(Move)) updateToken(event->getArgument(2));
-        isDrivenBack_ = false; // he has left the camp since
+        outcome_.isDrivenBack = false; // he has left the camp since
         map_->updatePlayerId(readStatus(event->getArgument(4)));
         updateCD(event->getArgument(1));
         return updateMinePeopleNum(event->getArgument(3));
@@ -357,15 +358,16 @@ void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
                        json::line(event->getArgument(4))));
     if (endMode(Raid)) updateToken(event->getArgument(3));
     updateCD(event->getArgument(1));
-    isDrivenBack_ = false; // he has left the camp since
-    arrival_ = {event->getArgument(2), event->getArgument(6)};
+    outcome_.isDrivenBack = false; // he has left the camp since
+    outcome_.spot = event->getArgument(2);
+    outcome_.people = event->getArgument(6);
 }
 
 void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
     const bool hasLost = json::integer(event->getArgument(0)) == 1,
                isBack = json::boolean(event->getArgument(1));
     const std::string attacker = json::line(event->getArgument(3));
-    isDrivenBack_ = isDrivenBack_ || isBack;
+    if (isBack) outcome_.isDrivenBack = true;
     if (hasLost)
         tellAfterDuel(isBack ? text("MineFight_LoseAndBackToCamp", attacker) : "");
     else
@@ -375,37 +377,42 @@ void MineFightView::receiver_mineFight_beAttack_resp(SFActionEvent* event) {
     updateToken(event->getArgument(4));
 }
 
-// A duel that comes while another one is shown is never seen. What has come of it counts all the same.
+// The end of a duel that is shown is told. One that comes while he watches another one is never seen, and
+// some have no report. What has come of them counts all the same.
 void MineFightView::tellAfterDuel(const std::string& words) {
-    notice_ += (notice_.empty() || words.empty() ? "" : "\n") + words;
+    outcome_.words += (outcome_.words.empty() || words.empty() ? "" : "\n") + words;
     awaitDuel();
 }
 
 void MineFightView::awaitDuel() {
     constexpr float kUntilItBegins = 3; // seconds; longer while its report is fetched
-    scheduleOnce({this, &MineFightView::lookForDuel}, kUntilItBegins);
+    scheduleOnce({this, &MineFightView::tellIfNoneComes}, kUntilItBegins);
 }
 
-void MineFightView::lookForDuel() {
+void MineFightView::tellIfNoneComes() {
     if (scenes()->isSceneNodeExist(kDuel)) return;
     bool isAboutToBegin = false;
     hooks::FightMgr::isBusy(isAboutToBegin);
-    isAboutToBegin ? awaitDuel() : duelPlayEnd();
+    if (isAboutToBegin)
+        awaitDuel();
+    else
+        duelPlayEnd();
 }
 
 void MineFightView::duelPlayEnd() {
     touches().surprise(); // a second tap on "Skip" means no mine
     showNotice();
-    if (const auto [spot, people] = std::exchange(arrival_, {}); !spot.isNull()) {
-        map_->updatePlayerId(readStatus(spot));
-        updateMinePeopleNum(people);
+    const Outcome outcome = std::exchange(outcome_, {});
+    if (!outcome.spot.isNull()) {
+        map_->updatePlayerId(readStatus(outcome.spot));
+        updateMinePeopleNum(outcome.people);
     }
-    if (isDrivenBack_) goToCamp();
-    if (std::exchange(hasResults_, false)) showResults();
+    if (outcome.isDrivenBack) goToCamp();
+    if (outcome.hasResults) showResults();
 }
 
 void MineFightView::showNotice() {
-    if (!notice_.empty()) FlyWordView::showNews(std::exchange(notice_, ""));
+    if (!outcome_.words.empty()) FlyWordView::showNews(std::exchange(outcome_.words, ""));
 }
 
 // --- silver
@@ -447,7 +454,7 @@ void MineFightView::detect() {
 }
 
 void MineFightView::sendDetectRequest(int spot) {
-    const bool isStillThere = spot == map_->getPlayerAtMineId() && !isDrivenBack_;
+    const bool isStillThere = spot == map_->getPlayerAtMineId() && !outcome_.isDrivenBack;
     if (isStillThere) detection_.ask({}, messages.scoutMines);
 }
 

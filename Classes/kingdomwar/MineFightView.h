@@ -59,7 +59,7 @@ private:
     void receiver_mineFight_beAttack_resp(SFActionEvent* event);
     void tellAfterDuel(const std::string& words);
     void awaitDuel();
-    void lookForDuel();
+    void tellIfNoneComes();
     void duelPlayEnd();
     void showNotice();
 
@@ -79,13 +79,13 @@ private:
     CountDownNode *fightClock_ = nullptr, *mineClock_ = nullptr;
     SFMenuItemImage* tokens_[4] = {};
 
-    bool hasEntered_ = false;   // and the next map tells where his camp is
-    bool isDrivenBack_ = false; // as he will see after the duel
-    bool hasResults_ = false;   // also to be shown after it
-    struct {
-        Json::Value spot, people;
-    } arrival_; // where the duel will have brought him; before its end the map doesn't give it away
-    std::string notice_;
+    bool hasEntered_ = false; // and the next map tells where his camp is
+    struct Outcome {
+        std::string words;
+        Json::Value spot, people; // where he stands then
+        bool isDrivenBack = false;
+        bool hasResults = false; // those of the whole battle are there
+    } outcome_; // of his duels, for when he has seen them: nothing on the map gives it away before
     engine::Weak<DialogueView> question_;
     engine::Weak<Node> results_;
     Answer entry_{messages.enterMineFight}, leave_{messages.leaveMineFight}, mine_{messages.dig},
