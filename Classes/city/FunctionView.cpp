@@ -16,7 +16,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "engine/actions/action.h"
@@ -34,7 +33,7 @@ namespace {
 constexpr int kOver = ActiveOption::kOver, kOverBars = ActiveOption::kOverBars;
 constexpr Size kCell{85, 88};                    // of the row of buttons
 constexpr float kRowLeft = 256, kRowRight = 190; // beside it the chat and the two large buttons
-constexpr int kBadge = 20, kGoldWindow = 1600;   // tags
+constexpr int kBadge = 20;                       // a tag
 
 SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
@@ -190,9 +189,7 @@ bool FunctionView::init() {
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //
                         messages.activeness, this, &FunctionView::showBadges,                     //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
-                        LocalMessage::Tutor, this, &FunctionView::cmd_handder,                    //
-                        LocalMessage::OfferGold, this, &FunctionView::gotoVipShop,                //
-                        LocalMessage::OpenGoldShop, this, &FunctionView::gotoVipShop1);
+                        LocalMessage::Tutor, this, &FunctionView::cmd_handder);
     for (const calendar::Hours& hours : calendar::kEvents) {
         for (const int minute : {hours.begin, hours.end})
             alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);
@@ -365,37 +362,4 @@ void FunctionView::kindomDataUpdate() {
     if (gameWorld()->getModelGameInfo()->getGameSeason() == calendar::Summer &&
         gameWorld()->getModelPlayerInfo()->getLevel() > kLevelBeforeWorld)
         SFGameSimulator::shared()->sendActionRequest(messages.warKing);
-}
-
-// --- gold
-
-void FunctionView::gotoVipShop() { // on the screen's clock: the bar may be off the stage
-    poorWindow_ = CCWinForm::uppermost();
-    scenes()->getCurrentScene()->scheduleOnce({this, &FunctionView::gotoVipShopFromThere}, 1);
-}
-
-void FunctionView::gotoVipShopFromThere() { // who has gone on to something else isn't held up
-    if (poorWindow_ != CCWinForm::uppermost() || (shop_ && shop_->isShown())) return;
-    if (!isGuest()) return gotoVipShop1();
-    DialogueView* const question = guestQuestion();
-    question->setAnswer(this, &FunctionView::bindAccount);
-    scenes()->getCurrentScene()->addChild(question, kOverBars, kGoldWindow);
-    shop_ = question;
-}
-
-// Whoever asks for the prices sees them, a guest too.
-void FunctionView::gotoVipShop1() {
-    if (!shop_ || !shop_->isShown()) shop_ = ActiveOption::openOver("VipShopView", kOverBars, kGoldWindow);
-}
-
-void FunctionView::bindAccount() {
-    shop_ = ActiveOption::openOver("AccountViewMgr", kOverBars, kGoldWindow);
-    scenes()->getCurrentScene()->schedule({this, &FunctionView::goOnToShop}, 0.2f);
-}
-
-// Once his account is secured he still wants gold.
-void FunctionView::goOnToShop() {
-    if (shop_ && shop_->isShown()) return;
-    scenes()->getCurrentScene()->unschedule({this, &FunctionView::goOnToShop});
-    if (!isGuest()) gotoVipShop1();
 }

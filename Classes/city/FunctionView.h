@@ -1,15 +1,14 @@
 // The bar at the castle's lower edge: the ways to the main screens, with a red badge where something waits,
 // and the chat. Its buttons come as the player grows; a new one jumps. Each login makes one, which stays
-// while castles come and go. It also calls the war events at their hours, and opens the shop for whoever
-// lacks gold.
+// while castles come and go. It also calls the war events at their hours.
 #pragma once
 
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/GoldOffer.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
-class CCWinForm;
 class SFActionEvent;
 class SFGrideTableView;
 class SFMenuItemImage;
@@ -41,18 +40,11 @@ private:
     void updateLargeActivity();
     void kindomDataUpdate();
 
-    void gotoVipShop(); // gives him time to read what he lacks
-    void gotoVipShopFromThere();
-    void gotoVipShop1();
-    void bindAccount();
-    void goOnToShop();
-
     std::vector<int> shown_; // the tags of the buttons in the row
     engine::Ref<SFGrideTableView> grid_;
     engine::Ref<engine::Sprite> war_;
     engine::Ref<SFMenuItemImage> left_, right_;
-    engine::Weak<CCWinForm> poorWindow_; // in which he has read that he lacks gold
-    engine::Weak<engine::Node> shop_;    // or what stands before it
+    GoldOffer gold_; // from each login on, on all screens
     ViewNotify notify_;
     AlarmClock alarms_;
 };

@@ -2,7 +2,7 @@
 // wants to secure his account now.
 //
 //     DialogueView* const question = guestQuestion();
-//     question->setAnswer(this, &FunctionView::bindAccount);
+//     question->setAnswer(this, &GoldOffer::bindAccount);
 #pragma once
 
 #include "Classes/runtime/ServerConfigInfo.h"

@@ -1,0 +1,53 @@
+#include "Classes/ui/GoldOffer.h"
+
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/GuestQuestion.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kZ = ActiveOption::kOverBars, kTag = 1600;
+
+Node* scene() {
+    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+}
+
+} // namespace
+
+GoldOffer::GoldOffer() {
+    notify_.addObserver(LocalMessage::OfferGold, this, &GoldOffer::gotoVipShop, //
+                        LocalMessage::OpenGoldShop, this, &GoldOffer::gotoVipShop1);
+}
+
+void GoldOffer::gotoVipShop() {
+    poorWindow_ = CCWinForm::uppermost();
+    scene()->scheduleOnce({this, &GoldOffer::gotoVipShopFromThere}, 1);
+}
+
+void GoldOffer::gotoVipShopFromThere() { // who has gone on to something else isn't held up
+    if (poorWindow_ != CCWinForm::uppermost() || (shop_ && shop_->isShown())) return;
+    if (!isGuest()) return gotoVipShop1();
+    DialogueView* const question = guestQuestion();
+    question->setAnswer(this, &GoldOffer::bindAccount);
+    scene()->addChild(question, kZ, kTag);
+    shop_ = question;
+}
+
+// Whoever asks for the prices sees them, a guest too.
+void GoldOffer::gotoVipShop1() {
+    if (!shop_ || !shop_->isShown()) shop_ = ActiveOption::openOver("VipShopView", kZ, kTag);
+}
+
+void GoldOffer::bindAccount() {
+    shop_ = ActiveOption::openOver("AccountViewMgr", kZ, kTag);
+    scene()->schedule({this, &GoldOffer::goOnToShop}, 0.2f);
+}
+
+// Once his account is secured he still wants gold.
+void GoldOffer::goOnToShop() {
+    if (shop_ && shop_->isShown()) return;
+    scene()->unschedule({this, &GoldOffer::goOnToShop});
+    if (!isGuest()) gotoVipShop1();
+}
