@@ -72,7 +72,7 @@ HOOK(PlayerInfoView, callHelpView, int topic)
 // A battle by the id of its report: one against one or teams, wherever the report lies. Battles that the
 // server tells of need nobody to ask for them.
 HOOK(FightMgr, play, const std::string& report)
-HOOK(FightMgr, playRecord, const std::string& place)  // one that is kept beside the reports: "arena/7/12"
+HOOK(FightMgr, playRecord, const std::string& place) // one that is kept beside the reports: "arena/7/12"
 HOOK(FightMgr, playTutorial) // a rider alone against five; event 61 follows, also when it can't be shown
 // Those of the kingdom war, for as long as its live screen lies below. They come one after the other.
 HOOK(FightMgr, playWarDuel, const std::string& report)
@@ -116,7 +116,7 @@ HOOK(ChatRoomView, initLayer, const std::string& nickname) // a whisper, on an o
 HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see ui/ProfileLink.h
 HOOK(MailViewTab, initMailLayer, const std::string& receiver)
 HOOK(ChatNodeView, addChatNode)
-HOOK(ChatNodeView, addChatNodeByLayer, int z) // above a screen's own layers
+HOOK(ChatNodeView, addChatNodeByLayer, int z) // over a battlefield, above the armies in its corner
 HOOK(ChatNodeView, returnToItsLayer)          // when they have gone
 HOOK(ChatNodeView, removeChatNode)
 HOOK(ChatNodeView, setIsTouchPriority, int priority)

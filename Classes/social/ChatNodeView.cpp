@@ -54,28 +54,28 @@ ChatNodeView* ChatNodeView::getShared_() {
 }
 
 void ChatNodeView::addChatNode() {
-    ChatNodeView* const strip = getShared_();
-    strip ? strip->setVisible(true) : addChatNodeByLayer(ActiveOption::kOver);
-}
-
-void ChatNodeView::addChatNodeByLayer(int z) {
-    if (!getShared_()) scenes()->getCurrentScene()->addChild(create(), z, kTag);
-    getShared_()->moveTo(z);
+    if (!getShared_()) {
+        scenes()->getCurrentScene()->addChild(create(), ActiveOption::kOver, kTag);
+        returnToItsLayer();
+    }
     getShared_()->setVisible(true);
 }
 
-void ChatNodeView::returnToItsLayer() {
-    if (ChatNodeView* const strip = getShared_()) strip->moveTo(ActiveOption::kOver);
+// Three rows of armies gather in the corner below it.
+void ChatNodeView::addChatNodeByLayer(int z) {
+    constexpr float kArmies = 186;
+    addChatNode();
+    getShared_()->moveTo(z, kArmies * adapterGetScaleY());
 }
 
-// Screens that it is put above hide the city's bar, and the button there. They are battlefields: three rows
-// of armies gather in the corner below it.
-void ChatNodeView::moveTo(int z) {
-    constexpr float kArmies = 186;
-    const bool isOverField = z > ActiveOption::kOver;
-    height_ = isOverField ? kArmies * adapterGetScaleY() : 0;
+void ChatNodeView::returnToItsLayer() {
+    if (ChatNodeView* const strip = getShared_()) strip->moveTo(ActiveOption::kOver, 0);
+}
+
+void ChatNodeView::moveTo(int z, float height) {
+    height_ = height;
     setZOrder(z);
-    setPosition(adapterGetdScnVisibleOrigin() + Point{0, height_});
+    setPosition(adapterGetdScnVisibleOrigin() + Point{0, height});
     update(0);
 }
 
@@ -117,7 +117,7 @@ void ChatNodeView::update(float) {
 }
 
 bool ChatNodeView::hasBar() const {
-    return isCity() && height_ == 0;
+    return isCity() && height_ == 0; // a battlefield hides it
 }
 
 void ChatNodeView::buttonCallBack() {

@@ -9,9 +9,9 @@ class SFActionEvent;
 
 class ChatNodeView : public engine::Node {
 public:
-    static void addChatNode(); // or shows it again, where it was
-    static void addChatNodeByLayer(int z);
-    static void returnToItsLayer();               // when the screens below it have gone
+    static void addChatNode();                    // or shows it again, where it was
+    static void addChatNodeByLayer(int z);        // over a battlefield, above the armies in its corner
+    static void returnToItsLayer();               // down to its own corner, when the battlefield has gone
     static void removeChatNode();                 // hides it
     static void setIsTouchPriority(int priority); // also of those to come
 
@@ -28,7 +28,7 @@ private:
         size_t lines;
     };
     Room getRoom() const;
-    void moveTo(int z);
+    void moveTo(int z, float height);
     bool hasBar() const; // the city's, with a button of its own
     void buttonCallBack();
     void receiveLine();
