@@ -61,7 +61,7 @@ void LegionRow::fill(const SFGrideTableView& list) {
 
 // --- the list
 
-LegionPage::LegionPage(List list) : list_(std::move(list)), rows_(list_.reply) {}
+LegionPage::LegionPage(List list) : list_(std::move(list)), fetch_(list_) {}
 
 bool LegionPage::init() {
     if (!Layer::init()) return false;
@@ -80,58 +80,46 @@ void LegionPage::onEnter() {
 }
 
 void LegionPage::load() {
-    isOld_ = rows_.isAwaited();
-    if (isOld_) return;
-    wanted_ = std::max(kPage, grid_->getGrids().size());
-    received_ = 0;
-    if (list_.clear) list_.clear(legions());
-    ask();
+    fetch_.begin(grid_->getGrids().size());
 }
 
 void LegionPage::loadMore() {
-    const size_t rows = grid_->getGrids().size();
     const bool isAtEnd = grid_->getScrollArea()->bottomDistance() < kRow.height;
-    if (!std::exchange(isPulled_, false) || !isAtEnd || isOver() || rows_.isAwaited()) return;
-    if (rows < wanted_) return load(); // none came the last time: the server's list has moved on
-    wanted_ = rows + kPage;
-    ask();
-}
-
-void LegionPage::ask() {
-    rows_.ask({}, [this] { list_.request(legions(), int(kPage)); });
-}
-
-bool LegionPage::isOver() const {
-    return !list_.isOver || list_.isOver(legions());
+    if (std::exchange(isPulled_, false) && isAtEnd) fetch_.goOn(grid_->getGrids().size());
 }
 
 void LegionPage::updateList() {
-    if (isOld_) return load();
+    if (fetch_.isOld()) return load();
     const std::vector<LegionRow*> rows = createRows();
-    const bool grows = rows.size() > std::exchange(received_, rows.size());
-    if (grows && rows.size() < wanted_ && !isOver()) return ask(); // those that stood there before
-
-    std::vector<int> ids;
+    if (!fetch_.receive(rows.size())) return;
     grid_->removeAll();
     for (LegionRow* const row : rows) {
         row->setProfile(&profile_);
         row->addTargetWithActionForControlEvents({this, &LegionPage::cellDidSelected}, SFControl::UpInside);
-        ids.push_back(row->getId());
     }
     grid_->addGrids({rows.begin(), rows.end()});
     nothing_->setVisible(rows.empty());
+    choose(rows);
+}
 
+void LegionPage::choose(const std::vector<LegionRow*>& rows) {
+    std::vector<int> ids;
+    for (const LegionRow* const row : rows) ids.push_back(row->getId());
     chosen_ = nullptr;
     const int place = followChoice(ids_, chosenId_, ids);
     const bool isHere = place >= 0 && ids[size_t(place)] == chosenId_;
-    if (chosenId_ && !isHere) touches().surprise(orders_);
-    if (chosenId_ && !isHere && rows.size() < wanted_ && !isOver())
-        return showChosen(); // he may stand in the rest, which is on its way
+    if (chosenId_ && !isHere) {
+        touches().surprise(orders_);
+        if (fetch_.lacksSome(rows.size())) return showChosen(); // he may stand in the rest
+    }
     ids_ = ids;
     chosenId_ = 0;
     // The buttons mean nobody whom the player doesn't see, unless he has chosen him himself.
     const bool isMeant = isHere || (place >= 0 && grid_->isInSight(size_t(place)));
-    isMeant ? cellDidSelected(rows[size_t(place)]) : showChosen();
+    if (isMeant)
+        cellDidSelected(rows[size_t(place)]);
+    else
+        showChosen();
 }
 
 void LegionPage::cellDidSelected(LegionRow* row) {
@@ -139,4 +127,41 @@ void LegionPage::cellDidSelected(LegionRow* row) {
     chosenId_ = row->getId();
     grid_->cellDidSelected(row->getIndex(), "gride_cell_bg_select.png");
     showChosen();
+}
+
+// --- how it comes
+
+void LegionPage::Fetch::begin(size_t shown) {
+    isOld_ = answer_.isAwaited();
+    if (isOld_) return;
+    wanted_ = std::max(kPage, shown);
+    received_ = 0;
+    if (list_.clear) list_.clear(legions());
+    ask();
+}
+
+void LegionPage::Fetch::goOn(size_t shown) {
+    if (isOver() || answer_.isAwaited()) return;
+    if (shown < wanted_) return begin(shown); // none came the last time: the server's list has moved on
+    wanted_ = shown + kPage;
+    ask();
+}
+
+bool LegionPage::Fetch::receive(size_t rows) {
+    const bool grows = rows > std::exchange(received_, rows);
+    if (!grows || !lacksSome(rows)) return true;
+    ask();
+    return false;
+}
+
+bool LegionPage::Fetch::lacksSome(size_t rows) const {
+    return rows < wanted_ && !isOver();
+}
+
+void LegionPage::Fetch::ask() {
+    answer_.ask({}, [this] { list_.request(legions(), int(kPage)); });
+}
+
+bool LegionPage::Fetch::isOver() const {
+    return !list_.isOver || list_.isOver(legions());
 }

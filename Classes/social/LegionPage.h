@@ -95,20 +95,37 @@ protected:
     ViewNotify notify_;
 
 private:
+    // Asks for the list, which comes a part at a time: anew as far as it is shown, and on from there.
+    class Fetch {
+    public:
+        explicit Fetch(const List& list) : list_(list), answer_(list.reply) {}
+        void begin(size_t shown); // rows
+        void goOn(size_t shown);
+        bool isOld() const { return isOld_; } // the next answer: it was to begin anew meanwhile
+        bool receive(size_t rows);            // false: there are more, which it has asked for
+        bool lacksSome(size_t rows) const;
+
+    private:
+        void ask();
+        bool isOver() const;
+
+        const List& list_;
+        Answer answer_;
+        size_t wanted_ = 0, received_ = 0; // rows
+        bool isOld_ = false;
+    };
+
     void loadMore();
-    void ask();
-    bool isOver() const;
     void updateList();
+    void choose(const std::vector<LegionRow*>& rows); // whoever was chosen, or else a neighbour
     void cellDidSelected(LegionRow* row);
     void scrollViewTouchMoving(SFScollArea*) override { isPulled_ = true; }
     void scrollViewDidEndDecelerating(SFScollArea*) override { loadMore(); }
     void scrollViewDidEndMoving(SFScollArea*) override { loadMore(); }
 
     const List list_;
-    Answer rows_;
-    size_t wanted_ = 0, received_ = 0; // rows
-    bool isOld_ = false;               // what is awaited
-    bool isPulled_ = false;            // by a finger
+    Fetch fetch_;
+    bool isPulled_ = false; // by a finger
     ProfileLink profile_{ProfileLink::Legion};
     engine::Ref<SFGrideTableView> grid_;
     engine::Ref<engine::Label> nothing_;
