@@ -33,30 +33,32 @@ void ModelMailData::requestMails(bool waits) {
 
 bool ModelMailData::isAwaited() const {
     constexpr double kGivenUp = 30; // seconds; then no answer comes any more
-    return askedAt_ && engine::clock::monotonic() - *askedAt_ < kGivenUp;
+    return state_ == Asked && engine::clock::monotonic() - askedAt_ < kGivenUp;
 }
 
 void ModelMailData::ask(bool waits) {
+    state_ = Asked;
     askedAt_ = engine::clock::monotonic();
-    SFGameSimulator* const server = SFGameSimulator::shared();
-    waits ? server->sendActionRequest(messages.mails)
-          : server->sendActionRequestWithoutWaiting(messages.mails);
+    if (waits)
+        SFGameSimulator::shared()->sendActionRequest(messages.mails);
+    else
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.mails);
 }
 
 void ModelMailData::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.mails) return;
-    askedAt_.reset();
+    if (state_ == Asked) state_ = Idle;
     load(event->getArgument(0));
     if (!json::member(event->getArgument(0), "ml").isArray()) return; // the list is the last answer's
-    areKept_ = false;
+    state_ = Received;
     keepMails();
 }
 
 bool ModelMailData::keepMails() {
-    if (areKept_) return true;
+    if (state_ != Received) return true;
     const std::optional<int> added = getStore().insert_mail(getCurrentPageMailList());
     if (!added) return false; // the next time that he asks
-    areKept_ = true;
+    state_ = Idle;
     if (*added > 0) SFGameSimulator::sendLocal(LocalMessage::CountMail);
     if (*added > 0 || (isNewRound_ && !getCurrentPageMailList().empty())) ask(false);
     isNewRound_ = false;

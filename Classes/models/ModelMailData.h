@@ -9,7 +9,6 @@
 #include "Classes/models/ModelList.h"
 
 #include <memory>
-#include <optional>
 
 class MailStore;
 
@@ -65,7 +64,7 @@ private:
     void ask(bool waits);
 
     std::unique_ptr<MailStore> store_;
-    bool areKept_ = true; // those of the last answer
-    std::optional<double> askedAt_;
+    enum { Idle, Asked, Received } state_ = Idle; // Received: mails that aren't in the store yet
+    double askedAt_ = 0;
     bool isNewRound_ = false; // the player has asked, and not we once more
 };
