@@ -21,6 +21,7 @@ namespace {
 
 constexpr Size kList{400, 410}, kMail{490, 410};
 constexpr float kLeft = 26, kBottom = 104, kRight = kLeft + kList.width + 18, kButtons = 62;
+constexpr float kCell = MailItemCell::kSize.height;
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 
 MailStore& mailStore() {
@@ -89,31 +90,40 @@ void MailView::receiveMails(SFActionEvent* event) { // they are in the store by 
 }
 
 void MailView::updateMailScroll(bool reads, int chosen) {
-    constexpr float kCell = MailItemCell::kSize.height;
     const std::vector<int> before = mails_;
     const size_t added = updateMails();
     if (std::ranges::count(mails_, chosen) == 0) chosen = getNeighbour(before, chosen);
     const size_t place = chosen ? size_t(std::ranges::find(mails_, chosen) - mails_.begin()) : 0;
-
-    const float view = area_->getContentSize().height, top = kCell * float(place);
-    float hidden =
-        before.empty() ? 0 : area_->getContentLayer()->getPosition().y - view; // above what he sees
-    if (hidden > 0) hidden += kCell * float(added);
-    const bool isInSight = top >= hidden && top + kCell <= hidden + view;
-    if (chosen != mail_.get_id() && !isInSight) hidden = top;
-    hidden = std::clamp(hidden, 0.0f, std::max(0.0f, kCell * float(mails_.size()) - view));
-
-    list_->removeAll();
-    selected_ = nullptr;
-    const size_t needed = std::max(place, size_t((hidden + view) / kCell)) + 1;
-    do addCells();
-    while (list_->getGrids().size() < std::min(needed, mails_.size()));
-    area_->setContentOffset({0, view + hidden}, false);
+    showCells(getHidden(added, place, chosen != mail_.get_id()), place);
     nothing_->setVisible(mails_.empty());
     deleteAll_->setEnabled(!mails_.empty());
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone
-    if (!chosen) return showMail({});
-    select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !form_);
+    if (chosen)
+        select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !form_);
+    else
+        showMail({});
+}
+
+// How much of the list lies above what he sees. That stays where it is, also when new mails come above it,
+// but a mail that wasn't chosen before is brought into sight.
+float MailView::getHidden(size_t added, size_t place, bool isChosenAnew) const {
+    const float view = area_->getContentSize().height, top = kCell * float(place);
+    const bool isAllNew = added == mails_.size();
+    float hidden = isAllNew ? 0 : area_->getContentLayer()->getPosition().y - view;
+    if (hidden > 0) hidden += kCell * float(added);
+    const bool isInSight = top >= hidden && top + kCell <= hidden + view;
+    if (isChosenAnew && !isInSight) hidden = top;
+    return std::clamp(hidden, 0.0f, std::max(0.0f, kCell * float(mails_.size()) - view));
+}
+
+void MailView::showCells(float hidden, size_t place) {
+    const float view = area_->getContentSize().height;
+    const size_t needed = std::max(place, size_t((hidden + view) / kCell)) + 1;
+    list_->removeAll();
+    selected_ = nullptr;
+    do addCells();
+    while (list_->getGrids().size() < std::min(needed, mails_.size()));
+    area_->setContentOffset({0, view + hidden}, false);
 }
 
 // New ones come first: says how many. The others keep their places, also when he has read them, until he

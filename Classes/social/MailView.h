@@ -32,6 +32,8 @@ private:
     // The list.
     void updateMailScroll(bool reads, int chosen); // which stays chosen, or else a neighbour
     size_t updateMails();
+    float getHidden(size_t added, size_t place, bool isChosenAnew) const;
+    void showCells(float hidden, size_t place); // from there on, and at least up to that one
     int getNeighbour(const std::vector<int>& before, int gone) const;
     void addCells();
     void cellDidSelected(MailItemCell* cell);
