@@ -115,7 +115,7 @@ template <class T>
 Json::Value make(const T& value) {
     if constexpr (isList<T>) {
         Json::Value array(Json::arrayValue);
-        for (const auto& element : value) array.append(make(element));
+        for (const typename T::value_type& element : value) array.append(make(element)); // also of vector<bool>
         return array;
     } else {
         return value;
