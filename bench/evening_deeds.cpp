@@ -42,10 +42,12 @@ bool EveningLord::tapsNamed(const char* name) {
 }
 
 bool EveningLord::leavesBattle() {
-    constexpr int kLongest = 60; // seconds
     rest();
-    for (int i = 0; i < kLongest && !isLost() && !host.stage.sees(text("FightView_Result")); ++i) pass(1);
-    return presses("FightView_Result") && presses("FightView_Btn_Back");
+    const auto isOver = [this] { // its report may be on its way for a while
+        pass(0.5f);
+        return host.stage.sees(text("FightView_Result"));
+    };
+    return hopes(isOver) && presses("FightView_Result") && presses("FightView_Btn_Back");
 }
 
 bool EveningLord::enters(const std::string& name) {

@@ -201,6 +201,13 @@ TEST(UiWindows, tabsKeepTheirPages) {
     host.stage.step(0.35f);
     EXPECT_EQ(clock->calls, 3) << "its clocks go on";
 
+    DialogueView* const question = DialogueView::create();
+    first->addChild(question);
+    host.stage.step(0.1f);
+    EXPECT_TRUE(host.stage.find("Second")->isBehind(question)) << "it dims the tabs";
+    question->removeFromParent();
+    host.stage.step(0.1f);
+
     host.stage.tap("Third");
     EXPECT_TRUE(tabs->delTab(2));
     EXPECT_FALSE(tabs->delTab(7));

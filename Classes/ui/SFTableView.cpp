@@ -20,6 +20,21 @@ bool SFTableView::keyBackClicked() {
     return (shown_ && shown_->keyBackClicked()) || SFForm::keyBackClicked();
 }
 
+void SFTableView::onEnter() {
+    scheduleUpdate();
+    SFForm::onEnter();
+}
+
+// A question that the view has opened dims the tabs and the close button, too.
+void SFTableView::update(float) {
+    constexpr int kUsual = 0, kOverTabs = 100;
+    if (!shown_) return;
+    const Node* window = touches().getUppermostWindow();
+    while (window && window != shown_) window = window->getParent();
+    const int z = window ? kOverTabs : kUsual;
+    if (shown_->getZOrder() != z) shown_->setZOrder(z);
+}
+
 void SFTableView::addTab(const Text& title, Node* view) {
     const Style style{.font = "font3", .size = TarroShare::getStrLength(title.shown) > 3 ? "size0" : "size1"};
     Tab tab{view, button({"tab_1_u.png", "tab_1_s.png"}, title, {this, &SFTableView::tableSelect}, style)};

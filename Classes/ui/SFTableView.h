@@ -14,6 +14,8 @@ public:
     }
     bool init(Size size) { return SFForm::init(size, {}); }
     bool keyBackClicked() override; // first what the shown view has opened
+    void onEnter() override;
+    void update(float) override;
     SFTableView();
     ~SFTableView() override;
 
