@@ -300,46 +300,7 @@ void Game::tell(Session& session) {
         const Json::Value& now = player.state[part.name];
         Json::Value& before = session.told[part.name];
         if (now == before) continue;
-
-        const ReplyId id = part.message;
-        bool isWhole = part.told == Part::Whole;
-        if (part.told == Part::Members) {
-            Json::Value changed;
-            for (const std::string& name : now.getMemberNames()) {
-                if (now[name] != before[name]) changed[name] = now[name];
-            }
-            if (!changed.isNull()) send(session, id, Reply(changed));
-        } else if (!isWhole) {
-            // Entries are told one by one. One that is gone, or a change beside the list, needs the whole
-            // part, unless clients know a message for what is gone.
-            const auto name = [&](const Json::Value& list, Json::ArrayIndex place) {
-                return part.key ? list[place][part.key] : Json::Value(place);
-            };
-            const Json::Value &list = now[part.list], &listBefore = before[part.list];
-            std::map<Json::Value, const Json::Value*> gone;
-            for (Json::ArrayIndex i = 0; i < listBefore.size(); ++i)
-                gone[name(listBefore, i)] = &listBefore[i];
-            std::vector<std::pair<Json::Value, const Json::Value*>> changed;
-            for (Json::ArrayIndex i = 0; i < list.size(); ++i) {
-                const auto old = gone.find(name(list, i));
-                if (old == gone.end() || *old->second != list[i])
-                    changed.emplace_back(name(list, i), &list[i]);
-                if (old != gone.end()) gone.erase(old);
-            }
-            Json::Value rest = now, restBefore = before;
-            rest.removeMember(part.list);
-            restBefore.removeMember(part.list);
-            const bool isRestChanged = rest != restBefore, isGoneTold = part.gone != ReplyId();
-            isWhole = !isGoneTold && (isRestChanged || !gone.empty());
-            if (isWhole) changed.clear();
-            if (isGoneTold) {
-                for (const auto& [name, old] : gone) send(session, part.gone, Reply(name));
-                if (isRestChanged) send(session, replyTo(part.request), Reply(rest));
-            }
-            for (const auto& [entryName, entry] : changed)
-                send(session, id, part.told == Part::Entries ? Reply(*entry) : Reply(entryName, *entry));
-        }
-        if (isWhole) send(session, replyTo(part.request), part.status ? Reply(0, now) : Reply(now));
+        for (const auto& [message, reply] : changesOf(part, before, now)) send(session, message, reply);
         before = now;
     }
 }

@@ -4,9 +4,15 @@
 
 #include "rules/Messages.h"
 
+#include <json/value.h>
+
 #include <span>
+#include <utility>
+#include <vector>
 
 namespace practice {
+
+class Reply;
 
 struct Part {
     enum Told { Whole, Members, Entries, NamedEntries };
@@ -26,5 +32,9 @@ struct Part {
 };
 
 std::span<const Part> parts();
+
+// What a client hears who knows the part as it was before: messages, in their order.
+using Changes = std::vector<std::pair<ReplyId, Reply>>;
+Changes changesOf(const Part& part, const Json::Value& before, const Json::Value& now);
 
 } // namespace practice
