@@ -378,6 +378,11 @@ int Legions::legionOf(int who) {
     return std::as_const(world_.document)["players"][std::to_string(who)]["playerInfo"]["legionId"].asInt();
 }
 
+int Legions::ledBy(int who) {
+    const int legion = legionOf(who);
+    return leaderOf(legion) == who ? legion : 0;
+}
+
 int Legions::artOf(int who, legion::Art art) {
     const int legion = legionOf(who);
     return world_.realm.findLegion(legion) ? technologiesOf(legion)[art].level : 0;
@@ -435,7 +440,7 @@ int Legions::found(Player& p, const std::string& givenName, const std::string& g
         record["cv"].append(0);
     }
     discover(world_, record["lv"]);
-    admit(p["pi"], id, p.now);
+    join(p["pi"], id, p.now);
     p.state["legion"]["si"]["lo"] = legion::kLeader;
     return 0;
 }
@@ -468,7 +473,7 @@ int Legions::leave(Player& p) {
     const int id = p["legionId"];
     if (!world_.realm.findLegion(id)) return 1;
     if (leaderOf(id) == p["pi"] && countMembers(id) > 1) return 2;
-    admit(p["pi"], 0, p.now);
+    leave(p["pi"], p.now);
     return 0;
 }
 
@@ -547,7 +552,7 @@ int Legions::expel(Player& p, int who) {
     if (!mayDecide(p) || who == p["pi"]) return -1;
     if (member == members.end()) return 1;
     if (!legion::mayExpel(officeOf(p.state), member->office)) return -1;
-    admit(who, 0, p.now);
+    leave(who, p.now);
     if (world_.realm.find(who)) return 0;
     p.push(who, messages.expelled, {0});
     sendMail(world_, who, p["pi"], "You are no longer one of us.", Letter::ToLegion);
@@ -609,52 +614,75 @@ int Legions::writeToAll(Player& p, const std::string& words) {
 // --- what happens by itself
 
 void Legions::welcome(int applicant, int id, int64_t time) {
-    admit(applicant, id, time);
+    join(applicant, id, time);
     if (world_.realm.isPlayed(applicant))
         sendMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.", Letter::ToLegion, time);
 }
 
-// Somebody, lord or player, belongs to it from now on; to none with 0.
-void Legions::admit(int who, int id, int64_t time) {
-    const std::string name = std::to_string(who);
-    Json::Value& all = world_.document["realm"]["legions"];
-    const int before = legionOf(who);
-    const bool hasLed = before && leaderOf(before) == who;
+// Somebody, lord or player, serves there from now on.
+void Legions::join(int who, int id, int64_t time) {
+    const int led = ledBy(who);
+    release(who, time);
     if (world_.realm.find(who)) {
-        for (Json::Value& record : all["records"]) { // he may have waited at several doors
-            record["applicants"].removeMember(name);
-            record["lords"].removeMember(name);
-        }
-        if (id) {
-            Json::Value& member = changed(id)["lords"][name];
-            member["since"] = Json::Int64(time);
-            member["given"] = 0;
-        } else {
-            all["away"][name] = Json::Int64(world_.clock.day(time) + kAlone);
-        }
+        Json::Value& member = changed(id)["lords"][std::to_string(who)];
+        member["since"] = Json::Int64(time);
+        member["given"] = 0;
     } else {
         Player p(world_, who);
         p.info["legionId"] = id;
-        p.state["legionSince"] = Json::Int64(time);
-        p.state.removeMember("application");
-        Json::Value& member = p.state["legion"]["si"] = Json::nullValue;
-        if (id) member["lo"] = legion::kPrivate, member["co"] = 0;
+        Json::Value& member = p.state["legion"]["si"];
+        member["lo"] = legion::kPrivate;
+        member["co"] = 0;
     }
-    const Event change{
-        .kind = id ? Event::Joined : Event::Left, .time = time, .who = who, .at = {id ? id : before}};
+    tell({.kind = Event::Joined, .time = time, .who = who, .at = {id}}, led);
+}
+
+void Legions::leave(int who, int64_t time) {
+    const int id = legionOf(who), led = ledBy(who);
+    release(who, time);
+    if (world_.realm.find(who)) {
+        Json::Value& away = world_.document["realm"]["legions"]["away"];
+        away[std::to_string(who)] = Json::Int64(world_.clock.day(time) + kAlone);
+    }
+    tell({.kind = Event::Left, .time = time, .who = who, .at = {id}}, led);
+    if (id > kOld && !countMembers(id)) dissolve(id, time);
+}
+
+// He is on nobody's list any more, and waits at no door.
+void Legions::release(int who, int64_t time) {
+    if (world_.realm.find(who)) {
+        for (Json::Value& record : world_.document["realm"]["legions"]["records"]) {
+            record["applicants"].removeMember(std::to_string(who));
+            record["lords"].removeMember(std::to_string(who));
+        }
+        return;
+    }
+    Player p(world_, who);
+    p.info["legionId"] = 0;
+    p.state["legionSince"] = Json::Int64(time);
+    p.state["legion"]["si"] = Json::nullValue;
+    p.state.removeMember("application");
+}
+
+// Of somebody who has come or gone, and of who leads the legion that he led.
+void Legions::tell(const Event& change, int led) {
     world_.chronicle.note(change);
-    tellMembers(id ? id : before);
+    tellMembers(change.at[0]);
     world_.talk.tellNow(change);
-    if (const int next = hasLed ? leaderOf(before) : 0; next && world_.talk.isNews(time))
+    const int next = leaderOf(led);
+    if (next && world_.talk.isNews(change.time))
         world_.talk.cryFrom(next, chat::kLegion, {Talk::NewLeader, world_.realm.nameOf(next)});
-    if (id || before <= kOld || countMembers(before)) return;
-    Json::Value record; // he was the last one
-    all["records"].removeMember(std::to_string(before), &record);
-    releaseApplicants(before, time, record["na"].asString());
+}
+
+// The last one has left.
+void Legions::dissolve(int id, int64_t time) {
+    Json::Value record;
+    world_.document["realm"]["legions"]["records"].removeMember(std::to_string(id), &record);
+    releaseApplicants(id, time, record["na"].asString());
     Json::Value& sieges = world_.document["realm"]["sieges"];
     for (const Json::Value& row : world_.table("seige")) {
         Json::Value& holder = sieges[row["id"].asString()]["ol"];
-        if (holder != before) continue;
+        if (holder != id) continue;
         holder = 0;
         world_.talk.cry(time, {Talk::CityGivenUp, record["na"], row["name"]});
     }
@@ -708,7 +736,7 @@ void Legions::passDay(Realm& then, int id, int64_t time) {
         if (time - since > (30 + luckOf(lord, int(since)) % 90) * kDay) leaving.push_back(lord);
     }
     investWisely(world_, record, silver);
-    for (const int lord : leaving) admit(lord, 0, time);
+    for (const int lord : leaving) leave(lord, time);
     if (!leaving.empty()) then.forget();
 }
 

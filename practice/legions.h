@@ -20,6 +20,7 @@ namespace practice {
 class Player;
 class Realm;
 class World;
+struct Event;
 struct Lord;
 
 struct Legion {
@@ -96,7 +97,12 @@ private:
     void welcome(int applicant, int legion, int64_t time);
     void releaseApplicants(int legion, int64_t time, const std::string& name = "");
     bool hasRoom(int legion);
-    void admit(int who, int legion, int64_t time);
+    int ledBy(int who); // the legion that he leads, or 0
+    void join(int who, int legion, int64_t time);
+    void leave(int who, int64_t time);
+    void release(int who, int64_t time);
+    void tell(const Event& change, int led);
+    void dissolve(int legion, int64_t time);
     void passDay(Realm& then, int legion, int64_t time);
     void receive(Realm& then, int legion, int64_t time);
     void answer(int64_t time);
