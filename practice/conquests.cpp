@@ -15,6 +15,29 @@ int holderOf(const World& world, int city) {
     return world.document["realm"]["sieges"][std::to_string(city)]["ol"].asInt();
 }
 
+struct Prize {
+    int city, holder, silver;
+    int64_t defence;
+};
+
+// What a legion wants that hopes to beat such a force, when others have chosen already; null for nothing. The
+// prizes begin with the richest one.
+const Prize* choose(const std::vector<Prize>& prizes, int legion, int64_t hope,
+                    const std::vector<Campaign>& chosen) {
+    constexpr int kMostRivals = 1;
+    const auto rivalsAt = [&](const Prize& prize) {
+        return std::ranges::count(chosen, prize.city, &Campaign::city);
+    };
+    const Prize *best = nullptr, *poorest = nullptr;
+    for (const Prize& prize : prizes) {
+        if (prize.holder == legion) return best; // the others are worth less than its own
+        if (rivalsAt(prize) > kMostRivals) continue;
+        poorest = &prize;
+        if (prize.defence < hope && (!best || rivalsAt(prize) < rivalsAt(*best))) best = &prize;
+    }
+    return best ? best : poorest; // without a city they have nothing to lose
+}
+
 } // namespace
 
 int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city) {
@@ -40,10 +63,6 @@ std::vector<Campaign> chooseCities(World& world, const std::vector<Legion>& legi
     }
     std::ranges::sort(order, {}, [day](const Legion* legion) { return luckOf(legion->id, int(day)); });
 
-    struct Prize {
-        int city, holder, silver;
-        int64_t defence;
-    };
     std::vector<Prize> prizes;
     for (const Json::Value& row : world.table("seige")) {
         const int city = row["id"].asInt();
@@ -55,22 +74,8 @@ std::vector<Campaign> chooseCities(World& world, const std::vector<Legion>& legi
     std::vector<Campaign> chosen;
     for (const Legion* const legion : order) {
         const int64_t hope = legion->force * (75 + luckOf(legion->id, kCourage + int(day)) % 31) / 100;
-        const auto own = std::ranges::find(prizes, legion->id, &Prize::holder);
-        const auto isFree = [&](const Prize& prize, int rivals) {
-            return std::ranges::count(chosen, prize.city, &Campaign::city) <= rivals;
-        };
-        auto best = own;
-        for (int rivals = 0; rivals < 2 && best == own; ++rivals) { // better without one at the gates
-            best = std::find_if(prizes.begin(), own, [&](const Prize& prize) {
-                return prize.defence < hope && isFree(prize, rivals);
-            });
-        }
-        if (best == prizes.end()) { // they have nothing to lose, and try the poorest
-            const auto last = std::find_if(prizes.rbegin(), prizes.rend(),
-                                           [&](const Prize& prize) { return isFree(prize, 1); });
-            if (last != prizes.rend()) best = std::prev(last.base());
-        }
-        if (best != own) chosen.push_back({legion->id, best->city});
+        if (const Prize* const prize = choose(prizes, legion->id, hope, chosen))
+            chosen.push_back({legion->id, prize->city});
     }
     return chosen;
 }

@@ -7,7 +7,6 @@
 #include "rules/WritingRules.h"
 
 #include <cmath>
-#include <map>
 #include <optional>
 #include <ranges>
 #include <set>
@@ -108,6 +107,53 @@ int giftOf(const Lord& lord) {
     return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)));
 }
 
+// By their ids; null when there is none.
+auto* find(auto& all, int id) {
+    const auto found = std::ranges::find_if(all, [id](const auto& one) { return one.id == id; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+// The lords' own ones, as long as no player has a part in them.
+Legion untouched(World& world, int id, const std::vector<Lord>& lords, int64_t days) {
+    const auto& [kingdom, name, declaration] = kLegions[id - 1];
+    return {.id = id,
+            .name = name,
+            .kingdom = kingdom,
+            .level = int(progressOf(id, legion::kHall, 0, days)),
+            .emblem = 1,
+            .declaration = declaration,
+            .founder = founderOf(lords, id),
+            .founded = world.document["opened"].asInt64()};
+}
+
+Legion read(const Json::Value& record, int id) {
+    return {.id = id,
+            .name = record["na"].asString(),
+            .kingdom = record["ki"].asInt(),
+            .level = record["lv"][Json::ArrayIndex(legion::kHall)].asInt(),
+            .emblem = record["ll"].asInt(),
+            .declaration = record["dc"].asString(),
+            .founder = record["fn"].asString(),
+            .founded = record["ft"].asInt64()};
+}
+
+int64_t forceOf(World& world, const Legion& legion, const std::vector<Lord>& lords, int64_t days) {
+    std::vector<int> levels;
+    for (const int id : legion.members) levels.push_back(lords[size_t(id) - 1].level);
+    for (const Json::Value& player : std::as_const(world.document)["players"]) {
+        if (player["playerInfo"]["legionId"] == legion.id)
+            levels.push_back(player["playerInfo"]["lv"].asInt());
+    }
+    std::ranges::sort(levels, std::greater());
+    int64_t squares = 0;
+    for (const int level : levels | std::views::take(kTeam)) squares += level * level;
+    const auto more = [&](legion::Art art, double atEveryLevel) {
+        return 1 + atEveryLevel * std::floor(levelOf(world, legion.id, art, days));
+    };
+    return int64_t(double(squares) * more(legion::kSteel, legion::kMoreDamage) *
+                   more(legion::kShields, legion::kLessDamage));
+}
+
 // --- technologies of a legion in which players have a part: {"lv": [levels], "cv": [silver]}
 
 int64_t priceOf(World& world, const Json::Value& levels, Json::ArrayIndex technology) {
@@ -166,64 +212,31 @@ int officeOf(const Json::Value& player) {
 } // namespace
 
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day) {
-    const int64_t days = daysAt(world, day), opened = world.document["opened"].asInt64();
-    std::vector<Legion> legions;
-    for (int id = 1; id <= kOld; ++id) {
-        const auto& [kingdom, name, declaration] = kLegions[id - 1];
-        legions.push_back({id,
-                           name,
-                           kingdom,
-                           int(progressOf(id, legion::kHall, 0, days)),
-                           {},
-                           1,
-                           declaration,
-                           founderOf(lords, id),
-                           opened,
-                           0});
-    }
-
+    const int64_t days = daysAt(world, day);
     const Json::Value& saved = std::as_const(world.document)["realm"]["legions"];
-    std::map<int, int> serving; // lords whom players' legions have taken in
-    for (const int id : numbersIn(saved["records"])) {
-        const Json::Value& record = saved["records"][std::to_string(id)];
-        const auto known = std::ranges::find(legions, id, &Legion::id);
-        Legion& legion = known == legions.end() ? legions.emplace_back() : *known;
-        legion.id = id;
-        legion.name = record["na"].asString();
-        legion.kingdom = record["ki"].asInt();
-        legion.level = record["lv"][Json::ArrayIndex(legion::kHall)].asInt();
-        legion.emblem = record["ll"].asInt();
-        legion.declaration = record["dc"].asString();
-        legion.founder = record["fn"].asString();
-        legion.founded = record["ft"].asInt64();
-        for (const int lord : numbersIn(record["lords"])) serving[lord] = id;
+    std::vector<Legion> legions;
+    for (int id = 1; id <= kOld; ++id) legions.push_back(untouched(world, id, lords, days));
+    for (Lord& lord : lords) { // as he chooses himself
+        const bool isAway = saved["away"][std::to_string(lord.id)].asInt64() >= day;
+        lord.legion = isAway || lord.level < kLordJoins ? 0 : stayOf(lord, days).legion;
     }
 
-    for (Lord& lord : lords) {
-        const auto taken = serving.find(lord.id);
-        lord.legion = taken != serving.end()                                    ? taken->second
-                      : saved["away"][std::to_string(lord.id)].asInt64() >= day ? 0
-                      : lord.level >= kLordJoins                                ? stayOf(lord, days).legion
-                                                                                : 0;
-        const auto legion = std::ranges::find(legions, lord.legion, &Legion::id);
-        if (legion != legions.end()) legion->members.push_back(lord.id);
+    for (const int id : numbersIn(saved["records"])) { // what players have made of them, and founded
+        const Json::Value& record = saved["records"][std::to_string(id)];
+        Legion* const known = find(legions, id);
+        (known ? *known : legions.emplace_back()) = read(record, id);
+        for (const int taken : numbersIn(record["lords"])) {
+            if (Lord* const lord = find(lords, taken)) lord->legion = id;
+        }
+    }
+
+    for (const Lord& lord : lords) {
+        if (Legion* const legion = find(legions, lord.legion)) legion->members.push_back(lord.id);
     }
     for (Legion& legion : legions) {
-        const auto strengthOf = [&](int id) { return lords[size_t(id) - 1].level; };
-        std::ranges::stable_sort(legion.members, std::greater(), strengthOf);
-        std::vector<int> levels;
-        for (const int id : legion.members) levels.push_back(strengthOf(id));
-        for (const Json::Value& player : std::as_const(world.document)["players"]) {
-            if (player["playerInfo"]["legionId"] == legion.id)
-                levels.push_back(player["playerInfo"]["lv"].asInt());
-        }
-        std::ranges::sort(levels, std::greater());
-        for (const int level : levels | std::views::take(kTeam)) legion.force += level * level;
-        const auto more = [&](legion::Art art, double atEveryLevel) {
-            return 1 + atEveryLevel * std::floor(levelOf(world, legion.id, art, days));
-        };
-        legion.force = int64_t(double(legion.force) * more(legion::kSteel, legion::kMoreDamage) *
-                               more(legion::kShields, legion::kLessDamage));
+        const auto levelOf = [&](int id) { return lords[size_t(id) - 1].level; };
+        std::ranges::stable_sort(legion.members, std::greater(), levelOf);
+        legion.force = forceOf(world, legion, lords, days);
     }
     return legions;
 }

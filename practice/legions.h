@@ -27,11 +27,11 @@ struct Legion {
     int id;
     std::string name;
     int kingdom, level;
-    std::vector<int> members; // lords, the strongest first; players have their legion in their own records
     int emblem;
     std::string declaration, founder;
     int64_t founded;
-    int64_t force; // all who can stand before a city, players too: the squares of their levels
+    std::vector<int> members = {}; // lords, the strongest first; players' own records say where they serve
+    int64_t force = 0; // all who can stand before a city, players too: the squares of their levels
 };
 
 struct Member {
