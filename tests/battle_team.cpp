@@ -1,6 +1,9 @@
 // Battles of many against many.
 #include "Classes/battle/MultiFightResultView.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "practice/battles.h"
 #include "tests/battlefield.h"
 #include "tests/strip.h"
 
@@ -156,6 +159,24 @@ TEST(BattleTeam, namesCanBeReadWhereverALineIsPushed) {
             const Rect name = field.stage.find(army.name)->getWorldBox();
             EXPECT_EQ(name.intersect({{}, {960, 640}}), name) << army.name << " of " << place.x;
         }
+    }
+}
+
+TEST(BattleTeam, advisesWhoeverHasLost) {
+    for (const bool isLost : {true, false}) {
+        TeamBattlefield field;
+        practice::World world({.seed = 5});
+        const auto team = [&](const char* name, const char* lord, int level) {
+            return practice::Team{name, {practice::armyOf(world, lord, level, {1, 10, 13})}, 2};
+        };
+        field.fight(team("Tigers", "Zhang Liao", isLost ? 5 : 30), team("Host", "Zhang Jiao", 20), 3);
+        gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+        ASSERT_TRUE(field.show());
+        field.stage.step(3);
+        field.stage.tap(text("MultiFightView_Result"));
+        field.stage.step(3);
+        EXPECT_EQ(field.stage.sees("Advice: "), isLost);
+        field.look(isLost ? "team_advice" : "team_no_advice");
     }
 }
 

@@ -3,9 +3,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
-#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -305,75 +303,6 @@ TEST(BattleView, ShowsALossWhereItIsSuffered) {
     EXPECT_GT(loss()->toWorld({}).x, 450);
     for (int i = 0; i < 12; ++i) parry.add(0.05f);
     parry.save("battle_parry");
-}
-
-// Advice is for who has lost, about what he lacked, and sends him to no building that he hasn't got.
-TEST(BattleView, AdvisesWhoeverNeedsIt) {
-    Battlefield field;
-    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao", "lv": 12})"));
-    const std::string barracks = R"({"rid": 2, "lv": 5})", academy = R"({"rid": 8, "lv": 5})";
-    const struct {
-        const char* what;
-        std::string castle;
-        int level, soldiers; // of his heroes, of a hundred
-        const char *lord, *advice;
-        bool isWon = false;
-    } cases[] = {
-        {"he has won", barracks, 20, 50, "Zhang Liao", "", true},
-        {"others have fought", barracks, 20, 50, "Xu Huang", ""},
-        {"half an army", barracks, 20, 50, "Zhang Liao", "Barracks"},
-        {"without barracks", academy, 20, 50, "Zhang Liao", "horse"},
-        {"beginners", academy, 5, 100, "Zhang Liao", "Academy"},
-        {"without an academy", barracks, 5, 100, "Zhang Liao", "horse"},
-    };
-    for (const auto& [what, castle, level, soldiers, lord, advice, isWon] : cases) {
-        gameWorld()->getModelMainCastle()->load(json::parse("{\"bl\": [" + castle + "]}"));
-        Json::Value report = reportOf({.attackers = {1, 10}, .defenders = {24, 11}});
-        report["aad"]["nam"] = lord;
-        for (Json::Value& troop : report["aad"]["trd"]) {
-            troop["glv"] = level;
-            troop["scn"] = troop["smn"].asInt() * soldiers / 100;
-        }
-        report["al"] = isWon ? 0 : 1'000'000;
-        report["dl"] = isWon ? 1'000'000 : 0;
-        FightDuel duel;
-        ASSERT_TRUE(duel.init(report, fightTables()));
-        const std::string shown = fightTips(duel);
-        EXPECT_EQ(shown.empty(), !*advice) << what << shown;
-        EXPECT_NE(shown.find(advice), shown.npos) << what << shown;
-    }
-
-    // A hero sits at home, and his place is free.
-    const auto advise = [](const char* places) {
-        receiveArguments(10801, formatString(R"([{"df": 0, "fl": [[%s]]}])", places));
-        Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});
-        report["aad"]["nam"] = "Zhang Liao";
-        report["al"] = 1'000'000;
-        report["dl"] = 0;
-        FightDuel duel;
-        EXPECT_TRUE(duel.init(report, fightTables()));
-        return fightTips(duel);
-    };
-    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 26}]}])");
-    receiveArguments(10802, R"([{"scl": [0, 1]}])");
-    EXPECT_NE(advise("-1, 14, -1, -1, -1, -1, -1, -1, -1").find("at home"), std::string::npos);
-    EXPECT_EQ(advise("-1, 14, -1, 26, -1, -1, -1, -1, -1").find("at home"), std::string::npos);
-    gameWorld()->getModelFormation()->load(json::parse(R"({"fl": []})"));
-    gameWorld()->getModelGeneral()->load(json::parse(R"({"agl": []})"));
-
-    // Who lacked nothing reads what helps most at his level, in battles of that kind.
-    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"lv": 5})"));
-    Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});
-    report["aad"]["nam"] = "Zhang Liao";
-    report["al"] = 1'000'000;
-    report["dl"] = 0;
-    for (const auto& [type, tip] : {std::pair(0, "Armoury"), std::pair(5, "Armoury"), std::pair(2, "")}) {
-        report["tp"] = type;
-        FightDuel duel;
-        ASSERT_TRUE(duel.init(report, fightTables()));
-        EXPECT_NE(fightTips(duel).find(tip), std::string::npos) << type;
-        EXPECT_EQ(fightTips(duel).empty(), !*tip) << type;
-    }
 }
 
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {

@@ -24,7 +24,8 @@ Json::Value reportOf(const Armies& armies) {
 }
 
 Battlefield::Battlefield(Size shape) : Host(shape) {
-    gameWorld()->getModelGeneral();
+    gameWorld()->getModelFormation();
+    gameWorld()->getModelTrain();
     gameWorld()->getModelWarpath();
     LoadingMgr::shared()->reset(); // nobody answers what they ask
 }
@@ -48,7 +49,8 @@ FightView* Battlefield::battle() const {
 }
 
 TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
-    gameWorld()->getModelGeneral();
+    gameWorld()->getModelFormation();
+    gameWorld()->getModelTrain();
     gameWorld()->getModelPlayerInfo();
     LoadingMgr::shared()->reset(); // nobody answers what they ask
 

@@ -256,7 +256,8 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     } kWays[] = {{"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
                  {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
                  {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
-                 {"FightView_Tip_Archers", 2500, true, "ArmyFormationView_InUse"},
+                 {"FightView_Tip_Places", 2500, true, "ArmyFormationView_InUse"},
+                 {"FightView_Tip_Barracks", 2500, true, "CityPanelView_RemainTimes"},
                  {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
     for (const auto& [advice, step, hasGear, seen] : kWays) {
         Captain player;
@@ -267,7 +268,8 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
             EXPECT_TRUE(player.patiently(
                 [] { return gameWorld()->getModelEquipment()->getEquipmentList().empty(); }));
         }
-        player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(advice), 10);
+        player.campaign()->addChild(
+            WarpathStrongView::initWarpathStrongView(advice, *advice ? "Luck decides." : ""), 10);
         player.rest();
         player.save(formatString("advice_%d_%s", step, advice));
         player.tapAt(kFirst);

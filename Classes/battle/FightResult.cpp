@@ -1,9 +1,7 @@
 #include "Classes/battle/FightResult.h"
 
 #include "Classes/models/ModelEquipment.h"
-#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
@@ -15,7 +13,6 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
-#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -53,41 +50,6 @@ Node* headline(const FightControl& fight) {
                     kWidest);
 }
 
-// What the own army lacked, or had nothing against; or nothing. Nobody is sent to a building that he hasn't
-// got.
-const char* adviceFor(const FightArmy& own, const FightArmy& foe) {
-    const auto isThere = [](const FightTroop& troop) { return troop.fid >= 0; };
-    const auto count = [&](const FightArmy& army) { return std::ranges::count_if(army.troops, isThere); };
-    const auto levels = [&](const FightArmy& army) { // of all of them together
-        int64_t sum = 0;
-        for (const FightTroop& troop : army.troops) sum += isThere(troop) ? troop.level : 0;
-        return sum;
-    };
-    const auto has = [](int building) {
-        return gameWorld()->getModelMainCastle()->isBuildingExist(building);
-    };
-    constexpr int kNearlyAll = 90; // percent
-    if (own.initialSoldiers * 100 < own.maxArmySoldierNum() * kNearlyAll && has(ModelMainCastle::Barracks))
-        return "FightView_Tip_Soldiers";
-    if (gameWorld()->getModelFormation()->isSomebodyMissing()) return "FightView_Tip_Reserve";
-    if (gameWorld()->getModelFormation()->haveNakeHero() && has(ModelMainCastle::Armoury))
-        return "FightView_Tip_Gear";
-    if (levels(own) * count(foe) < levels(foe) * count(own) && has(ModelMainCastle::Academy))
-        return "FightView_Tip_Levels";
-    if (count(own) < count(foe) && gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::kTavern)
-        return "FightView_Tip_Heroes";
-    for (const FightTroop& troop : foe.troops) {
-        constexpr int kHorse = 2, kLastOfRow = 5, kStratagem = 2;
-        const FightSoldier& soldier = troop.hero().soldier;
-        if (!isThere(troop)) continue;
-        if (soldier.soldierClass == kHorse) return "FightView_Tip_Horsemen";
-        if (soldier.actionEffectRangeType == kLastOfRow) return "FightView_Tip_Archers";
-        if (soldier.soldierType == kStratagem && soldier.actionEffectAnimId >= 0)
-            return "FightView_Tip_Stratagems";
-    }
-    return "";
-}
-
 // What helps most lords of his level in battles of this kind.
 std::string tipFor(const FightDuel& report) {
     constexpr int kStages[] = {1, 10, 21, 35, 41, 61, 81, 101}; // the levels at which they begin
@@ -101,34 +63,19 @@ std::string tipFor(const FightDuel& report) {
     return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
 }
 
-// The player's own army when it has lost; else nothing.
-const FightArmy* findOwnLoser(const FightDuel& report) {
-    const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
-    const auto own = std::ranges::find(report.armies, me, &FightArmy::name);
-    const bool isAttacker = own == report.armies.begin();
-    const int grade = report.getGrade();
-    return own == report.armies.end() || (isAttacker ? grade > 0 : grade < 0) ? nullptr : &*own;
-}
-
-// The key of what his army lacked; else "".
-std::string adviceAfter(const FightDuel& report) {
-    const FightArmy* const own = findOwnLoser(report);
-    return own ? adviceFor(*own, report.armies[own == &report.armies[0] ? 1 : 0]) : "";
-}
-
 // What stands in place of a prize: advice, or at least whom the battle has left there.
-std::string wordsWithoutPrize(const FightControl& fight) {
+std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advice) {
     const FightDuel& report = fight.duelData();
     const int grade = fight.getStartNum();
-    const std::string advice = fightTips(report);
-    if (!advice.empty() || !grade) return advice;
+    const std::string tip = advice ? fightTips(report, *advice) : "";
+    if (!tip.empty() || !grade) return tip;
     return text("FightView_HoldsTheField", report.armies[grade > 0 ? 0 : 1].name);
 }
 
 } // namespace
 
-bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Callback& back,
-                       const Callback& replay) {
+bool FightResult::init(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
+                       const Callback& back, const Callback& replay) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results); // nobody asks for troops behind it
     const FightDuel& report = fight.duelData();
@@ -136,7 +83,9 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
-    if (stars_ < 0) SFGameSimulator::sendLocal(LocalMessage::BattleLost, adviceAfter(report));
+    if (stars_ < 0)
+        SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? advice->getKey() : "",
+                                   advice ? advice->getWords() : "");
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -152,7 +101,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Ca
             {headline(fight), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {label(isWorth(report) ? "" : wordsWithoutPrize(fight),
+            {label(isWorth(report) ? "" : wordsWithoutPrize(fight, advice),
                    {.size = "size8", .box = {kBetweenHeroes, 0}, .align = Align::Centre}),
              {.at = {0, -40}, .anchor = Centre}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
@@ -253,11 +202,7 @@ void FightResult::spark() {
     add(board_.get(), sparks, {.at = starPlace(lit_ - 1) + Point{3, 0}});
 }
 
-std::string fightTips(const FightDuel& report) {
-    std::string tip = adviceAfter(report);
-    if (!tip.empty())
-        tip = text(tip);
-    else if (findOwnLoser(report))
-        tip = tipFor(report);
+std::string fightTips(const FightDuel& report, const FightAdvice& advice) {
+    const std::string tip = advice.getWords().empty() ? tipFor(report) : advice.getWords();
     return tip.empty() ? "" : text("FightView_TipXXX", tip);
 }

@@ -1,18 +1,20 @@
 // How a battle has ended: drops from above, lights its stars, and lets the player go back or watch it again.
 #pragma once
 
+#include "Classes/battle/FightAdvice.h"
 #include "engine/scene/layer.h"
 #include "rules/battle/FightControl.h"
 
 class FightResult : public engine::Layer {
 public:
     using Heroes = std::array<std::vector<int>, 2>; // of both armies, by id
-    static FightResult* create(const FightControl& fight, const Heroes& heroes, const engine::Callback& back,
-                               const engine::Callback& replay) {
-        return engine::make<FightResult>(fight, heroes, back, replay);
+    // The advice is nothing unless the player has lost.
+    static FightResult* create(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
+                               const engine::Callback& back, const engine::Callback& replay) {
+        return engine::make<FightResult>(fight, heroes, advice, back, replay);
     }
-    bool init(const FightControl& fight, const Heroes& heroes, const engine::Callback& back,
-              const engine::Callback& replay);
+    bool init(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
+              const engine::Callback& back, const engine::Callback& replay);
 
 private:
     void showHeroes(const Heroes& heroes);
@@ -26,5 +28,5 @@ private:
     int stars_ = 0, lit_ = 0;
 };
 
-// What would have helped the player to win; nothing when he has won, or when others have fought.
-std::string fightTips(const FightDuel& report);
+// What he reads who has lost: the advice, or what helps most lords of his level.
+std::string fightTips(const FightDuel& report, const FightAdvice& advice);

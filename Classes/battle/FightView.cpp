@@ -116,6 +116,7 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     isTutorial_ = isTutorial;
     fight_.setShowFight(isTutorial);
     fight_.loadData(report);
+    if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
     showAllItems();
 }
 
@@ -273,6 +274,7 @@ void FightView::allowSkip() {
 }
 
 void FightView::update(float dt) {
+    if (advice_) advice_->update();
     fight_.update(dt);
 }
 
@@ -509,7 +511,9 @@ void FightView::playBigBoutEnd(FightDone) {
 
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
+    if (advice_ && !advice_->isReady()) return scheduleOnce({this, &FightView::showResult}, 0);
     removeChildByTag(kInformation);
-    Node* result = FightResult::create(fight_, heroes_, {this, &FightView::back}, {this, &FightView::replay});
+    Node* result = FightResult::create(fight_, heroes_, advice_.get(), {this, &FightView::back},
+                                       {this, &FightView::replay});
     addChild(result, kPanel, kResult);
 }

@@ -6,6 +6,7 @@
 //     battle->prepare(address);                         // fetches the report
 #pragma once
 
+#include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightEffects.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightTroopSprites.h"
@@ -88,6 +89,7 @@ private:
     Point getPlaceNow(int army, int grid) const; // the middle of his cell, or of what is one while he strikes
 
     GameFight fight_;
+    std::unique_ptr<FightAdvice> advice_; // when it will be lost
     ViewNotify notify_;
     std::array<int64_t, 2> initialSoldiers_ = {}; // of each army, as are these
     std::array<std::vector<int>, 2> heroes_;

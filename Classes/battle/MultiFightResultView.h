@@ -1,6 +1,7 @@
 // How a team battle has ended: who won, and what each army did and got.
 #pragma once
 
+#include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/MultiFightData.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
@@ -25,6 +26,8 @@ private:
     void initButtons();
     void setDetailContent();
     void setDropItemInfo();
+    void lookForAdvice();
+    void seekAdvice();
     const MultiFightData& data() const;
 
     void replay();
@@ -33,5 +36,6 @@ private:
 
     engine::Weak<MultiFightView> battle_;
     engine::Ref<SFMenuItemImage> cheer_;
+    std::unique_ptr<FightAdvice> advice_; // until it is shown
     ViewNotify notify_;
 };

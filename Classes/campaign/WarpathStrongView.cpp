@@ -52,7 +52,7 @@ void callUp() {
     ActiveOption::openOver("ConscriptionView", kOverBars);
 }
 
-enum Way { Train, Formation, Strengthen, Dress, CallUp, Recruit, Study, Help };
+enum Way { Train, Formation, Strengthen, Dress, Buy, CallUp, Build, Recruit, Study, Help };
 struct Look {
     ButtonLook picture;
     const char* caption; // when the picture has none
@@ -69,7 +69,9 @@ const Look kLooks[] = {
      "",
      [] { hooks::EnhanceView::switchViewStrengthen(); }},
     {kRedButton, "ArmyView_Equipment", dress},
+    {kRedButton, "ArmyView_Equipment", buyGear},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
+    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", ActiveOption::openBrrackView},
     {kRedButton, "ArmyView_Recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
     {{"button_keji_n.webp", "button_keji_t.webp"}, "", [] { hooks::ArmyView::switchTableViewScience(); }},
     {{"button_strongs_n.webp"}, "", [] { hooks::PlayerInfoView::callHelpView(1019); }},
@@ -83,10 +85,10 @@ constexpr struct {
     {"FightView_Tip_Reserve", Formation},
     {"FightView_Tip_Gear", Dress},
     {"FightView_Tip_Levels", Train},
+    {"FightView_Tip_Shop", Buy},
     {"FightView_Tip_Heroes", Recruit},
-    {"FightView_Tip_Horsemen", Formation},
-    {"FightView_Tip_Archers", Formation},
-    {"FightView_Tip_Stratagems", Formation},
+    {"FightView_Tip_Places", Formation},
+    {"FightView_Tip_Barracks", Build},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study},
@@ -96,7 +98,7 @@ constexpr struct {
 } // namespace
 
 // The way that the advice speaks of comes first and shines.
-bool WarpathStrongView::init(const std::string& known) {
+bool WarpathStrongView::init(const std::string& known, const std::string& words) {
     if (!DialogueBaseView::init()) return false;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
@@ -105,11 +107,11 @@ bool WarpathStrongView::init(const std::string& known) {
     const std::string advice = known.empty() ? hint(level, step) : known;
     const float middle = form.width / 2,
                 lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
-    add(getContainer(),
-        {{label(advice.c_str(), {.font = "font3", .box = {form.width - 80, 0}, .align = Align::Centre}),
-          {{middle, 280}}},
-         {label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
-          {{middle, 190 + lift}}}});
+    add(getContainer(), {{label(known.empty() ? Text(advice.c_str()) : Text(words),
+                                {.font = "font3", .box = {form.width - 80, 0}, .align = Align::Centre}),
+                          {{middle, 280}}},
+                         {label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
+                          {{middle, 190 + lift}}}});
 
     constexpr size_t kMost = 3;
     std::vector<Way> ways;

@@ -6,11 +6,13 @@
 
 class WarpathStrongView : public DialogueBaseView {
 public:
-    // With the advice that the battle's result has given, by its key; without one his progress tells.
-    static WarpathStrongView* initWarpathStrongView(const std::string& advice = "") {
-        return engine::make<WarpathStrongView>(advice);
+    // With the advice that the battle's result has given: its kind, and its words. Without one his progress
+    // tells.
+    static WarpathStrongView* initWarpathStrongView(const std::string& advice = "",
+                                                    const std::string& words = "") {
+        return engine::make<WarpathStrongView>(advice, words);
     }
-    bool init(const std::string& advice);
+    bool init(const std::string& known, const std::string& words);
 
 private:
     void go(engine::Node* button);

@@ -266,12 +266,13 @@ void WarpathView::showReward() {
 void WarpathView::noteDefeat(SFActionEvent* event) {
     isLost_ = true;
     lesson_ = json::text(event->getArgument(0));
+    lessonWords_ = json::text(event->getArgument(1));
 }
 
 void WarpathView::showAdvice() {
     if (!std::exchange(isLost_, false)) return;
     if (advice_) advice_->removeFromParent();
-    advice_ = WarpathStrongView::initWarpathStrongView(lesson_);
+    advice_ = WarpathStrongView::initWarpathStrongView(lesson_, lessonWords_);
     addChild(advice_.get(), kWindows);
 }
 

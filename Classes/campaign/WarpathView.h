@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
     bool isLost_ = false, isHistoryOpen_ = false;
-    std::string lesson_; // of the last defeat: the key of its advice
+    std::string lesson_, lessonWords_; // of the last defeat: its advice
     engine::Weak<engine::Node> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;

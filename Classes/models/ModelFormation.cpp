@@ -6,7 +6,6 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -67,15 +66,6 @@ bool ModelFormation::isFree(int place) const {
     const int science = REFERENCE_SCIENCE_ID[formation];
     return isOpen(getDefaultId(), place,
                   gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));
-}
-
-bool ModelFormation::isSomebodyMissing() const {
-    const auto sitsAtHome = [this](const ModelHero& hero) {
-        return !std::ranges::count(getDefaultFormation(), hero.getRid());
-    };
-    const auto places = std::views::iota(0, int(PLACES));
-    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), sitsAtHome) &&
-           std::ranges::any_of(places, [this](int place) { return isFree(place); });
 }
 
 bool ModelFormation::haveNakeHero() const {

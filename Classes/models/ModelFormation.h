@@ -18,8 +18,7 @@ public:
 
     // Of the default formation.
     int getHeroNum() const;
-    bool isFree(int place) const;   // open, and nobody stands there
-    bool isSomebodyMissing() const; // he sits at home, though there is a free place
-    bool haveNakeHero() const;      // somebody wears nothing
+    bool isFree(int place) const; // open, and nobody stands there
+    bool haveNakeHero() const;    // somebody wears nothing
     bool haveLv1Hero() const;
 };

@@ -1,0 +1,81 @@
+// In each round all who are left fight with the same luck, and the better half goes on: so most battles are
+// fought by those between whom it is close. The last round is reckoned by itself. Whoever has come so far has
+// been lucky, too.
+#include "rules/battle/FightTrials.h"
+
+#include "rules/battle/FightControl.h"
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+constexpr int kRound = 400, kAtLeast = 16, kLastRound = 400; // battles: of all, and of each
+
+double getFallen(const FightArmy& army) {
+    return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
+}
+
+} // namespace
+
+FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side)
+    : tables_(tables), duel_(report), side_(side) {
+    add(report.armies[side]);
+}
+
+size_t FightTrials::add(const FightArmy& army) {
+    FightArmy& added = armies_.emplace_back(army);
+    added.initialSoldiers = added.getAliveSoilderNum();
+    records_.emplace_back();
+    rivals_.push_back(armies_.size() - 1);
+    return rivals_.back();
+}
+
+bool FightTrials::fight() {
+    if (!left_) {
+        if (isLastRound_) return false;
+        chooseRivals();
+    }
+    std::mt19937 random(luck_);
+    for (int& number : duel_.randoms) number = int(random() >> 1);
+
+    const size_t army = rivals_[next_];
+    duel_.armies[side_] = armies_[army];
+    FightControl control(tables_);
+    control.loadData(duel_);
+    control.play();
+    const FightArmy &own = control.duelData().armies[side_], &foe = control.duelData().armies[1 - side_];
+    Record& record = records_[army];
+    for (bool isSomebodyFallen = false; control.isRunning();) {
+        control.update(control.getBoutInterval());
+        for (size_t place = 0; place < own.troops.size() && !isSomebodyFallen; ++place) {
+            isSomebodyFallen = armies_[army].troops[place].isAlive() && !own.troops[place].isAlive();
+            record.firstFallen[place] += isSomebodyFallen;
+        }
+    }
+    ++record.fights;
+    record.won += foe.isDieAll();
+    record.lead += getFallen(foe) - getFallen(own);
+
+    if (++next_ == rivals_.size()) {
+        next_ = 0;
+        ++luck_;
+        --left_;
+    }
+    return left_ || !isLastRound_;
+}
+
+void FightTrials::chooseRivals() {
+    const auto isBetter = [this](size_t a, size_t b) {
+        return records_[a].getScore() > records_[b].getScore();
+    };
+    if (luck_) {
+        std::stable_sort(rivals_.begin() + 1, rivals_.end(), isBetter);
+        rivals_.resize(1 + rivals_.size() / 2);
+    }
+    isLastRound_ = rivals_.size() <= 2;
+    if (isLastRound_) {
+        for (const size_t army : rivals_) records_[army] = {};
+    }
+    left_ = isLastRound_ ? kLastRound : std::max(kAtLeast, kRound / int(rivals_.size()));
+}

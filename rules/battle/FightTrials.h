@@ -1,0 +1,45 @@
+// Fights a battle again with other luck, and with other armies in the place of one: which of them would have
+// fared best?
+//
+//     FightTrials trials(tables, report, 0); // the attacker's place
+//     const size_t other = trials.add(army);
+//     while (trials.fight()) {}              // or a few battles a frame
+//     if (trials.getBest() == other) ...
+#pragma once
+
+#include "rules/battle/FightDuel.h"
+
+class FightTrials {
+public:
+    struct Record { // of the battles of one army
+        int fights = 0, won = 0;
+        double lead = 0;                  // of the foe's soldiers fell a larger part than of his own, in sum
+        std::array<int, 9> firstFallen{}; // how often the troop of each place was
+        double getChance() const { return fights ? double(won) / fights : 0; }
+        double getScore() const {
+            return fights ? (won + lead) / fights : 0;
+        } // also tells lost battles apart
+    };
+
+    FightTrials(FightTables& tables, const FightDuel& report, size_t side);
+    size_t add(const FightArmy& army); // its number; 0 is the one that stood there
+    bool fight();                      // the next battle; false when all have been fought
+
+    // When all have been fought: the best of the others, and how it and the first one did with the same luck.
+    size_t getBest() const { return rivals_.back(); }
+    const Record& getRecord(size_t army) const { return records_[army]; }
+
+private:
+    void chooseRivals();
+
+    FightTables& tables_;
+    FightDuel duel_;
+    size_t side_;
+    std::vector<FightArmy> armies_;
+    std::vector<Record> records_;
+    std::vector<size_t> rivals_; // those who are still in it; the first one always is
+    size_t next_ = 0;            // of them
+    int left_ = 0;               // battles of each in this round
+    uint32_t luck_ = 0;
+    bool isLastRound_ = false;
+};
