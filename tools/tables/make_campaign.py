@@ -204,7 +204,7 @@ def armies(map_, design):
         kind, captain = ORDINARY, heroes[leader] + CAPTAIN if map_ else FIRST_REBEL + (place - 1) % len(troops)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
-            words = "This host is too large for one lord. Call your friends, my lord, and found a team."
+            words = "This host is too large for one lord. Call your friends, my lord, and create a team."
             leader = commanders[count - 1][0]
         elif place in commanders:
             kind, (leader, words) = COMMANDER, commanders[place]
