@@ -43,11 +43,12 @@ bool EveningLord::tapsNamed(const char* name) {
 
 bool EveningLord::leavesBattle() {
     rest();
-    const auto isOver = [this] { // its report may be on its way for a while
+    const auto isOver = [this] { // the curtain may still hide the button
         pass(0.5f);
-        return host.stage.sees(text("FightView_Result"));
+        host.stage.tap(text("FightView_Result"));
+        return host.stage.sees(text("FightView_Btn_Back"));
     };
-    return hopes(isOver) && presses("FightView_Result") && presses("FightView_Btn_Back");
+    return hopes(isOver) && presses("FightView_Btn_Back");
 }
 
 bool EveningLord::enters(const std::string& name) {
