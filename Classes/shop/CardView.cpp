@@ -6,8 +6,8 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GuestQuestion.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;
@@ -85,17 +85,15 @@ void CardView::getCardGOLD() {
 }
 
 void CardView::paychannel() {
-    if (ServerConfigInfo::loginInfo.getGuest() == "1") return refuseGuest();
+    if (isGuest()) return refuseGuest();
     Purchase::shared()->begin(store::kCard);
     button_->setEnabled(!Purchase::shared()->isUnderWay());
 }
 
 // Once his account is secured the card is still there for him.
 void CardView::refuseGuest() {
-    DialogueView* const question = DialogueView::create();
-    question->addMessage("RechargeView_NeedBindAccound");
-    question->addButtonConfirm({this, &CardView::secureAccount}, "RechargeView_BindingNow");
-    question->addButtonCancel({}, "RechargeView_BindingLater");
+    DialogueView* const question = guestQuestion();
+    question->setAnswer(this, &CardView::secureAccount);
     ActiveOption::openOver(question, ActiveOption::kOverBars);
 }
 

@@ -1,6 +1,6 @@
 // Isles that float over a sea of clouds, seen from above and the south: land on top, bare rock below that ends in points.
 
-import { clouds, noise, pixels } from './land-pixels.mjs';
+import { clouds, halved, noise } from './land-pixels.mjs';
 import { clamp, near, rgb, step } from './land.mjs';
 
 /**
@@ -100,16 +100,5 @@ export function floating({
             }
             for (let k = 0; k < 3; k++) data[at + k] = colour[k];
         }
-    const picture = Buffer.alloc(w * h * 4, 255);
-    for (let y = 0; y < h; y++)
-        for (let x = 0; x < w; x++)
-            for (let k = 0; k < 3; k++) {
-                const at = (y * 2 * wide + x * 2) * 3 + k;
-                picture[(y * w + x) * 4 + k] = clamp(
-                    (data[at] + data[at + 3] + data[at + wide * 3] + data[at + wide * 3 + 3]) / 4,
-                    0,
-                    255,
-                );
-            }
-    return { image: pixels(0, 0, w, h, picture), wet, trodden, lift: (x, y) => (wet(x, y) > 0 ? y : undefined), slope: () => 0 };
+    return { image: halved(data, w, h), wet, trodden, lift: (x, y) => (wet(x, y) > 0 ? y : undefined), slope: () => 0 };
 }

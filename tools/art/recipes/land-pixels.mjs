@@ -9,6 +9,20 @@ export function pixels(x, y, width, height, data, look = {}) {
     return element('image', { x, y, width, height, href: pngAddress(data, width, height), ...look });
 }
 
+/** Colours (three numbers a pixel) of twice the width and height, as a smooth picture of w x h. */
+export function halved(data, w, h) {
+    const wide = 2 * w,
+        picture = Buffer.alloc(w * h * 4, 255);
+    for (let y = 0; y < h; y++)
+        for (let x = 0; x < w; x++)
+            for (let k = 0; k < 3; k++) {
+                const at = (y * 2 * wide + x * 2) * 3 + k;
+                const mean = (data[at] + data[at + 3] + data[at + wide * 3] + data[at + wide * 3 + 3]) / 4;
+                picture[(y * w + x) * 4 + k] = Math.min(255, Math.max(0, mean));
+            }
+    return pixels(0, 0, w, h, picture);
+}
+
 /**
  * Part of a larger drawing, drawn on a canvas of its own: the renderer fails on filters that lie wholly off the canvas.
  * Make it before the first shape of the picture that shows it. Gives a function that puts it at a place.

@@ -1,7 +1,7 @@
 // Land with real heights, looked at from the south and above: hills hide what lies behind them, cliffs show their face, and
 // rivers lie between banks. The light comes from the left.
 
-import { clouds, noise, pixels, ridges } from './land-pixels.mjs';
+import { clouds, halved, noise, ridges } from './land-pixels.mjs';
 import { clamp, near, rgb, step } from './land.mjs';
 
 const below = 220; // land in front of the picture, whose hills reach into it
@@ -263,17 +263,6 @@ export function relief({
                 for (let k = 0; k < 7; k++) tint(at + k * wide, dark, k < 2 ? 0.6 : 0.34 - k * 0.045);
         }
 
-    const picture = Buffer.alloc(w * h * 4, 255);
-    for (let y = 0; y < h; y++)
-        for (let x = 0; x < w; x++)
-            for (let k = 0; k < 3; k++) {
-                const at = (y * 2 * wide + x * 2) * 3 + k;
-                picture[(y * w + x) * 4 + k] = clamp(
-                    (data[at] + data[at + 3] + data[at + wide * 3] + data[at + wide * 3 + 3]) / 4,
-                    0,
-                    255,
-                );
-            }
     const lift = (x, y) => {
         const top = Math.round(y - heightAt(x, y));
         return top >= 0 && top < h && Math.abs(seen[top * 2 * wide + clamp(Math.round(x * 2), 0, wide - 1)] - y) > 6
@@ -281,5 +270,5 @@ export function relief({
             : top;
     };
     const slope = (x, y) => Math.hypot(heightAt(x + 4, y) - heightAt(x - 4, y), heightAt(x, y + 4) - heightAt(x, y - 4)) / 8;
-    return { image: pixels(0, 0, w, h, picture), wet: (x, y) => Math.min(wet(x, y), cut(x, y)), trodden, lift, slope };
+    return { image: halved(data, w, h), wet: (x, y) => Math.min(wet(x, y), cut(x, y)), trodden, lift, slope };
 }
