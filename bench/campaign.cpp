@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "bench/frame.h"
+#include "rules/Messages.h"
 #include "tests/player.h"
 
 using namespace engine;

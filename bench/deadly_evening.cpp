@@ -9,6 +9,7 @@
 #include "bench/line.h"
 #include "practice/messages.h"
 #include "practice/store.h"
+#include "rules/Messages.h"
 #include "tests/companion.h"
 #include "tests/practice_client.h"
 

@@ -1,6 +1,7 @@
 #include "bench/line.h"
 
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 #include <chrono>
 #include <netinet/in.h>

@@ -5,6 +5,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "engine/system/files.h"
+#include "rules/Messages.h"
 #include "tests/server.h"
 
 #include <benchmark/benchmark.h>

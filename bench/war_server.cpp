@@ -1,6 +1,7 @@
 // What the war of the kingdoms costs the practice server. Run a release build on a quiet machine.
 #include "practice/messages.h"
 #include "practice/war.h"
+#include "rules/Messages.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,7 @@
 // A month of the practice server's world on one page: how its lords grow, which legions thrive, who holds
 // which city, how often they fight. Another number of days may be given.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 #include <cstdio>
 #include <cstdlib>

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
+#include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
 
 #include <climits>

@@ -2,6 +2,7 @@
 
 #include "practice/ladder.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "practice/heroes.h"
 #include "practice/parts.h"
+#include "rules/Messages.h"
 
 #include <fcntl.h>
 #include <netinet/in.h>

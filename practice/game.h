@@ -3,6 +3,7 @@
 #pragma once
 
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 #include <chrono>
 #include <list>

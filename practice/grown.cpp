@@ -5,6 +5,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"
 

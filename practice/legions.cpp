@@ -3,6 +3,7 @@
 #include "practice/deeds.h"
 #include "practice/mails.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/WritingRules.h"
 

@@ -1,5 +1,6 @@
 #include "practice/mails.h"
 
+#include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
 #include <algorithm>

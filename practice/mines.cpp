@@ -3,6 +3,7 @@
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
+#include "rules/Messages.h"
 
 #include <cmath>
 #include <numeric>

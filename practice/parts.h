@@ -2,7 +2,7 @@
 // part, and how a client hears that it has changed.
 #pragma once
 
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <json/value.h>
 

@@ -2,6 +2,7 @@
 
 #include "practice/messages.h"
 #include "practice/player.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 #include <cstdlib>

@@ -4,6 +4,7 @@
 #include "practice/records.h"
 #include "rules/ChatRules.h"
 #include "rules/EventRules.h"
+#include "rules/Messages.h"
 
 #include <ranges>
 

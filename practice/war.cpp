@@ -5,6 +5,7 @@
 #include "practice/ladder.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 #include <utility>
 

@@ -6,6 +6,7 @@
 #include "practice/questions.h"
 #include "practice/records.h"
 #include "practice/store.h"
+#include "rules/Messages.h"
 
 #include <httplib.h>
 

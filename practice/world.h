@@ -9,7 +9,7 @@
 #include "practice/save.h"
 #include "practice/talk.h"
 #include "rules/Calendar.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 #include "rules/battle/FightTables.h"
 
 #include <condition_variable>

@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "practice/battles.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"

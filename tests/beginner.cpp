@@ -3,6 +3,7 @@
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
+#include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"

@@ -12,6 +12,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 #include "rules/MineRules.h"
 #include "tests/practice_client.h"
 

@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>

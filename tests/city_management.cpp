@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

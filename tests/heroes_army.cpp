@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 

@@ -8,6 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/TipMgr.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "tests/answering.h"
 #include "tests/models.h"

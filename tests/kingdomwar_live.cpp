@@ -7,6 +7,7 @@
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 

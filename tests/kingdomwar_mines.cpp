@@ -6,6 +6,7 @@
 #include "Classes/models/ModelMineFightRewardRank.h"
 #include "Classes/ui/EventEntry.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 

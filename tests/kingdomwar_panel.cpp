@@ -5,6 +5,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/Screens.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 

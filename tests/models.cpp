@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Silence.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "rules/Messages.h"
 
 #include <gtest/gtest.h>
 

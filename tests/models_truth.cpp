@@ -21,6 +21,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "practice/parts.h"
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>

@@ -5,6 +5,7 @@
 #include "practice/messages.h"
 #include "rules/ActivityRules.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 #include "practice/ladder.h"
 #include "practice/messages.h"
 #include "rules/ArenaRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 
 #include "practice/messages.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 #include <gtest/gtest.h>
 

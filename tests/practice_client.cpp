@@ -1,6 +1,7 @@
 #include "tests/practice_client.h"
 
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 #include <curl/curl.h>
 #include <json/reader.h>

@@ -3,6 +3,7 @@
 #include "practice/messages.h"
 #include "rules/ActivenessRules.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/WarRules.h"
 #include "tests/practice_cases.h"
 

@@ -1,6 +1,7 @@
 // Heroes on the practice server: what each step costs, what clients hear of it, and what it is worth in
 // battle.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

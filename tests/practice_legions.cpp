@@ -4,6 +4,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

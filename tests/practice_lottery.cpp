@@ -1,6 +1,7 @@
 // The practice server's lottery: who may draw, how often, and what a draw is worth.
 #include "practice/messages.h"
 #include "rules/LotteryRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

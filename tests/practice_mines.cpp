@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>

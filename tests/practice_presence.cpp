@@ -1,5 +1,6 @@
 // Chests for time online and gift bags, as the practice server hands them out.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/PresenceRules.h"
 #include "tests/practice_cases.h"
 

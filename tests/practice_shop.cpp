@@ -4,6 +4,7 @@
 #include "practice/goods.h"
 #include "practice/messages.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"
 

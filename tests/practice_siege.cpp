@@ -3,6 +3,7 @@
 #include "practice/muster.h"
 #include "practice/player.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "rules/ChatRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

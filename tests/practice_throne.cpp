@@ -1,6 +1,7 @@
 // The contest for the thrones on the practice server.
 #include "practice/messages.h"
 #include "practice/player.h"
+#include "rules/Messages.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
 // VIP levels on the practice server: their bags, and who hears of them.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -3,6 +3,7 @@
 #include "practice/messages.h"
 #include "practice/war.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>

@@ -9,6 +9,7 @@
 #include "Classes/ui/SFForm.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/monkey.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/ClickEffect.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/server.h"
 

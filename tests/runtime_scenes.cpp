@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

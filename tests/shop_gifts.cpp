@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/OnlineRewardRawMgr.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 

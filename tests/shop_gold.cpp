@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 #include "tests/models.h"
 #include "tests/player.h"

@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "rules/Messages.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "practice/clock.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"

@@ -5,6 +5,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TipMgr.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFTableView.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "practice/messages.h"
 #include "practice/world.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 #include "tests/beginner_ways.h"
 #include "tests/steps.h"
 #include "tests/traveller.h"

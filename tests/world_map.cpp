@@ -3,6 +3,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/traveller.h"
 
 #include <set>

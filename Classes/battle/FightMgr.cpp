@@ -11,6 +11,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/Messages.h"
 
 namespace {
 

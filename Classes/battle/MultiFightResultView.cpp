@@ -12,6 +12,7 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 #include "rules/WarRules.h"
 
 using namespace engine;

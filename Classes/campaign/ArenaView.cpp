@@ -12,6 +12,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/ArenaRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

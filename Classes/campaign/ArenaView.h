@@ -9,6 +9,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
+#include "rules/Messages.h"
 
 class ArenaView : public engine::Layer {
 public:

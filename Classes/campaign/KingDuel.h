@@ -7,6 +7,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "engine/scene/node.h"
+#include "rules/Messages.h"
 
 class KingDuel : public engine::Node {
 public:

@@ -18,6 +18,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
 using namespace engine;

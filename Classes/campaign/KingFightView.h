@@ -8,6 +8,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 struct KingResult;

@@ -7,6 +7,7 @@
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

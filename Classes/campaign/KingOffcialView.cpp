@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

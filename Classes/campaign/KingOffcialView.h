@@ -6,6 +6,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFDropDownBox.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

@@ -12,6 +12,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TipMgr.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

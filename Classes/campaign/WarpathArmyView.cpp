@@ -20,6 +20,7 @@
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 #include "rules/ScienceRules.h"
 
 using namespace engine;

@@ -22,6 +22,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

@@ -18,6 +18,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 

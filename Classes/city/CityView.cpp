@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 #include <algorithm>

@@ -9,6 +9,7 @@
 #include "Classes/ui/SFscalBoxNode.h"
 #include "engine/input/touches.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 #include "rules/ScienceRules.h"
 
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
+#include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
 using namespace engine;

@@ -19,6 +19,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
 using namespace engine;

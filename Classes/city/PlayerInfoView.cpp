@@ -24,6 +24,7 @@
 #include "rules/Calendar.h"
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>

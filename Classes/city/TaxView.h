@@ -8,6 +8,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

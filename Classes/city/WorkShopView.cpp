@@ -10,6 +10,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
 #include <cmath>

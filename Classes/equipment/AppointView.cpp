@@ -18,6 +18,7 @@
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

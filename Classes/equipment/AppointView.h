@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 
 class DialogueView;
 class SFActionEvent;

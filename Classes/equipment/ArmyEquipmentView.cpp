@@ -12,6 +12,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,6 +8,7 @@
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFRoll.h"
+#include "rules/Messages.h"
 
 class ModelEquipmentData;
 class SFActionEvent;

@@ -8,6 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 using namespace engine;

@@ -19,6 +19,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -13,6 +13,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -17,6 +17,7 @@
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

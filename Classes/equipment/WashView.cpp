@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/Messages.h"
 
 #include <ranges>
 

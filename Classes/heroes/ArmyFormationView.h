@@ -9,6 +9,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

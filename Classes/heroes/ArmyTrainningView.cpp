@@ -20,6 +20,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 #include "rules/TrainingRules.h"
 
 using namespace engine;

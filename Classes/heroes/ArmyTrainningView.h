@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
+#include "rules/Messages.h"
 
 #include <optional>
 

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/LearningRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -17,6 +17,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 using namespace engine;

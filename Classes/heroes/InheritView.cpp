@@ -12,6 +12,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

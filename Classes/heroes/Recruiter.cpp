@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

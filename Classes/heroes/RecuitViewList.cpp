@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 
 #include <ranges>
 

@@ -11,6 +11,7 @@
 #include "Classes/ui/Refusal.h"
 #include "engine/system/clock.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -11,6 +11,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/Pages.h"
 #include "Classes/ui/SFForm.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

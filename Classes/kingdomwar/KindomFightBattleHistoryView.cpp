@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Layout.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -3,6 +3,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -16,6 +16,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFForm.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

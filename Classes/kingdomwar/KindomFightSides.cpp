@@ -10,6 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 #include "rules/WarRules.h"
 
 using namespace engine;

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/editbox.h"
+#include "rules/Messages.h"
 #include "rules/WarRules.h"
 
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

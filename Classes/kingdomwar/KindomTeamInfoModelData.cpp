@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 KindomTeamInfoModelData* SFGameWorld::getKindomTeamInfoModelData() {
     return getModel<KindomTeamInfoModelData>("KindomTeamInfoModelData", &SFGameWorld::getModelPlayerInfo,

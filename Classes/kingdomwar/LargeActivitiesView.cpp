@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

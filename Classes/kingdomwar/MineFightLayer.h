@@ -10,6 +10,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/DraggedMap.h"
+#include "rules/Messages.h"
 #include "rules/MineRules.h"
 
 class MineFightInfoView;

@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "rules/MineRules.h"
 
 using namespace engine;

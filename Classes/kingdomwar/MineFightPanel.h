@@ -4,6 +4,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

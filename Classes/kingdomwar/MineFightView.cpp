@@ -14,6 +14,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/CountDownNode.h"
+#include "rules/Messages.h"
 
 class DialogueView;
 class MineFightLayer;

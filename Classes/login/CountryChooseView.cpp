@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 #include "rules/RealmRules.h"
 
 using namespace engine;

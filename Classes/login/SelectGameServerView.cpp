@@ -23,6 +23,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "engine/system/keyring.h"
 #include "engine/system/process.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

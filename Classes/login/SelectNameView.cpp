@@ -11,6 +11,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 
 using namespace engine;

@@ -1,6 +1,7 @@
 #include "Classes/models/GuideProgressMgr.h"
 
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 
 void GuideProgressMgr::loadData(const Json::Value& progress) {
     constexpr std::array kKeys = {"guide", "juqing", "zhaomu"};

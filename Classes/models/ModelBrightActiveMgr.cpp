@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/ActivityRules.h"
+#include "rules/Messages.h"
 
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
     return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");

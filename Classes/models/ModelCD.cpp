@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 
 using engine::Ref;
 

@@ -4,6 +4,7 @@
 
 #include "Classes/models/ModelDataBase.h"
 #include "engine/base/object.h"
+#include "rules/Messages.h"
 
 class CDinfo : public engine::Object {
 public:

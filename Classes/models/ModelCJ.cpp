@@ -4,6 +4,7 @@
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/ActivenessRules.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

@@ -22,7 +22,7 @@
 
 #include "Classes/runtime/net/msg_json.h"
 #include "engine/base/json.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <algorithm>
 #include <string>

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "rules/Messages.h"
 
 // --- one item
 

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 
 #include <cmath>
 

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 ModelGeneral* SFGameWorld::getModelGeneral() {
     return getModel<ModelGeneral>("general", &SFGameWorld::getModelScience, &SFGameWorld::getModelEquipment);

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 ModelGiftBag* SFGameWorld::getModelGiftBag() {
     return getModel<ModelGiftBag>("ModelGiftBag");

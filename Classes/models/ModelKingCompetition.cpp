@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
 ModelKingCompetition* SFGameWorld::getModelKingCompetition() {

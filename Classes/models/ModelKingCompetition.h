@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelList.h"
+#include "rules/Messages.h"
 
 // The king or a prince.
 class ModelPlayer : public Model<ModelPlayer> {

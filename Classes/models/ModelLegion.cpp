@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/Messages.h"
 
 std::string LegionInfo::kindomName(int kingdom) {
     constexpr const char* kNames[] = {"LegionInfo_wei", "LegionInfo_shu", "LegionInfo_wu"};

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
 #include "engine/base/geometry.h"
+#include "rules/Messages.h"
 
 #include <optional>
 

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 ModelLocal* SFGameWorld::getModelLocal() {
     return getModel<ModelLocal>("local");

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/models/ModelList.h"
+#include "rules/Messages.h"
 
 class SimplePlayerInfo : public Model<SimplePlayerInfo> {
 public:

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/system/clock.h"
+#include "rules/Messages.h"
 
 ModelMailData* SFGameWorld::getModelMailData() {
     return getModel<ModelMailData>("mailData");

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

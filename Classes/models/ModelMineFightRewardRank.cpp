@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 ModelMineFightRewardRank* SFGameWorld::getModelMineFightRewardRank() {
     return getModel<ModelMineFightRewardRank>("ModelMineFightRewardRank");

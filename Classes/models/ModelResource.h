@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/models/ModelLocal.h"
+#include "rules/Messages.h"
 
 class ResGridInfo : public Model<ResGridInfo> {
 public:

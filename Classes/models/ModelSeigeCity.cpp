@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
     return getModel<ModelSeigeCity>("seigeCity", &SFGameWorld::getModelWorld);

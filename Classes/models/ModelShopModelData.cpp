@@ -3,6 +3,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 const ModelEquipmentRawData& ModelShopItemRawData::look(int id) {
     return gameWorld()->getModelEquipment()->getEquipmentRaw(id);

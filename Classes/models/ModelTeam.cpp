@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "rules/Messages.h"
 
 std::string ModelTeamRaw::getDropRateDes() const {
     return text(getDropRatesItem(0) <= 0.3 ? "ModelTeamRaw_SmallProbability"

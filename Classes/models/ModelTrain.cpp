@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/LearningRules.h"
+#include "rules/Messages.h"
 #include "rules/ScienceRules.h"
 
 ModelTrain* SFGameWorld::getModelTrain() {

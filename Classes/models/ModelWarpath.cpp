@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 
 std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
     std::vector<ModelWarpathArmyRaw> armies;

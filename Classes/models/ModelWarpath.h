@@ -4,6 +4,7 @@
 #include "Classes/models/ModelList.h"
 #include "Classes/models/ModelWarPathRaidersData.h"
 #include "Classes/models/RawCache.h"
+#include "rules/Messages.h"
 
 class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
 public:

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 
 const ModelCityRaw& ModelCity::getCityRaw() const {
     return gameWorld()->getModelWorld()->getCityRaw(getRid());

@@ -3,6 +3,7 @@
 
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
+#include "rules/Messages.h"
 
 class ModelCityRaw : public Row<ModelCityRaw> {
 public:

@@ -12,6 +12,7 @@
 #include "Classes/ui/SFRoll.h"
 #include "engine/actions/action.h"
 #include "rules/ActivenessRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,6 +4,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "rules/Messages.h"
 
 class SFRoll;
 

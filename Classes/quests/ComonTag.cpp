@@ -8,6 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/system/settings.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 

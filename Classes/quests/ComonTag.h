@@ -4,6 +4,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/runtime/Singleton.h"
+#include "rules/Messages.h"
 
 class ComonTag : public engine::Object, public Singleton<ComonTag> {
 public:

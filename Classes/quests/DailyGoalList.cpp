@@ -11,6 +11,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -7,6 +7,7 @@
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "rules/Messages.h"
 
 class DialogueView;
 

@@ -20,6 +20,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 

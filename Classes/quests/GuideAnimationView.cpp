@@ -8,6 +8,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "rules/LotteryRules.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

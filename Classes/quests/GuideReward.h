@@ -6,6 +6,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Reward.h"
+#include "rules/Messages.h"
 
 namespace guide {
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,6 +4,7 @@
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

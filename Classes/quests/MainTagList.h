@@ -3,6 +3,7 @@
 
 #include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/Answer.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

@@ -9,6 +9,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "engine/system/notices.h"
+#include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/ChatRules.h"
+#include "rules/Messages.h"
 
 ChatShow::ChatShow() {
     notify_.addObserver(messages.speak, this, &ChatShow::receiveLine);

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "Classes/runtime/Answer.h"
+#include "rules/Messages.h"
 
 class ChatShow : public engine::Object {
 public:

@@ -5,7 +5,7 @@
 
 #include "Classes/runtime/Singleton.h"
 #include "engine/scene/layer.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <set>
 #include <string>

@@ -4,7 +4,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
 #include "engine/base/json.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <map>
 

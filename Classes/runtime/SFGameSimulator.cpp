@@ -13,6 +13,7 @@
 #include "Classes/runtime/net/MessageQueue.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
+#include "rules/Messages.h"
 
 using na::msg::msg_json;
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/scheduler.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

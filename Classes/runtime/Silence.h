@@ -12,7 +12,7 @@
 
 #include "Classes/runtime/Singleton.h"
 #include "engine/base/callback.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <deque>
 

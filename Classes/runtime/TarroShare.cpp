@@ -5,6 +5,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/WritingRules.h"
 

@@ -10,7 +10,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Singleton.h"
 #include "engine/base/callback.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 #include <initializer_list>
 #include <string>

@@ -7,6 +7,7 @@
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/ActivityRules.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>

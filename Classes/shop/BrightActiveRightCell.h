@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/Layout.h"
+#include "rules/Messages.h"
 
 class ModelBrightActive;
 

@@ -8,6 +8,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelShopModelData.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/shop/GoodsList.h"
 #include "Classes/ui/TabWindow.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

@@ -8,6 +8,7 @@
 #include "Classes/shop/Purchase.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;

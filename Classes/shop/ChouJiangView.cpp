@@ -15,6 +15,7 @@
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
 #include "rules/LotteryRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "rules/Messages.h"
 
 #include <deque>
 

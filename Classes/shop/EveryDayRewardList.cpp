@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/SFScollArea.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -8,6 +8,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 

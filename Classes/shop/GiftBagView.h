@@ -4,6 +4,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

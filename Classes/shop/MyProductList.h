@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/shop/GoodsPage.h"
+#include "rules/Messages.h"
 
 class MyProductList : public GoodsPage {
 public:

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/OnlineRewardRawMgr.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

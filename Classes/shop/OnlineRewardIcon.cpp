@@ -8,6 +8,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "engine/actions/action.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

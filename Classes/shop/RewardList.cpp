@@ -8,6 +8,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "rules/ActivityRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

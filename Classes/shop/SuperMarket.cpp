@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

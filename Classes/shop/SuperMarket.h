@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/shop/GoodsPage.h"
+#include "rules/Messages.h"
 
 class SuperMarket : public GoodsPage {
 public:

@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

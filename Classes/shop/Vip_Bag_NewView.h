@@ -7,6 +7,7 @@
 #include "Classes/shop/VipSliderView.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/SFCheckBox.h"
+#include "rules/Messages.h"
 
 class Vip_Bag_NewView : public CCWinForm {
 public:

@@ -12,6 +12,7 @@
 #include "Classes/social/ModelChatMessage.h"
 #include "Classes/ui/SFForm.h"
 #include "engine/input/touches.h"
+#include "rules/Messages.h"
 
 #include <ranges>
 

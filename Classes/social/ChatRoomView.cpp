@@ -17,6 +17,7 @@
 #include "Classes/social/TalkButtonView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/Messages.h"
 
 #include <ranges>
 

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/social/LegionPage.h"
+#include "rules/Messages.h"
 
 class LegionApplicantListCell : public LegionRow {
 public:

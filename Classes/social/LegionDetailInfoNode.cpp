@@ -6,6 +6,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

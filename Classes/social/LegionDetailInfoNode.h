@@ -5,6 +5,7 @@
 #include "Classes/social/LegionOrder.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFLabel.h"
+#include "rules/Messages.h"
 
 class LegionDetailInfoNode : public engine::Layer {
 public:

@@ -6,6 +6,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/social/LegionPage.h"
+#include "rules/Messages.h"
 
 class LegionListCell : public LegionRow {
 public:

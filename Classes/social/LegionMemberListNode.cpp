@@ -4,6 +4,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

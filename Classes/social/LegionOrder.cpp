@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "Classes/social/LegionDonateLayer.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

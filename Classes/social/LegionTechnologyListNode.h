@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/social/LegionPage.h"
+#include "rules/Messages.h"
 
 // One technology, as it is shown.
 struct LegionTechnologyInfo {

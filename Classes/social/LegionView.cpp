@@ -6,6 +6,7 @@
 #include "Classes/social/LegionListNode.h"
 #include "Classes/social/LegionMemberListNode.h"
 #include "Classes/social/LegionTechnologyListNode.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

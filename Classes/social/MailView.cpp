@@ -10,6 +10,7 @@
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
 #include <unordered_set>

@@ -8,6 +8,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
+#include "rules/Messages.h"
 
 class MailView : public engine::Layer {
 public:

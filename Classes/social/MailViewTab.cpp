@@ -7,6 +7,7 @@
 #include "Classes/social/MailView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFTableView.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 
 #include <string>
 

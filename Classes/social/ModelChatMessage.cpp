@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ChatDef.h"
+#include "rules/Messages.h"
 
 namespace {
 

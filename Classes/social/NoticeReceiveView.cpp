@@ -8,6 +8,7 @@
 #include "Classes/social/QuestionTab.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 

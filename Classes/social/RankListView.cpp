@@ -3,6 +3,7 @@
 #include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -7,6 +7,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -9,6 +9,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "rules/EventRules.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

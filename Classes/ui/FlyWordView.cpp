@@ -6,6 +6,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TipMgr.h"
+#include "rules/Messages.h"
 
 #include <algorithm>
 #include <functional>

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Classes/runtime/Answer.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 

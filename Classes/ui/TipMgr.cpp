@@ -1,6 +1,7 @@
 #include "Classes/ui/TipMgr.h"
 
 #include "engine/base/json.h"
+#include "rules/Messages.h"
 
 #include <vector>
 

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "Classes/runtime/LangBundleMgr.h"
-#include "rules/Messages.h"
+#include "rules/MessageNumber.h"
 
 class TipMgr {
 public:

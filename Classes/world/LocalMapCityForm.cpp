@@ -12,6 +12,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/WritingRules.h"
 

@@ -16,6 +16,7 @@
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapCityForm.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CCWinForm.h"
 #include "engine/scene/label.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 class SFMenuItemImage;

@@ -13,6 +13,7 @@
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/ResourceUtil.h"
 

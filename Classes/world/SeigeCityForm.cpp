@@ -12,6 +12,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;

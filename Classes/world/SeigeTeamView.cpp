@@ -12,6 +12,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "rules/WarRules.h"
 
 using namespace engine;

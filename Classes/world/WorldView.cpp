@@ -18,6 +18,7 @@
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"
+#include "rules/Messages.h"
 #include "rules/RealmRules.h"
 
 using namespace engine;

@@ -5,6 +5,7 @@
 #include "practice/goods.h"
 #include "practice/messages.h"
 #include "rules/ActivityRules.h"
+#include "rules/Messages.h"
 
 namespace practice {
 

@@ -8,6 +8,7 @@
 #include "practice/ladder.h"
 #include "practice/messages.h"
 #include "rules/ArenaRules.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 namespace practice {

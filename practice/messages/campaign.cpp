@@ -6,6 +6,7 @@
 #include "practice/messages.h"
 #include "practice/records.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 
 namespace practice {
 

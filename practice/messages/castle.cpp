@@ -3,6 +3,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 namespace practice {

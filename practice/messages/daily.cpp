@@ -11,6 +11,7 @@
 #include "practice/messages.h"
 #include "rules/ActivenessRules.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 #include <climits>

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "rules/EquipmentRules.h"
+#include "rules/Messages.h"
 
 #include <set>
 

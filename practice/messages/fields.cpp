@@ -6,6 +6,7 @@
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 
 namespace practice {

@@ -6,6 +6,7 @@
 #include "practice/messages.h"
 #include "rules/InheritanceRules.h"
 #include "rules/LearningRules.h"
+#include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
 
 namespace practice {

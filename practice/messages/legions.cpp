@@ -2,6 +2,7 @@
 // page, from the first row to the last one that was asked for.
 #include "practice/messages.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 
 namespace practice {
 

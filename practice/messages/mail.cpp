@@ -1,6 +1,7 @@
 // Mail between people, and what waits for a player.
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
 namespace practice {

@@ -1,6 +1,7 @@
 // Trade: the food market and the workshop.
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
 #include <cmath>

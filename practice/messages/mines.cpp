@@ -4,6 +4,7 @@
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 
 namespace practice {
 

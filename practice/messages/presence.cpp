@@ -7,6 +7,7 @@
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/PresenceRules.h"
 
 namespace practice {

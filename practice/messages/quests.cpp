@@ -6,6 +6,7 @@
 //     state["mainQuest"]["al"]: [{"id", "ic": its reward waits}], state["drawnQuests"]: ids
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/RealmRules.h"
 
 #include <sstream>

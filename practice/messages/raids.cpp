@@ -6,6 +6,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/CampaignRules.h"
+#include "rules/Messages.h"
 
 #include <climits>
 #include <cmath>

@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/RealmRules.h"
 #include "rules/TrainingRules.h"
 

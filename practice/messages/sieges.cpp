@@ -10,6 +10,7 @@
 #include "practice/muster.h"
 #include "rules/ChatRules.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 
 #include <optional>
 

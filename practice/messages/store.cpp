@@ -2,6 +2,7 @@
 // heard of yet.
 #include "practice/store.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 namespace practice {

@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "rules/ChatRules.h"
+#include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
 #include <charconv>

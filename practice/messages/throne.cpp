@@ -6,6 +6,7 @@
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
 #include <climits>

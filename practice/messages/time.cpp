@@ -5,6 +5,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/CityRules.h"
+#include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/TradeRules.h"
 

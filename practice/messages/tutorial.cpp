@@ -6,6 +6,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 
 namespace practice {
 

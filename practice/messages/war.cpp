@@ -5,6 +5,7 @@
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "rules/EncouragementRules.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/WritingRules.h"
 

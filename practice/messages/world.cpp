@@ -4,6 +4,7 @@
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"
 

@@ -1,0 +1,28 @@
+// How a message's number is written, for whoever only hands it on. The messages themselves, and how they are
+// used: rules/Messages.h.
+#pragma once
+
+enum class RequestId : short {}; // as they go over the wire
+enum class ReplyId : short {};   // of news, too; those below 0 stay in the client: runtime/LocalMessages.h
+
+struct MessageNumbers {
+    RequestId request; // 0: there is none
+    ReplyId reply;
+    short isAwaited; // by the overlay
+    short isShared;  // the reply, with another request
+
+    constexpr operator ReplyId() const { return reply; }
+};
+
+class Message : public MessageNumbers {
+public:
+    constexpr operator RequestId() const { return request; }
+
+private:
+    friend struct MessageList;
+    enum Manner : short { Quietly, Awaited };
+    constexpr Message(short request, short reply, Manner manner = Awaited)
+        : MessageNumbers{RequestId(request), ReplyId(reply), manner, false} {}
+    constexpr Message(short request, const Message& like)
+        : MessageNumbers{RequestId(request), like.reply, like.isAwaited, true} {}
+};
