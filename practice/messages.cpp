@@ -1,5 +1,7 @@
 #include "practice/messages.h"
 
+#include "rules/Messages.h"
+
 namespace practice {
 
 ReplyId replyTo(RequestId request) {
