@@ -150,6 +150,21 @@ TEST(HeroGrowth, training) {
     }
 }
 
+TEST(HeroGrowth, theLegionsDrillMastersCountInWhatTrainingPromises) {
+    Master player;
+    const Json::Int64 now = player.server.now();
+    player.server.edit([=](Json::Value& document) {
+        Json::Value& legion = document["realm"]["legions"]["records"]["7"];
+        legion = json::parse(R"({"na": "Geese", "ki": 0, "ll": 1, "dc": "We honk.", "fn": "Zhao",
+                                 "lv": [9, 0, 0, 0, 0, 100, 0, 0, 0, 0], "cv": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0]})");
+        legion["ft"] = now;
+        (*document["players"].begin())["playerInfo"]["legionId"] = 7;
+    });
+    const int alone = 12 * ModelTrain::getAddExp();
+    player.open(kTraining);
+    EXPECT_TRUE(player.reads(formatString("+%d experience", 2 * alone)));
+}
+
 TEST(HeroGrowth, drills) {
     Master player;
     player.own("playerInfo", "rg", 1000000); // a VIP

@@ -4,6 +4,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
@@ -123,7 +124,8 @@ bool ArmyTrainningView::init() {
     notify_.addObserver({messages.heroes, messages.trainings, messages.heroChanged, messages.train,
                          messages.trainingChanged, messages.training, messages.changeTraining,
                          messages.endTraining, messages.drill, messages.buyTrainingPlace, messages.rebirth,
-                         messages.trainingsChanged, messages.cooldownChanged, messages.endCooldown},
+                         messages.trainingsChanged, messages.cooldownChanged, messages.endCooldown,
+                         messages.legionArts},
                         this, &ArmyTrainningView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
@@ -135,6 +137,7 @@ void ArmyTrainningView::onEnter() {
     Layer::onEnter();
     heroes_->update();
     updateTrainning();
+    gameWorld()->getModelLegion()->requestTechnologyList(); // its drill masters help
     hooks::GuideMgr::triggerGuideEvent(20002);
 }
 

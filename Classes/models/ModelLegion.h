@@ -5,6 +5,7 @@
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
 #include "engine/base/geometry.h"
+#include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
 #include <optional>
@@ -102,6 +103,7 @@ public:
     void clearLegionApplicantList() { applicants_.list.clear(); }
 
     const LegionTechnologyData& getTechnologyData() const { return technology_; }
+    int getArt(legion::Art art) const { return legion_ ? technology_.getLevelsItem(art) : 0; } // its level
     const std::vector<LegionTechnologyRaw>& technologyRawInfoVecotor() { return technologies_.getRows(); }
     const std::vector<int>& technologyUpBaseVector() { return technologyCosts_.getRows(); } // by level
 

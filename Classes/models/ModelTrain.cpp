@@ -1,11 +1,13 @@
 #include "Classes/models/ModelTrain.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/LearningRules.h"
+#include "rules/LegionRules.h"
 #include "rules/Messages.h"
 #include "rules/ScienceRules.h"
 
@@ -54,8 +56,9 @@ int ModelTrain::getRoom(const ModelHero& hero) {
 }
 
 int ModelTrain::getLessons(const ModelHero& hero, int mode, int64_t seconds) {
-    const int drillGround = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDrillGround);
+    const int masters = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDrillGround) +
+                        gameWorld()->getModelLegion()->getArt(legion::kDrillMasters);
     const int64_t lessons = (seconds + training::kLesson - 1) / training::kLesson; // one may have begun
-    const int64_t all = training::getExperience(getAddExp(), drillGround, mode, lessons * training::kLesson);
+    const int64_t all = training::getExperience(getAddExp(), masters, mode, lessons * training::kLesson);
     return int(std::min<int64_t>(all, getRoom(hero)));
 }
