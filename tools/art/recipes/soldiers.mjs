@@ -923,7 +923,7 @@ const settle = [
 
 // ---- great engines and beasts -------------------------------------------------------------------------------------
 
-export function elephant(move, frame) {
+export function elephant(move, frame, cloth = blue) {
     const t =
         move === 'strike'
             ? tween(
@@ -944,7 +944,6 @@ export function elephant(move, frame) {
     const steps = move === 'march' ? [0.45, 0.15, 0, 0.15] : [0, 0, 0, 0];
     const hide = '#8b8791',
         far = '#6d6973',
-        cloth = blue,
         gold = '#d9b15a';
     const [s, c] = [Math.sin((t.rear * Math.PI) / 180), Math.cos((t.rear * Math.PI) / 180)];
     const at = (x, y, z = 0) => [-26 + (x + 26) * c - (y - 30) * s, 30 + (x + 26) * s + (y - 30) * c, z];
@@ -1081,7 +1080,7 @@ export function elephant(move, frame) {
                   )
                 : { pull: 0 };
         const man = person(
-            { tunic: blue, armour: iron, hat: 'helmet', hatColour: '#8f9aa2', trousers: '#3f342b' },
+            { tunic: cloth, armour: iron, hat: 'helmet', hatColour: '#8f9aa2', trousers: '#3f342b' },
             {
                 hip: [0, 18, 0],
                 footR: [-4, -20, 5],

@@ -161,7 +161,7 @@ export function rider(x, y, scale, { heading = 180, coat = {}, look = {}, ride =
 
 /** An elephant with a tower full of archers on its back; in water of a colour if it is `wading`. */
 export const warElephant = (x, y, scale, { flip, frame = 0, wading } = {}) => {
-    const beast = elephant('march', frame).parts.filter((_, i) => i !== 5); // its driver has no head of his own
+    const beast = elephant('march', frame, '#b23a2c').parts.filter((_, i) => i !== 5); // its driver has no head of his own
     return [
         groundShadow(x, y, 62 * scale),
         placed(x, y, seen(beast, { x: 0, y: 0, scale, heading: 12, tilt: 12, line: 1.1 }), { flip }),
