@@ -11,6 +11,7 @@ namespace {
 
 struct Clock : Object {
     std::vector<float> ticks; // the time that each call was told
+    std::vector<int> notes;
     int updates = 0;
     std::function<void()> then;
 
@@ -19,6 +20,7 @@ struct Clock : Object {
         ticks.push_back(dt);
         if (then) then();
     }
+    void note(int value) { notes.push_back(value); }
     void update(float) {
         ++updates;
         if (then) then();
@@ -83,6 +85,16 @@ TEST_F(TimerTest, TheSameFunctionAgainCountsAnew) {
     scheduler().everyFrame(update_);
     step(3, 0.25f);
     EXPECT_EQ(clock_->updates, 3);
+}
+
+TEST_F(TimerTest, AnotherValueMakesAnotherTimer) {
+    const Callback first(clock_.get(), &Clock::note, 1), second(clock_.get(), &Clock::note, 2);
+    scheduler().every(0, first);
+    scheduler().every(0, second);
+    step(2, 0.1f);
+    scheduler().stop(first);
+    step(1, 0.1f);
+    EXPECT_EQ(clock_->notes, (std::vector{1, 2, 2}));
 }
 
 TEST_F(TimerTest, MayEndThemselvesOrTheirObject) {

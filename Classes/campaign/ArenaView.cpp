@@ -19,7 +19,7 @@ using namespace ui;
 
 namespace {
 
-constexpr int kEnemies = 1000, kRecords = 2000, kQuestion = 3000; // tags; the first two count on
+constexpr int kEnemies = 1000, kQuestion = 3000; // tags; the first one counts on
 constexpr size_t kCells = 6;
 constexpr Size kRecord{516, 40};
 constexpr char kRankScreen[] = "RankListView";
@@ -81,15 +81,18 @@ void ArenaView::onEnter() {
 // --- what stands where
 
 EnemyCell* ArenaView::enemyCell(size_t index) {
-    while (enemyCells_.size() <= index)
-        enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton},
-                                                         {this, &ArenaView::clickEnemyNameButton}));
+    while (enemyCells_.size() <= index) {
+        const size_t enemy = enemyCells_.size() + 1; // the first one is the player himself
+        enemyCells_.emplace_back(EnemyCell::getEnemyCell({this, &ArenaView::clickEnemyHeadButton, enemy},
+                                                         {this, &ArenaView::clickEnemyNameButton, enemy}));
+    }
     return enemyCells_[index];
 }
 
 RecordCell* ArenaView::recordCell(size_t index) {
     while (recordCells_.size() <= index)
-        recordCells_.emplace_back(RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton}));
+        recordCells_.emplace_back(
+            RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton, recordCells_.size()}));
     return recordCells_[index];
 }
 
@@ -178,7 +181,7 @@ void ArenaView::updateEnemyListInfo() {
     constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
     const auto& list = arenaOfPlayer()->getEnemies();
     const std::vector<ModelEnemy> before = std::exchange(enemies_, {list.begin(), list.end()});
-    for (size_t i = 1; i < enemies_.size(); ++i) { // the first one is the player himself
+    for (size_t i = 1; i < enemies_.size(); ++i) {
         EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
         if (i < before.size() && before[i].getPlayerId() != enemies_[i].getPlayerId())
@@ -198,7 +201,6 @@ void ArenaView::updateRecordListInfo() {
     for (size_t i = 0; i < records_.size(); ++i) {
         RecordCell* const row = recordCell(i);
         row->updateRecordCell(records_[i]);
-        row->setTag(kRecords + int(i));
         rows.push_back(row);
     }
     recordList_->removeAll();
@@ -257,8 +259,8 @@ void ArenaView::receiveArenaUpdateResponse(SFActionEvent* event) {
 
 // --- duels
 
-void ArenaView::clickEnemyHeadButton(Node* head) {
-    const ModelEnemy& enemy = enemies_[size_t(head->getTag() - kEnemies)];
+void ArenaView::clickEnemyHeadButton(size_t index) {
+    const ModelEnemy& enemy = enemies_[index];
     if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
         return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
     isFighting_ = true;
@@ -266,8 +268,8 @@ void ArenaView::clickEnemyHeadButton(Node* head) {
               enemy.getEnemyRanking(), arenaOfPlayer()->getCurrentRanking());
 }
 
-void ArenaView::clickEnemyNameButton(Node* name) {
-    profile_.open(enemies_[size_t(name->getTag() - kEnemies)].getEnemyName());
+void ArenaView::clickEnemyNameButton(size_t enemy) {
+    profile_.open(enemies_[enemy].getEnemyName());
 }
 
 void ArenaView::receiveArenaAttackEnemyResponse(SFActionEvent* event) {
@@ -283,8 +285,8 @@ void ArenaView::receiveBattlePlayEndResponse() {
     if (std::exchange(isFighting_, false)) refreshArenaView();
 }
 
-void ArenaView::clickRecordButton(Node* link) {
-    const int report = records_[size_t(link->getTag() - kRecords)].getBattleRankingIndex();
+void ArenaView::clickRecordButton(size_t record) {
+    const int report = records_[record].getBattleRankingIndex();
     hooks::FightMgr::playRecord(
         formatString("arena/%d/%d", gameWorld()->getModelPlayerInfo()->getPlayerId(), report));
 }

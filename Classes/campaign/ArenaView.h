@@ -31,9 +31,9 @@ private:
     void updateMyRankInfo();
     void updateSettlement();
 
-    void clickEnemyHeadButton(engine::Node* head);
-    void clickEnemyNameButton(engine::Node* name);
-    void clickRecordButton(engine::Node* link);
+    void clickEnemyHeadButton(size_t enemy);
+    void clickEnemyNameButton(size_t enemy);
+    void clickRecordButton(size_t record);
     void clickClearCdButton();
     void clickBuyChallengeTimesButton();
     void ask(const ui::Text& question, const engine::Callback& confirmed);

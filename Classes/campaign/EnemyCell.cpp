@@ -30,9 +30,3 @@ void EnemyCell::updateEnemyCell(const ModelEnemy& enemy) {
     fitWidth(name_, kSize.width);
     level_->setString(TarroShare::getLevelName(enemy.getEnemyLevel()));
 }
-
-void EnemyCell::setTag(int tag) {
-    Node::setTag(tag);
-    head_->setTag(tag);
-    name_->setTag(tag);
-}

@@ -14,7 +14,6 @@ public:
     }
     bool init(const engine::Callback& challenge, const engine::Callback& profile);
     void updateEnemyCell(const ModelEnemy& enemy);
-    void setTag(int tag) override; // the buttons' too
 
 private:
     engine::Ref<SFMenuItemImage> head_;

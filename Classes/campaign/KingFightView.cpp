@@ -30,7 +30,6 @@ enum Stage { Over, Challenge, Bets, Duel, LastDuel };
 
 constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
 constexpr Size kCell{326, 146}, kBox{540, 300};
-constexpr int kLastReport = 249; // tags of the links to the princes' latest battles
 
 ModelKingCompetition* contest() {
     return gameWorld()->getModelKingCompetition();
@@ -243,9 +242,9 @@ void KingFightView::initFightStaseTwoView() {
         add(page_.get(), label(text("KingFightView_XLevel", prince(side).getLevel())), {.at = {x, 74}});
         if (prince(side).getBattleReportId().empty()) continue;
         add(page_.get(),
-            underlined("KingFightView_PlayingBattlefieldReport", {this, &KingFightView::clickLastReport},
-                       {.colour = "gold_1"}),
-            {.at = {x, 46}, .tag = kLastReport + side});
+            underlined("KingFightView_PlayingBattlefieldReport",
+                       {this, &KingFightView::clickLastReport, side}, {.colour = "gold_1"}),
+            {.at = {x, 46}});
     }
 
     const int seconds = getSecondsUntil(stage().getDuelFirstRound());
@@ -278,8 +277,8 @@ void KingFightView::addPrince(int side, float y) {
     add(page_.get(), picture(TarroShare::getGeneralHeadImage(prince(side).getHeadId())), {.at = {x, y}})
         ->setScale(0.88f);
     add(page_.get(),
-        underlined(prince(side).getName(), {this, &KingFightView::clickPrince}, {.colour = "white_1"}),
-        {.at = {x, y - 64}, .tag = side});
+        underlined(prince(side).getName(), {this, &KingFightView::clickPrince, side}, {.colour = "white_1"}),
+        {.at = {x, y - 64}});
 }
 
 // --- bets and rewards
@@ -437,10 +436,8 @@ void KingFightView::updateReportInfo() {
         const Style name{.colour = "color4"};
         Node* const cell = Node::create();
         cell->setContentSize(kCell);
-        const auto link = [&](const Text& words, void (KingFightView::*clicked)(Node*), const Style& style) {
-            Node* const link = underlined(words, {this, clicked}, style);
-            link->setTag(i);
-            return link;
+        const auto link = [&](const Text& words, void (KingFightView::*clicked)(size_t), const Style& style) {
+            return underlined(words, {this, clicked, size_t(i)}, style);
         };
         add(cell,
             column({line({link(report.getAtkName(), &KingFightView::clickAttacker, name),
@@ -457,22 +454,22 @@ void KingFightView::updateReportInfo() {
     nothing_->setVisible(cells.empty());
 }
 
-void KingFightView::clickReport(Node* link) {
-    play(contest()->getreportsItem(size_t(link->getTag())).getBattleReportId());
+void KingFightView::clickReport(size_t report) {
+    play(contest()->getreportsItem(report).getBattleReportId());
 }
 
-void KingFightView::clickLastReport(Node* link) {
-    play(prince(link->getTag() - kLastReport).getBattleReportId());
+void KingFightView::clickLastReport(int side) {
+    play(prince(side).getBattleReportId());
 }
 
-void KingFightView::clickPrince(Node* name) {
-    profile_.open(prince(name->getTag()).getName());
+void KingFightView::clickPrince(int side) {
+    profile_.open(prince(side).getName());
 }
 
-void KingFightView::clickAttacker(Node* name) {
-    profile_.open(contest()->getreportsItem(size_t(name->getTag())).getAtkName());
+void KingFightView::clickAttacker(size_t report) {
+    profile_.open(contest()->getreportsItem(report).getAtkName());
 }
 
-void KingFightView::clickDefender(Node* name) {
-    profile_.open(contest()->getreportsItem(size_t(name->getTag())).getDefName());
+void KingFightView::clickDefender(size_t report) {
+    profile_.open(contest()->getreportsItem(report).getDefName());
 }

@@ -44,11 +44,11 @@ private:
     void clearCD();
     void clickBet(engine::MenuItem* button);
     void clickRewardBtn(engine::MenuItem* button);
-    void clickLastReport(engine::Node* link);
-    void clickReport(engine::Node* link);
-    void clickPrince(engine::Node* name);
-    void clickAttacker(engine::Node* name);
-    void clickDefender(engine::Node* name);
+    void clickLastReport(int side);
+    void clickReport(size_t report);
+    void clickPrince(int side);
+    void clickAttacker(size_t report);
+    void clickDefender(size_t report);
     void clickOffcial() { offcial_(this); }
     void clickHistory() { history_(this); }
 

@@ -81,13 +81,14 @@ void KingHistoryView::addItemNode(int index) {
                {label(text("KingHistoryView_XKing", getSequenceOfNum(history().getStartIndex() + index + 1)),
                       kTitleOfKing),
                 {{145, 192}}},
-               {underlined(king.getKingName(), {this, &KingHistoryView::clickName}, {.colour = "white_1"}),
-                {.at = {126, 136}, .anchor = MiddleLeft, .tag = index}},
+               {underlined(king.getKingName(), {this, &KingHistoryView::clickName, size_t(index)},
+                           {.colour = "white_1"}),
+                startingAt(126, 136)},
                {label(text("KingHistoryView_XLevel", king.getLevel())), startingAt(126, 104)},
                {label("KingHistoryView_Reign", {.colour = "yellow_1"}), startingAt(20, 34)},
                {label(reign, {.size = "size2"}), startingAt(90, 34)}});
 }
 
-void KingHistoryView::clickName(Node* name) {
-    profile_.open(history().getKingListItem(size_t(name->getTag())).getKingName());
+void KingHistoryView::clickName(size_t king) {
+    profile_.open(history().getKingListItem(king).getKingName());
 }

@@ -22,7 +22,7 @@ private:
     void updateView();
     void addItemNode(int index);
     void clickBack() { back_(this); }
-    void clickName(engine::Node* name);
+    void clickName(size_t king);
 
     engine::Ref<engine::Node> page_;
     engine::Ref<Pages> pages_;

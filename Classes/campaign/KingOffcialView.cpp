@@ -63,7 +63,7 @@ void KingOffcialView::initSp() {
                             : office <= kChancellors
                                 ? Point{office == 1 ? 300.0f : 660.0f, 386}
                                 : Point{180 + 300 * float(official % 3), 276 - 100 * float(official / 3)};
-        MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById});
+        MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById, office});
         plate->setContentSize(kPlate);
         add(plate, panel("kingcompetition_bg.9.png", {kPlate.width, 52}), {.anchor = DownLeft});
         add(plate,
@@ -71,7 +71,7 @@ void KingOffcialView::initSp() {
             {.at = {kPlate.width / 2, 72}});
         holders_[office] = add(plate, label("", {.colour = office > kChancellors ? "yellow_1" : "gold"}),
                                {.at = {kPlate.width / 2, 26}, .tag = 150 + office});
-        add(this, plate, {.at = place, .anchor = Centre, .tag = office});
+        add(this, plate, {.at = place, .anchor = Centre});
     }
 }
 
@@ -86,8 +86,7 @@ void KingOffcialView::updateView() {
         holders_[office]->setString(holderOf(office).empty() ? vacant : holderOf(office));
 }
 
-void KingOffcialView::clickItemById(Node* plate) {
-    const int office = plate->getTag();
+void KingOffcialView::clickItemById(int office) {
     profile_.open(holderOf(office));
     if (holderOf(kKing).empty() || gameWorld()->getModelPlayerInfo()->getNickName().empty()) return;
     if (!isKing()) return FlyWordView::showFlyWord("KingOffcialView_OnlyKingAppoint");

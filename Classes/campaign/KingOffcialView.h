@@ -25,7 +25,7 @@ private:
     void initSp();
     void updateView();
     void askForCourt();
-    void clickItemById(engine::Node* plate);
+    void clickItemById(int office);
     void showInputView(int office);
     void offerLords();
     void showComfireView();

@@ -24,8 +24,3 @@ void RecordCell::updateRecordCell(const ModelRecord& record) {
         text(record.getIsWin() ? "Arena_View_RecordCell_Lab1" : "Arena_View_RecordCell_Lab2"));
     fitWidth(sentence_, replay_->getBoundingBox().left() - 46);
 }
-
-void RecordCell::setTag(int tag) {
-    Node::setTag(tag);
-    replay_->setTag(tag);
-}

@@ -11,7 +11,6 @@ public:
     }
     bool init(Size size, const engine::Callback& replay);
     void updateRecordCell(const ModelRecord& record);
-    void setTag(int tag) override; // the link's too
 
 private:
     engine::Ref<engine::Label> sentence_;

@@ -172,9 +172,10 @@ void TeamNpcView::showTeams() {
             add(line, fitWidth(label("TeamNpcView_FirstAttack", {.colour = "green"}), 76),
                 startingAt(384, 26));
         if (raid()->getMemberList().empty()) {
-            SFMenuItemImage* const item = button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join});
+            SFMenuItemImage* const item =
+                button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()});
             item->setScale(0.75f);
-            add(line, item, {.at = {-60, 0}, .from = MiddleRight, .tag = team.getId()});
+            add(line, item, {.at = {-60, 0}, .from = MiddleRight});
         }
         teams_->addNode(line);
     }
@@ -229,7 +230,8 @@ void TeamNpcView::showMembers() {
                     startingAt(182, kMiddle)}});
         if (isFounder() && member.getPlayerId() != player()->getPlayerId())
             add(line,
-                button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick}),
+                button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"},
+                       {this, &TeamNpcView::askToKick, member.getPlayerId()}),
                 {.at = {262, kMiddle}, .tag = member.getPlayerId()})
                 ->setScale(0.8f);
         add(ownSide_.get(), line,
@@ -273,12 +275,12 @@ void TeamNpcView::found() {
     request(messages.foundTeam, mapOf(corps), corps, limitLevel_, limit_, true);
 }
 
-void TeamNpcView::join(Node* item) {
-    request(messages.joinTeam, item->getTag(), true);
+void TeamNpcView::join(int team) {
+    request(messages.joinTeam, team, true);
 }
 
-void TeamNpcView::askToKick(Node* item) {
-    kicked_ = item->getTag();
+void TeamNpcView::askToKick(int member) {
+    kicked_ = member;
     ask(text("TeamNpcView_SureKick", raid()->getMemberList().get(kicked_).getName()),
         {this, &TeamNpcView::kick});
 }

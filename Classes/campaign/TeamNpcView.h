@@ -29,8 +29,8 @@ private:
     std::string prospect() const; // who starts, and when
 
     void found();
-    void join(engine::Node* row);
-    void askToKick(engine::Node* member);
+    void join(int team);
+    void askToKick(int member);
     void kick();
     void askToDisband();
     void ask(const ui::Text& question, const engine::Callback& confirmed);

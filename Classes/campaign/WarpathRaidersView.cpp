@@ -59,20 +59,19 @@ void WarpathRaidersView::addVictor(const ModelRaidersFirstDownData& victor, int 
     Label* const name = label(victor.getDefeatedName(), {.colour = "gold"});
     MenuItemLabel* const link =
         textButton(isLatest ? "WarpathRaidersView_Results" : "WarpathRaidersView_ViewReport",
-                   {this, &WarpathRaidersView::askForReport}, {.font = "font2", .colour = "green_1"});
+                   {this, &WarpathRaidersView::askForReport, report}, {.font = "font2", .colour = "green_1"});
     add(box, {{fitWidth(name, kWidestName), startingAt(kLeft, y)},
               {label(text("WarpathRaidersView_XLevelX", victor.getDefeatedLevel(),
                           LegionInfo::kindomName(victor.getDefeatedKingdomId()))),
                startingAt(260, y)},
-              {link, {.at = {640, y}, .tag = report}}});
+              {link, {{640, y}}}});
     if (!isLatest) add(box, label(TarroShare::getYearMonDay(victor.getDefeatedTimes())), startingAt(430, y));
     for (const float x : {250, 560}) {
         if (isLatest) add(box, picture("legion_hline.png"), {{x, y}});
     }
 }
 
-void WarpathRaidersView::askForReport(Node* link) {
-    const int report = link->getTag();
+void WarpathRaidersView::askForReport(int report) {
     const std::string name = report == kFirst  ? "fd"
                              : report == kBest ? "bd"
                                                : "nd" + convertToString(report);

@@ -18,7 +18,7 @@ private:
 
     void addSection(const char* caption, const ModelRaidersFirstDownData& victor, int report, float top);
     void addVictor(const ModelRaidersFirstDownData& victor, int report, float y);
-    void askForReport(engine::Node* link);
+    void askForReport(int report);
 
     int map_ = 0, army_ = 0;
     engine::Ref<SFForm> form_;

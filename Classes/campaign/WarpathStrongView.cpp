@@ -126,10 +126,9 @@ bool WarpathStrongView::init(const std::string& known, const std::string& words)
     std::vector<Node*> buttons;
     for (const Way way : ways) {
         const Look& look = kLooks[way];
-        SFMenuItemImage* const item = *look.caption
-                                          ? button(look.picture, look.caption, {this, &WarpathStrongView::go})
-                                          : button(look.picture, {this, &WarpathStrongView::go});
-        item->setTag(way);
+        const Callback go(this, &WarpathStrongView::go, look.open);
+        SFMenuItemImage* const item =
+            *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (isAdvised && way == best->way) item->showBtnEffect(SFMenuItemImage::Light);
         buttons.push_back(item);
     }
@@ -137,8 +136,7 @@ bool WarpathStrongView::init(const std::string& known, const std::string& words)
     return true;
 }
 
-void WarpathStrongView::go(Node* button) {
-    const auto open = kLooks[button->getTag()].open;
+void WarpathStrongView::go(void (*open)()) {
     closeCCWinForm();
     open();
 }

@@ -15,5 +15,5 @@ public:
     bool init(const std::string& known, const std::string& words);
 
 private:
-    void go(engine::Node* button);
+    void go(void (*open)());
 };

@@ -35,7 +35,7 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     add(this, picture(CDInfoUtil::getIcoImageName(cooldown)), {.at = {40, 0}, .from = MiddleLeft});
     add(this, line({label(CDInfoUtil::getCDNameText(cooldown), {.size = "size2"}), tip_, clock_}, 10),
         {.at = {72, 0}, .from = MiddleLeft});
-    button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight, .tag = id_});
+    button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight});
     if (isOffer) giveName(button_, "more builders");
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train)
@@ -129,9 +129,9 @@ void CDLayer::pull() {
 
 // --- gold for time
 
-void CDLayer::clearButtonClicked(SFMenuItemImage* button) {
+void CDLayer::clearButtonClicked(int cooldown) {
     constexpr int kQuestion = 1028;
-    asked_ = button->getTag();
+    asked_ = cooldown;
     const int type = CDInfoUtil::getTypeById(asked_);
     const bool isOffer = type == ModelCD::IncreaseBuilding;
     const int price = isOffer ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
@@ -149,7 +149,8 @@ void CDLayer::clearButtonClicked(SFMenuItemImage* button) {
 void CDLayer::responseCdInfo() {
     SFGridView::Grids cells;
     for (const Ref<CDinfo>& cooldown : gameWorld()->getModelCD()->getShowCdList()) {
-        cells.push_back(CDItemCell::cdItemCell(cooldown, {this, &CDLayer::clearButtonClicked}));
+        cells.push_back(
+            CDItemCell::cdItemCell(cooldown, {this, &CDLayer::clearButtonClicked, cooldown->getID()}));
     }
     if (rows_) rows_->removeFromParent();
     rows_ = SFGridView::gridViewWithGrids({.cell = kRow}, cells);

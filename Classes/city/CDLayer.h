@@ -13,7 +13,6 @@ class SFActionEvent;
 
 class CDItemCell : public engine::Node {
 public:
-    // Its button has the tag of the cooldown's id.
     static CDItemCell* cdItemCell(const CDinfo* cooldown, const engine::Callback& clear) {
         return engine::make<CDItemCell>(cooldown, clear);
     }
@@ -47,7 +46,7 @@ public:
 private:
     void pull(); // opens or closes it
 
-    void clearButtonClicked(SFMenuItemImage* button);
+    void clearButtonClicked(int cooldown);
     void clear() { gameWorld()->getModelCD()->requestClearCD(asked_); }
     void buyQueue() { gameWorld()->getModelCD()->requestAddBuildQueue(); }
 

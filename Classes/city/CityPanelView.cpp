@@ -171,7 +171,8 @@ void CityPanelView::showServices() {
             known->setVisible(true);
             continue;
         }
-        SFMenuItemImage* item = pictureButton(service.picture, {this, &CityPanelView::openService});
+        SFMenuItemImage* item =
+            pictureButton(service.picture, {this, &CityPanelView::openService, service.open});
         item->setTag(tag);
         add(getContainer(), item, place);
         guide(service.guide);
@@ -243,8 +244,8 @@ void CityPanelView::updateConscription() {
 
 // --- what the player does
 
-void CityPanelView::openService(SFMenuItemImage* button) {
-    kServices[button->getTag() - kLevyTag].open();
+void CityPanelView::openService(void (*open)()) {
+    open();
     closeCCWinForm();
 }
 

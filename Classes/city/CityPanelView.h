@@ -27,7 +27,7 @@ private:
     void showCost();
     void updateConscription();
 
-    void openService(SFMenuItemImage* button);
+    void openService(void (*open)());
     void upgrade();
     void sendUpgrade();
     void sendClearBuildCd();

@@ -112,7 +112,7 @@ void FoodMarketView::initSlide(Trade trade) {
     row.slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     row.slider->setContentSize({kLength, 40});
     row.slider->setMaximumValue(1);
-    row.slider->addTargetWithActionForControlEvents({this, &FoodMarketView::sliderListener},
+    row.slider->addTargetWithActionForControlEvents({this, &FoodMarketView::sliderListener, trade},
                                                     SFControl::ValueChanged);
 
     Node* node = add(this, Node::create(), {0, kBottom + kHeight * float(trade)});
@@ -120,12 +120,11 @@ void FoodMarketView::initSlide(Trade trade) {
     add(node, {
                   {picture("h_line_1.png"), {480, kHeight}},
                   {label(trade::kFoodUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
-                  {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft, .tag = trade}},
+                  {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft}},
                   {row.highest, startingAt(kSlider + kLength + 16, 84)},
                   {line({label(given, kCaption), row.given}, 10), {kSlider, 36}},
                   {line({label(info.gained, kCaption), row.gained}, 10), {kSecond, 36}},
-                  {button(info.look, info.button, {this, &FoodMarketView::buttonCallBack}),
-                   {.at = {826, 64}, .tag = trade}},
+                  {button(info.look, info.button, {this, &FoodMarketView::buttonCallBack, trade}), {826, 64}},
               });
 }
 
@@ -158,8 +157,8 @@ void FoodMarketView::updateSliderLayer() {
     }
 }
 
-void FoodMarketView::sliderListener(SFSlider* slider) {
-    const int trade = slider->getTag(), food = foodOf(slider);
+void FoodMarketView::sliderListener(Trade trade) {
+    const int food = foodOf(rows_[trade].slider);
     if (trade == Sell) {
         show(rows_[trade].given, food);
         show(rows_[trade].gained, toInt(double(trade::getFoodYield(food, price()))));
@@ -171,12 +170,11 @@ void FoodMarketView::sliderListener(SFSlider* slider) {
 
 // --- trade
 
-void FoodMarketView::buttonCallBack(Node* button) {
+void FoodMarketView::buttonCallBack(Trade trade) {
     if (price() <= 0) return; // not known yet
-    Row& row = rows_[button->getTag()];
+    Row& row = rows_[trade];
     row.ordered = parseInt(row.gained->getString());
-    SFGameSimulator::shared()->sendActionRequest(kTrades[button->getTag()].request, foodOf(row.slider),
-                                                 price());
+    SFGameSimulator::shared()->sendActionRequest(kTrades[trade].request, foodOf(row.slider), price());
 }
 
 void FoodMarketView::finish(Trade trade, const SFActionEvent* event) {

@@ -21,8 +21,8 @@ private:
     void initSlide(Trade trade);
     void updateTopLayer(); // the market's price and what it still trades today
     void updateSliderLayer();
-    void sliderListener(SFSlider* slider);
-    void buttonCallBack(engine::Node* button);
+    void sliderListener(Trade trade);
+    void buttonCallBack(Trade trade);
 
     void receive_black_buy_resp(SFActionEvent* event) { finish(BlackMarket, event); }
     void receive_food_sell_resp(SFActionEvent* event) { finish(Sell, event); }

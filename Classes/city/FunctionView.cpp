@@ -220,7 +220,7 @@ void FunctionView::addFrame() {
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
         giveName(
-            add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack}),
+            add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack, function.open}),
                 {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1}),
             function.name);
     }
@@ -266,7 +266,7 @@ void FunctionView::showFunctionButtons() {
     SFGrideTableView::Grids cells;
     for (const Function& function : kFunctions) {
         if (std::ranges::count(due, function.tag))
-            cells.push_back(cellOf(function, {this, &FunctionView::menuMainFuncCallBack}));
+            cells.push_back(cellOf(function, {this, &FunctionView::menuMainFuncCallBack, function.open}));
     }
     grid_->addGrids(cells);
     showBadges();
@@ -313,10 +313,10 @@ void FunctionView::showLast() {
     grid_->getScrollArea()->scrollToBottomCell(int(shown_.size()), kCell.width);
 }
 
-void FunctionView::menuMainFuncCallBack(SFMenuItemImage* button) {
+void FunctionView::menuMainFuncCallBack(void (*open)()) {
     if (GlobalData::shared()->getopenSFtableView()) return;
     AudioManager::shared()->playEffect(sound::kClick);
-    functionOf(button).open();
+    open();
 }
 
 void FunctionView::openChat() {

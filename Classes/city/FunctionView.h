@@ -28,7 +28,7 @@ private:
 
     void showFunctionButtons(); // those that the player has by now
     void showBadges();
-    void menuMainFuncCallBack(SFMenuItemImage* button);
+    void menuMainFuncCallBack(void (*open)());
     void openChat();
     void openTestView();
     void openFarmView();

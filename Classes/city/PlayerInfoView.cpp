@@ -288,7 +288,7 @@ void PlayerInfoView::addOrders(Label* number, Point place) {
 
 void PlayerInfoView::addButtons() {
     for (const Door& door : kDoors)
-        giveName(add(this, button(door.look, {this, &PlayerInfoView::openWindow}),
+        giveName(add(this, button(door.look, {this, &PlayerInfoView::openWindow, &door - kDoors}),
                      {.at = door.at, .from = door.from, .tag = door.tag, .z = 1}),
                  door.window);
     add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
@@ -490,8 +490,8 @@ void PlayerInfoView::shouGiftIcons() {
 
 // --- where the buttons lead
 
-void PlayerInfoView::openWindow(SFMenuItemImage* button) {
-    const Door& door = *std::ranges::find(kDoors, button->getTag(), &Door::tag);
+void PlayerInfoView::openWindow(ptrdiff_t index) {
+    const Door& door = kDoors[index];
     ActiveOption::openOver(door.window, door.z, door.windowTag);
 }
 

@@ -56,7 +56,7 @@ private:
     void playgiftAction();
     void shouGiftIcons();
 
-    void openWindow(SFMenuItemImage* button);
+    void openWindow(ptrdiff_t door);
     void openNotice();
     void openCommunity();
     void openHelp();

@@ -53,7 +53,7 @@ bool WareCell::init(const Callback& clicked) {
 
 void WareCell::updateWareCell(const ModelWare& ware) {
     const std::string picture = WorkShopConstant::getResourceFileByWaresId(ware.getId());
-    image_->setTag(ware.getId());
+    ware_ = ware.getId();
     image_->setNormal(ui::picture(picture));
     image_->setSelected(ui::picture(picture));
     level_->setString(text("WareCell_Article", ware.getWareLevel()));

@@ -26,9 +26,10 @@ private:
 class WareCell : public engine::Node {
 public:
     static WareCell* getWareCell(const engine::Callback& clicked) { return engine::make<WareCell>(clicked); }
-    bool init(const engine::Callback& clicked); // with the button, whose tag is the ware's id
+    bool init(const engine::Callback& clicked);
 
     void updateWareCell(const ModelWare& ware);
+    int getWare() const { return ware_; } // its id
     int getSell() const { return sell_; }
 
     // What its stock brings at a price level, in silver.
@@ -38,5 +39,5 @@ private:
     engine::Ref<SFMenuItemImage> image_;
     engine::Ref<engine::Label> level_, experience_, stock_, price_;
     engine::Ref<engine::ProgressBar> bar_;
-    int sell_ = 0;
+    int ware_ = 0, sell_ = 0;
 };

@@ -51,7 +51,7 @@ bool WorkShopView::init() {
     shop(); // hears the answers from now on
     initTopLayer();
     for (size_t i = 0; i < std::size(cells_); ++i) {
-        cells_[i] = add(this, WareCell::getWareCell({this, &WorkShopView::clickWareImage}),
+        cells_[i] = add(this, WareCell::getWareCell({this, &WorkShopView::clickWareImage, i}),
                         {80 + 216 * float(i), 160});
         cells_[i]->setVisible(false);
     }
@@ -156,7 +156,7 @@ void WorkShopView::updatePlayerGold() {
 
 // --- producing
 
-void WorkShopView::clickWareImage(Node* image) {
+void WorkShopView::clickWareImage(size_t cell) {
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
@@ -171,7 +171,7 @@ void WorkShopView::clickWareImage(Node* image) {
         notice->addButtonConfirm();
         return addChild(notice, 10);
     }
-    SFGameSimulator::shared()->sendActionRequest(messages.produce, image->getTag(), isLucky,
+    SFGameSimulator::shared()->sendActionRequest(messages.produce, cells_[cell]->getWare(), isLucky,
                                                  shop()->getHotId());
 }
 

@@ -25,7 +25,7 @@ private:
     void updateWareListInfo();
     void updatePlayerGold();
 
-    void clickWareImage(engine::Node* image);
+    void clickWareImage(size_t cell);
     void clickSellButton();
     void clickNormalSellEnterButton();
     void clickSellSeaButton();

@@ -76,20 +76,17 @@ bool AppointView::init() {
 }
 
 void AppointView::initButtons() {
-    const auto choice = [](const char* caption, Kind kind) {
-        SFRadioButton* button =
-            SFRadioButton::radioButtonWithLabel(label(caption, {.size = "size2", .colour = "color4"}),
-                                                picture("radio_select_f.png"), picture("radio_select_t.png"));
-        button->setTag(kind);
-        return button;
+    const auto choice = [](const char* caption) {
+        return SFRadioButton::radioButtonWithLabel(label(caption, {.size = "size2", .colour = "color4"}),
+                                                   picture("radio_select_f.png"),
+                                                   picture("radio_select_t.png"));
     };
-    SFRadioButton* kinds[] = {choice("EmployView_Quikly_Horse", Horses),
-                              choice("EmployView_Quikly_Cloak", Cloaks)};
+    SFRadioButton* kinds[] = {choice("EmployView_Quikly_Horse"), choice("EmployView_Quikly_Cloak")};
     kinds_ = SFRadioButtonGroup::radionButtonGroupWith({kinds[Horses], kinds[Cloaks]});
     kinds_->alignItemsHorizontallyWithPadding(10);
     kinds_->setScale(0.9f);
-    for (SFRadioButton* kind : kinds)
-        kind->setTarget({this, &AppointView::selectKind}); // not before it enters
+    for (const Kind kind : {Horses, Cloaks})
+        kinds[kind]->setTarget({this, &AppointView::selectKind, kind}); // not before it enters
     price_ = label("", {.size = "size2", .box = {200, 0}, .align = Align::Centre});
     add(this,
         {
@@ -115,8 +112,8 @@ void AppointView::onEnter() {
 
 // --- the merchants
 
-void AppointView::selectKind(SFRadioButton* button) {
-    kind_ = Kind(button->getTag());
+void AppointView::selectKind(Kind kind) {
+    kind_ = kind;
     isPreferred_ = false;
     initLeftAreaNew();
     updateAppointData();
@@ -144,7 +141,7 @@ void AppointView::addMerchant(int index) {
     const std::string image = kind_ == Horses ? TarroShare::getAppointHorseImage(index + 1)
                                               : TarroShare::getAppointManteauImage(index + 1);
     const float x = kFirst + kWidth * float(index);
-    items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant});
+    items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant, merchant});
     items_[index]->setScale(0.9f);
     giveName(items_[index], formatString("merchant %d", merchant));
     add(merchants_, {
@@ -204,9 +201,9 @@ void AppointView::select(int merchant) {
 
 // --- deals
 
-void AppointView::clickMerchant(Node* merchant) {
+void AppointView::clickMerchant(int merchant) {
     isPreferred_ = true;
-    select(merchant->getTag());
+    select(merchant);
     clickAppointButton();
 }
 

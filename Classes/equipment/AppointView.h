@@ -30,12 +30,12 @@ private:
     bool canCall() const;
     void receiveMerchants(SFActionEvent* event);
     void select(int merchant); // -1: nobody
-    void selectKind(SFRadioButton* button);
+    void selectKind(Kind kind);
     void showAppointInfo(const std::vector<int>& items);
 
     // Deals. Each adds pieces to those that wait for room in the store house, and they must not grow too
     // many.
-    void clickMerchant(engine::Node* merchant);
+    void clickMerchant(int merchant);
     void clickAppointButton();
     void clickQuickAppointButton();
     bool canEmploy(int deals);

@@ -35,7 +35,7 @@ private:
 // A place of the store house, which is a button.
 //
 //     EquipmentCell* cell = EquipmentCell::equipmentNewCell(item.getRid(), EquipmentCell::Held);
-//     cell->setCallback({this, &StoreHouseView::menuItemCallBack}); // is called with the cell
+//     cell->setCallback({this, &StoreHouseView::menuItemCallBack, item.getId()});
 class EquipmentCell : public engine::MenuItemImage {
 public:
     enum State { Empty, Held, Awaiting };         // who waits to be claimed carries an hourglass

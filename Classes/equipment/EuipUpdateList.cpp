@@ -164,7 +164,7 @@ void EuipUpdateList::updateHeroEquipment() {
         for (const ModelEquipmentData* item : items) {
             EquipNewCell* cell = EquipNewCell::equipNewCell(worn_, int(cells.size()));
             cell->setTag(item->getId());
-            cell->addTargetWithActionForControlEvents({this, &EuipUpdateList::cellDidSelected},
+            cell->addTargetWithActionForControlEvents({this, &EuipUpdateList::cellDidSelected, item->getId()},
                                                       SFControl::UpInside);
             cells.push_back(cell);
         }
@@ -183,9 +183,9 @@ void EuipUpdateList::updateHeroEquipment() {
     updateEquipInfo();
 }
 
-void EuipUpdateList::cellDidSelected(EquipNewCell* cell) {
-    if (worn_->getScrollArea()->getIsScrolling() || !cell->getIsEnabled()) return;
-    item_ = cell->getTag();
+void EuipUpdateList::cellDidSelected(int item) {
+    if (worn_->getScrollArea()->getIsScrolling()) return;
+    item_ = item;
     mark();
     updateEquipInfo();
 }

@@ -8,7 +8,6 @@
 #include "Classes/ui/Layout.h"
 
 class EquipmentInfo;
-class EquipNewCell;
 class HeroColumn;
 class SFActionEvent;
 class SFGrideTableView;
@@ -26,7 +25,7 @@ private:
     void refreshSoon(); // once a frame, however many messages have come
     void refresh();
     void clickMenuSelectHero();
-    void cellDidSelected(EquipNewCell* cell);
+    void cellDidSelected(int item);
     void updateHeroEquipment();
     void updateEquipInfo();
     void mark();

@@ -88,8 +88,8 @@ void Show_Wash_View::initRow(size_t index) {
     row.arrow = picture("arrow_up_news.png");
     row.lock = SFCheckBox::checkBox(picture("lock_back.png"), picture("lock_true.png"));
     row.lock->setClickCallBack({this, &Show_Wash_View::checkBoxControl});
-    row.link = textButton("washView_baiJinOpen", {this, &Show_Wash_View::clickLink}, {.colour = "gold"});
-    row.link->setTag(int(index));
+    row.link =
+        textButton("washView_baiJinOpen", {this, &Show_Wash_View::clickLink, int(index)}, {.colour = "gold"});
     add(getContainer(), {
                             {row.present, startingAt(50, y)},
                             {row.arrow, {{330, y}}},
@@ -193,11 +193,11 @@ void Show_Wash_View::checkBoxControl(SFCheckBox* box) {
     FlyWordView::showFlyWord(kFull[std::clamp(item->getRefineAttNum(), 1, int(kMost)) - 1]);
 }
 
-void Show_Wash_View::clickLink(Node* link) {
+void Show_Wash_View::clickLink(int row) {
     const ModelEquipmentData* item = getEuqipNewDate();
     if (!item) return closeCCWinForm();
-    if (link->getTag() >= item->getRefineAttNum()) return getCheckBoxOnclick(*item);
-    SFCheckBox* lock = rows_[link->getTag()].lock;
+    if (row >= item->getRefineAttNum()) return getCheckBoxOnclick(*item);
+    SFCheckBox* lock = rows_[row].lock;
     lock->setIsSelected(!lock->getIsSelected());
     checkBoxControl(lock);
 }

@@ -39,7 +39,7 @@ private:
     const ModelEquipmentData* getEuqipNewDate() const;
 
     void checkBoxControl(SFCheckBox* box);
-    void clickLink(engine::Node* link);
+    void clickLink(int row);
     void clickWasButton();
     void clickKeepButton() { decide(false); }
     void sendReplaceRequest() { decide(true); }

@@ -164,7 +164,7 @@ void StoreHouseView::updateEquipmentList() {
         EquipmentCell* cell = EquipmentCell::equipmentNewCell(
             item.getRid(), item.isHeld() ? EquipmentCell::Held : EquipmentCell::Awaiting);
         cell->setTag(item.getId());
-        cell->setCallback({this, &StoreHouseView::menuItemCallBack});
+        cell->setCallback({this, &StoreHouseView::menuItemCallBack, item.getId()});
         cell->setSelectIsVisible(item.getId() == selected_);
         cells.push_back(cell);
     }
@@ -201,11 +201,11 @@ void StoreHouseView::updateEquipmentInfo() {
                            gameWorld()->getModelPlayerInfo()->getLevel() >= kBatchSellLevel);
 }
 
-void StoreHouseView::menuItemCallBack(EquipmentCell* cell) {
-    if (cell->getTag() == selected_) return;
-    selected_ = cell->getTag();
-    for (const Ref<Node>& one : places_->getGrids())
-        static_cast<EquipmentCell*>(one.get())->setSelectIsVisible(one == cell);
+void StoreHouseView::menuItemCallBack(int item) {
+    if (item == selected_) return;
+    selected_ = item;
+    for (const Ref<Node>& cell : places_->getGrids())
+        static_cast<EquipmentCell*>(cell.get())->setSelectIsVisible(cell->getTag() == item);
     updateEquipmentInfo();
 }
 
@@ -232,8 +232,8 @@ void StoreHouseView::clickSellItemButton() {
         question_ = DialogueView::getDialogueWithTextInput(
             isStrong ? text("StoreHouseView_SellStrongTips", name, item->getDegradeObtain())
                      : text("StoreHouseView_SellTips", name),
-            {this, &StoreHouseView::sellPreciousItemCallBack});
-        add(this, question_.get(), {.tag = selected_});
+            {this, &StoreHouseView::sellPreciousItemCallBack, selected_});
+        add(this, question_.get());
         return;
     }
     if (isPlain(*item)) return sendSellItemRequest(selected_);
@@ -243,9 +243,8 @@ void StoreHouseView::clickSellItemButton() {
                       &StoreHouseView::sendSellItemRequest, selected_);
 }
 
-void StoreHouseView::sellPreciousItemCallBack() {
+void StoreHouseView::sellPreciousItemCallBack(int item) {
     const std::string answer = question_->getTextFieldString();
-    const int item = question_->getTag();
     question_->closeCCWinForm();
     if (answer == "y" || answer == "Y") return sendSellItemRequest(item);
     FlyWordView::showFlyWord("StoreHouseView_InputErrorAndSellCancle");

@@ -11,7 +11,6 @@
 
 class CountDownNode;
 class DialogueView;
-class EquipmentCell;
 class EquipmentInfo;
 class SFActionEvent;
 class SFGridView;
@@ -32,11 +31,11 @@ private:
     void updateStoreHouseCapacityInfo();
     void updateEquipmentList();
     void updateEquipmentInfo();
-    void menuItemCallBack(EquipmentCell* cell);
+    void menuItemCallBack(int item);
     void askWhatBecameOfIt();
 
     void clickSellItemButton();
-    void sellPreciousItemCallBack();
+    void sellPreciousItemCallBack(int item);
     void sendSellItemRequest(int item);
     struct Plain { // pieces, which are sold all at once
         int count = 0;

@@ -90,7 +90,7 @@ void WashView::addItem(size_t slot, const ModelEquipmentData& item) {
     const Point at = kSlots[slot];
     const bool isLeft = at.x < 600;
     CCSpriteEx* image = CCSpriteEx::getCCSpriteEx(TarroShare::getEquipmentImageFile(item.getRid()));
-    image->setSelectorWithTarget({this, &WashView::clickImgaeView});
+    image->setSelectorWithTarget({this, &WashView::clickImgaeView, item.getId()});
     add(worn_, image, {.at = at, .tag = item.getId()});
 
     // A name, and below it a line for each attribute.
@@ -110,26 +110,27 @@ void WashView::addItem(size_t slot, const ModelEquipmentData& item) {
     for (float i = 0; i < stars; ++i)
         add(worn_, picture("army_star_fore.png"), {{at.x + gap * (i - (stars - 1) / 2), at.y + kHalf}});
 
-    SFMenuItemImage* wash = button({"wash_a.png", "wash_b.png"}, {this, &WashView::Show_Wash_View});
+    SFMenuItemImage* wash =
+        button({"wash_a.png", "wash_b.png"}, {this, &WashView::Show_Wash_View, int(slot)});
     add(wash, label("washView_washTitle", {.size = "size2", .colour = "gold"}), startingAt(78, 35));
     wash->setContentSize({140, 70}); // the caption can be tapped as well
     wash->setScale(0.7f);
-    add(worn_, wash, {.at = {at.x, at.y - kHalf - 32}, .tag = 5000 + int(slot)});
+    add(worn_, wash, {at.x, at.y - kHalf - 32});
 
     if (selected_ == -1) selected_ = item.getId();
-    if (selected_ == item.getId()) clickImgaeView(image);
+    if (selected_ == item.getId()) clickImgaeView(selected_);
 }
 
-void WashView::clickImgaeView(CCSpriteEx* picture) {
-    selected_ = picture->getTag();
-    frame_->setPosition(picture->getPosition());
+void WashView::clickImgaeView(int item) {
+    selected_ = item;
+    frame_->setPosition(worn_->getChildByTag(item)->getPosition());
     frame_->setVisible(true);
 }
 
 // --- what can be done with it
 
-void WashView::Show_Wash_View(Node* button) {
-    const int slot = button->getTag() - 5000, item = heroOf(heroes_).getEquipItem(size_t(slot));
+void WashView::Show_Wash_View(int slot) {
+    const int item = heroOf(heroes_).getEquipItem(size_t(slot));
     if (!findItem(item)) return updateHeroInfoAndHeroEquipment(); // taken off meanwhile
     ::Show_Wash_View* dialog = ::Show_Wash_View::getHeroInfoView();
     dialog->load(item, heroes_->getHero(), slot);

@@ -21,8 +21,8 @@ private:
     void updateHeroInfoAndHeroEquipment(); // the selected item stays selected, as long as the hero wears it
     void addItem(size_t slot, const ModelEquipmentData& item);
 
-    void clickImgaeView(CCSpriteEx* picture);
-    void Show_Wash_View(engine::Node* button);
+    void clickImgaeView(int item);
+    void Show_Wash_View(int slot);
     void clickShowButton();
 
     engine::Ref<HeroColumn> heroes_;

@@ -171,8 +171,8 @@ void ArmyFormationView::updateFormationList() {
         const Point at{kFormationArea.width / 2 + kButton * float(count % 3 - 1),
                        210 - kButton * float(count / 3)};
         ++count;
-        Node* const item = add(formations_, button({"grid.png"}, {this, &ArmyFormationView::updateFormation}),
-                               {.at = at, .tag = formation});
+        Node* const item = add(
+            formations_, button({"grid.png"}, {this, &ArmyFormationView::updateFormation, formation}), {at});
         for (int place = 0; place < kPlaces; ++place) {
             add(item, picture(isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
                 {.at = stepsTo(place) * 18, .from = Centre});
@@ -241,8 +241,8 @@ void ArmyFormationView::updateFormationHero() {
 
 // --- what the player does
 
-void ArmyFormationView::updateFormation(Node* button) {
-    chosen_ = button->getTag();
+void ArmyFormationView::updateFormation(int formation) {
+    chosen_ = formation;
     updateFormationList();
     updateFormationHero();
 }

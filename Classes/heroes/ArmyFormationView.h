@@ -37,7 +37,7 @@ private:
     int getFormation() const;
     Places getPlaces() const;
 
-    void updateFormation(Node* button);
+    void updateFormation(int formation);
     void showHero();
     void requestSetDefault();
     void requestSetFormation(int from, int heroId, int to); // places; below 0: out of the formation

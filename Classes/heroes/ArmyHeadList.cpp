@@ -37,9 +37,9 @@ void ArmyHeadList::updateHeadList() {
         roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
         for (const ModelHeroRaw* row : rows) {
             const std::string portrait = formatString("general_%d.webp", row->getHeadId());
-            roll_->addNode(
-                SFMenuItemImage::itemFromNormalImage(portrait, "", {this, &ArmyHeadList::updateHeroInfo}), 0,
-                row->getId());
+            roll_->addNode(SFMenuItemImage::itemFromNormalImage(
+                               portrait, "", {this, &ArmyHeadList::updateHeroInfo, row->getId()}),
+                           0, row->getId());
         }
         roll_->setRollPosition(place);
         add(this, roll_.get());
@@ -62,7 +62,7 @@ int ArmyHeadList::getHeroUnder(const Touch* touch) const {
     return -1;
 }
 
-void ArmyHeadList::updateHeroInfo(Node* head) {
-    setCrtHeroId(head->getTag());
+void ArmyHeadList::updateHeroInfo(int heroId) {
+    setCrtHeroId(heroId);
     chosen_(this);
 }

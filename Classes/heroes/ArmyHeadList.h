@@ -21,7 +21,7 @@ public:
     bool isLong() const;                                // more heroes than it can show at once
 
 private:
-    void updateHeroInfo(Node* head);
+    void updateHeroInfo(int heroId);
 
     int hero_ = -1;
     std::vector<int> heroes_;

@@ -77,7 +77,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     setContentSize(kCell);
     setAnchor(0.5f, 0.5f);
     setIndex(index);
-    setTag(science);
+    science_ = science;
     name_ = label("", {.colour = "yellow_1"});
     merit_ = label("", kValue);
     academy_ = label("", kValue);
@@ -101,21 +101,20 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
             {needs_, startingAt(kText, 68)},
             {complete_, startingAt(kText, 68)},
             {label(description, {.size = "size2", .box = {500, 0}}), {.at = {kText, 50}, .anchor = UpLeft}},
-            {upgrade_, {.at = {-72, 0}, .from = MiddleRight, .tag = science}},
+            {upgrade_, {.at = {-72, 0}, .from = MiddleRight}},
         });
     update();
     return true;
 }
 
 void ArmySctienceCell::update() {
-    const int science = getTag();
-    const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science).getName();
-    show(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science)) + ")");
-    needs_->setVisible(!isComplete(science));
-    complete_->setVisible(isComplete(science));
-    showNeed(merit_, convertToString(meritFor(science)), getMerit() >= meritFor(science));
-    showNeed(academy_, "Lv. " + convertToString(academyFor(science)), getAcademy() >= academyFor(science));
-    setLook(upgrade_, kUpgrade, !getObstacle(science));
+    const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science_).getName();
+    show(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")");
+    needs_->setVisible(!isComplete(science_));
+    complete_->setVisible(isComplete(science_));
+    showNeed(merit_, convertToString(meritFor(science_)), getMerit() >= meritFor(science_));
+    showNeed(academy_, "Lv. " + convertToString(academyFor(science_)), getAcademy() >= academyFor(science_));
+    setLook(upgrade_, kUpgrade, !getObstacle(science_));
 }
 
 // --- the screen
@@ -124,8 +123,8 @@ bool ArmySctienceList::init() {
     if (!Layer::init()) return false;
     gameWorld()->getModelScience();
     for (int tab = 0; tab < kTabs; ++tab) {
-        icons_[tab] = add(this, button({kIcons[tab][0]}, {this, &ArmySctienceList::menuItemCallBack}),
-                          {.at = {100, 480 - 140 * float(tab)}, .tag = tab});
+        icons_[tab] = add(this, button({kIcons[tab][0]}, {this, &ArmySctienceList::menuItemCallBack, tab}),
+                          {100, 480 - 140 * float(tab)});
     }
     arrow_ = add(this, picture("arrow.png"));
     arrow_->setRotation(-90);
@@ -160,7 +159,7 @@ void ArmySctienceList::selectIcon(int tab) {
         const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
         if (row.getType() != tab || row.getComeOutLevel() > std::max(1, getAcademy())) continue;
         cells.push_back(ArmySctienceCell::armySctienceCell(int(cells.size()), science,
-                                                           {this, &ArmySctienceList::requestUpgrade}));
+                                                           {this, &ArmySctienceList::raise, science}));
     }
     sciences_->removeAll();
     sciences_->addGrids(cells);
@@ -168,18 +167,14 @@ void ArmySctienceList::selectIcon(int tab) {
     nothing_->setVisible(cells.empty());
 }
 
-void ArmySctienceList::menuItemCallBack(Node* button) {
-    if (button->getTag() != tab_) selectIcon(button->getTag());
+void ArmySctienceList::menuItemCallBack(int tab) {
+    if (tab != tab_) selectIcon(tab);
 }
 
 void ArmySctienceList::updateCells() {
     if (!isRunning()) return;
     show(merit_, convertToString(getMerit()));
     for (const Ref<Node>& cell : sciences_->getGrids()) static_cast<ArmySctienceCell*>(cell.get())->update();
-}
-
-void ArmySctienceList::requestUpgrade(Node* button) {
-    raise(button->getTag());
 }
 
 void ArmySctienceList::raise(int science) {

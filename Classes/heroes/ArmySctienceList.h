@@ -12,10 +12,11 @@ public:
     static ArmySctienceCell* armySctienceCell(int index, int science, const engine::Callback& upgrade) {
         return engine::make<ArmySctienceCell>(index, science, upgrade);
     }
-    bool init(int index, int science, const engine::Callback& upgrade); // called with the button
+    bool init(int index, int science, const engine::Callback& upgrade);
     void update(); // a level that has changed while it is shown blinks
 
 private:
+    int science_ = 0;
     engine::Ref<engine::Label> name_, merit_, academy_;
     engine::Ref<Node> needs_, complete_;
     engine::Ref<SFMenuItemImage> upgrade_;
@@ -31,9 +32,8 @@ private:
     static constexpr int kTabs = 3; // the type of their sciences
 
     void selectIcon(int tab);
-    void menuItemCallBack(Node* button);
+    void menuItemCallBack(int tab);
     void updateCells();
-    void requestUpgrade(Node* button);
     void raise(int science);
     void upgradeRespone(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);

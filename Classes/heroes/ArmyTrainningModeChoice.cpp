@@ -43,6 +43,7 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     const auto open =
         std::ranges::count_if(training::kModes, [=](const auto& row) { return row.vipLevel <= vipLevel; });
     if (!initWH(kWidth, kAround + kRow * float(open))) return false;
+    hero_ = hero;
     present_ = chosen_ = mode;
     confirmed_ = confirmed;
     Node* const box = getContainer();
@@ -62,12 +63,10 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
         if (training::kModes[i].vipLevel > vipLevel) continue;
         const int lessons =
             ModelTrain::getLessons(gameWorld()->getModelGeneral()->getActiveHero(hero), i, left);
-        SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
+        buttons.push_back(SFRadioButton::radioButtonWithLabel(
             column({coloured(kModeTable[i].description, kModeTable[i].colour),
                     label(text("ArmyTrainningView_Lessons", lessons), {.colour = "green"})}),
-            {this, &ArmyTrainningModeChoice::modeChoice});
-        choice->setTag(i);
-        buttons.push_back(choice);
+            {this, &ArmyTrainningModeChoice::modeChoice, i}));
     }
     SFRadioButtonGroup* const modes =
         add(box, SFRadioButtonGroup::radionButtonGroupWith(buttons), {.at = {30, -70}, .from = UpLeft});
@@ -79,8 +78,8 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     return true;
 }
 
-void ArmyTrainningModeChoice::modeChoice(SFRadioButton* button) {
-    chosen_ = button->getTag();
+void ArmyTrainningModeChoice::modeChoice(int mode) {
+    chosen_ = mode;
     ok_->setVisible(chosen_ > present_); // the others would take away what was paid for
 }
 

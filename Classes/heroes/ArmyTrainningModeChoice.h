@@ -3,8 +3,6 @@
 
 #include "Classes/ui/DialogueBaseView.h"
 
-class SFRadioButton;
-
 class ArmyTrainningModeChoice : public DialogueBaseView {
 public:
     // For a hero in training. The function is called with the dialog once the player has decided.
@@ -13,13 +11,14 @@ public:
     }
     bool init(int hero, const engine::Callback& confirmed);
 
+    int getHero() const { return hero_; }
     int getMode() const { return chosen_; }
 
 private:
-    void modeChoice(SFRadioButton* button);
+    void modeChoice(int mode);
     void confirmCallBack();
 
-    int present_ = 0, chosen_ = 0;
+    int hero_ = 0, present_ = 0, chosen_ = 0;
     engine::Callback confirmed_;
     engine::Ref<SFMenuItemImage> ok_;
 };

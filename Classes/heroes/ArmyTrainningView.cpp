@@ -198,14 +198,12 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
         const bool isDear = cost > merit || duration.gold > gold, isFree = duration.takesMerit && cost == 0;
         const std::string price =
             isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
-        SFRadioButton* const choice = SFRadioButton::radioButtonWithLabel(
+        durations.push_back(SFRadioButton::radioButtonWithLabel(
             column({label(price, isDear ? kDear : kValue),
                     label(text("ArmyTrainningView_Lessons",
                                ModelTrain::getLessons(hero, 0, 3600 * duration.hours)),
                           {.colour = "green"})}),
-            {this, &ArmyTrainningView::setTimeType});
-        choice->setTag(int(durations.size()));
-        durations.push_back(choice);
+            {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     const int chosen = duration_; // a new group begins with its first button
     SFRadioButtonGroup* const group = SFRadioButtonGroup::radionButtonGroupWith(durations);
@@ -289,8 +287,8 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
 
 // --- training
 
-void ArmyTrainningView::setTimeType(SFRadioButton* button) {
-    duration_ = button->getTag();
+void ArmyTrainningView::setTimeType(int duration) {
+    duration_ = duration;
 }
 
 void ArmyTrainningView::requestStart() {
@@ -304,11 +302,11 @@ void ArmyTrainningView::modeChoice() {
     if (!trainees()->isTrainning(hero) || !canLearn(hero)) return;
     add(this,
         ArmyTrainningModeChoice::trainningModeChoice(hero, {this, &ArmyTrainningView::requestChangeMode}),
-        {.tag = hero, .z = 10});
+        {.z = 10});
 }
 
 void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
-    request(messages.changeTraining, choice->getTag(), choice->getMode());
+    request(messages.changeTraining, choice->getHero(), choice->getMode());
 }
 
 void ArmyTrainningView::configFinish() {

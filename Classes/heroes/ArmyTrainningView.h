@@ -13,7 +13,6 @@ class ArmyTrainningModeChoice;
 class ModelHero;
 class SFActionEvent;
 class SFCheckBox;
-class SFRadioButton;
 
 class ArmyTrainningView : public engine::Layer {
 public:
@@ -31,7 +30,7 @@ private:
     void updateTrainningFinish(const ModelHero& hero);
     void addDrill(bool isOfUse);
 
-    void setTimeType(SFRadioButton* button);
+    void setTimeType(int duration);
     void requestStart();
     void modeChoice();
     void requestChangeMode(ArmyTrainningModeChoice* choice);

@@ -67,8 +67,8 @@ void EducateHeroView::initLineView() {
     for (int i = 0; i < int(types_.size()); ++i) {
         types_[size_t(i)] =
             add(info_, SFCheckBox::checkBox(kTypes[i]),
-                {.at = {i % 2 ? 620.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft, .tag = i});
-        types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setEducateType});
+                {.at = {i % 2 ? 620.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft});
+        types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setSfCheckBoxArrayIsSelect, i});
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
 }
@@ -153,10 +153,6 @@ void EducateHeroView::armyAddButton(const char* caption, void (EducateHeroView::
 // --- what the player does
 
 // Always one of them: a tap on the chosen one leaves it so.
-void EducateHeroView::setEducateType(SFCheckBox* box) {
-    setSfCheckBoxArrayIsSelect(box->getTag());
-}
-
 void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
     type_ = type;
     for (int i = 0; i < int(types_.size()); ++i) types_[size_t(i)]->setIsSelected(i == type);

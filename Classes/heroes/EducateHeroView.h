@@ -25,7 +25,6 @@ private:
     void cmd_handder(SFActionEvent* event); // the tutorial presses the button
     engine::Node* armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const;
     void armyAddButton(const char* caption, void (EducateHeroView::*pressed)(), engine::Point at);
-    void setEducateType(SFCheckBox* box);
     void setSfCheckBoxArrayIsSelect(int type);
 
     void requestWash();

@@ -53,7 +53,7 @@ bool HeroNewCell::init(const ModelHeroRaw& hero, const Callback& clicked) {
     add(marks_, picture("arrow.png"), {.at = {kSize.width / 2, 90}, .z = 1});
     CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero.getHeadId()));
     portrait->setSelectorWithTarget(clicked);
-    add(raised_, portrait, {.at = middle, .tag = hero.getId(), .z = -1});
+    add(raised_, portrait, {.at = middle, .z = -1});
     for (Sprite* sprite : {frame, static_cast<Sprite*>(portrait)}) sprite->setScale(kScale);
     setTag(hero.getId());
     marks_->setVisible(false);
@@ -96,8 +96,8 @@ void HeroNewView::initListContent() {
     add(getContainer(), strip_, {.at = {30, 210}, .anchor = UpLeft});
     float x = 184;
     for (const auto& view : kSubViews) {
-        add(getContainer(), button(view.look, view.caption, {this, &HeroNewView::openSubView}),
-            {.at = {x, 50}, .tag = int(&view - kSubViews)});
+        add(getContainer(),
+            button(view.look, view.caption, {this, &HeroNewView::openSubView, &view - kSubViews}), {x, 50});
         x += 200;
     }
 }
@@ -140,7 +140,7 @@ void HeroNewView::ShowHeroEquipView() {
 void HeroNewView::initMainView() {
     SFGrideTableView::Grids cells;
     for (const ModelHeroRaw* hero : getActiveHeroRows())
-        cells.push_back(HeroNewCell::heroNewCell(*hero, {this, &HeroNewView::clickMenuItemCallBack}));
+        cells.push_back(HeroNewCell::heroNewCell(*hero, {this, &HeroNewView::choose, hero->getId()}));
     strip_->removeAll();
     strip_->addGrids(cells);
 }
@@ -241,16 +241,12 @@ void HeroNewView::showTitle() {
 
 // --- what the player does
 
-void HeroNewView::clickMenuItemCallBack(Node* portrait) {
-    choose(portrait->getTag());
-}
-
 void HeroNewView::showHeroInfoView() {
     addChild(showHeroView::getHeroInfoView(heroCard(hero_)), ActiveOption::kOverBars);
 }
 
-void HeroNewView::openSubView(Node* button) {
-    const auto& view = kSubViews[button->getTag()];
+void HeroNewView::openSubView(ptrdiff_t index) {
+    const auto& view = kSubViews[index];
     const bool isInherit = std::string_view(view.screen) == "InheritView";
     if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < opening::kInheritance)
         return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");

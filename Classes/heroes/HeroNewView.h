@@ -45,9 +45,8 @@ private:
     void updateHeroInfoView(int before); // the hero who stood there
     void showTitle();
 
-    void clickMenuItemCallBack(engine::Node* portrait);
     void showHeroInfoView();
-    void openSubView(engine::Node* button);
+    void openSubView(ptrdiff_t view);
     void receiveArenaUpdateResponse(SFActionEvent* event);
 
     struct Value {

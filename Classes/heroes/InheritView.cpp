@@ -103,10 +103,8 @@ void InheritView::initBottom() {
     silver_ = label("", {.colour = "color3", .box = {150, 0}});
     const std::string gold = convertToString(inheritance::kGold) + text("Common_Gold");
     const auto kind = [this](inheritance::Kind kind, const char* name, Label* price) {
-        SFRadioButton* const button = SFRadioButton::radioButtonWithLabel(
-            column({label(name, kValue), price}), {this, &InheritView::setType});
-        button->setTag(kind);
-        return button;
+        return SFRadioButton::radioButtonWithLabel(column({label(name, kValue), price}),
+                                                   {this, &InheritView::setType, kind});
     };
     SFRadioButtonGroup* const kinds = SFRadioButtonGroup::radionButtonGroupWith(
         {kind(inheritance::Normal, "InheritView_normal", silver_),
@@ -200,8 +198,8 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
 
 // --- what the player does
 
-void InheritView::setType(SFRadioButton* button) {
-    kind_ = inheritance::Kind(button->getTag());
+void InheritView::setType(inheritance::Kind kind) {
+    kind_ = kind;
     if (begin_) updateHeroes(); // else the group is being made
 }
 

@@ -9,7 +9,6 @@
 class ModelHero;
 class SFActionEvent;
 class SFCheckBox;
-class SFRadioButton;
 
 class InheritView : public engine::Layer {
 public:
@@ -35,7 +34,7 @@ private:
     static int getSilver(const ModelHero& giver);
     int getObstacle(const ModelHero& giver, const ModelHero& receiver) const; // as a reply would tell
 
-    void setType(SFRadioButton* button);
+    void setType(inheritance::Kind kind);
     void onCheckClick(SFCheckBox* box);
     void dealBeginOnClick();
     void beginInherit(int giver, int receiver, inheritance::Kind kind, bool withEducation);

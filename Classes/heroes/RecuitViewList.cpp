@@ -20,8 +20,7 @@ REGISTER_SCREEN(RecuitViewList);
 
 // --- a row
 
-bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
-                          const Callback& clickImgaeView) {
+bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
     constexpr float kName = 184, kPortrait = 122, kStars = 87, kOffer = 52, kPrice = 16;
     constexpr ButtonLook kLooks[] = {
@@ -34,15 +33,16 @@ bool RecuitViewCell::init(int index, Heroes heroes, const Callback& clickButton,
     for (const ModelHeroRaw* hero : heroes) {
         const int id = hero->getId();
         CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero->getHeadId()));
-        portrait->setSelectorWithTarget(clickImgaeView);
+        portrait->setSelectorWithTarget({list, &RecuitViewList::clickImgaeView, id});
         SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
-                                        clickButton, {.font = "font2", .size = "size5", .colour = "white_1"});
+                                        {list, &RecuitViewList::clickButton, id},
+                                        {.font = "font2", .size = "size5", .colour = "white_1"});
         offer->setScale(0.8f);
         giveName(offer, formatString("recruit %d", id));
         add(this, {
                       {label(hero->getName()), {.at = {x, kName}, .anchor = Centre}},
-                      {portrait, {.at = {x, kPortrait}, .tag = id}},
-                      {offer, {.at = {x, kOffer}, .tag = id}},
+                      {portrait, {{x, kPortrait}}},
+                      {offer, {{x, kOffer}}},
                   });
         if (Recruiter::isHeroRecruitType(id) != Recruiter::Active)
             add(this,
@@ -73,9 +73,10 @@ bool RecuitViewList::init() {
     add(this, heroes_, {.at = {200, 540}, .anchor = UpLeft});
     float y = kFirst;
     for (const ButtonLook& look : kTabs) {
-        Tab tab{button(look, {this, &RecuitViewList::menuItemCallBack}), picture("arrow.png")};
+        const HeroKind kind{int(tabs_.size())};
+        Tab tab{kind, button(look, {this, &RecuitViewList::menuItemCallBack, kind}), picture("arrow.png")};
         tab.arrow->setRotation(-90);
-        add(this, {{tab.button, {.at = {110, y}, .tag = int(tabs_.size())}}, {tab.arrow, {{190, y}}}});
+        add(this, {{tab.button, {{110, y}}}, {tab.arrow, {{190, y}}}});
         tabs_.push_back(std::move(tab));
         y -= kStep;
     }
@@ -104,7 +105,7 @@ void RecuitViewList::onEnter() {
 void RecuitViewList::selectIcon(HeroKind kind) {
     kind_ = kind;
     for (const Tab& tab : tabs_) {
-        const bool isChosen = tab.button->getTag() == int(kind);
+        const bool isChosen = tab.kind == kind;
         isChosen ? tab.button->selected() : tab.button->unselected();
         tab.arrow->setVisible(isChosen);
     }
@@ -119,8 +120,7 @@ void RecuitViewList::lookAround() {
             return !mustWait || Recruiter::isHeroRecruitType(hero->getId()) != Recruiter::Active;
         };
         for (const Tab& tab : tabs_) {
-            const HeroKind kind{tab.button->getTag()};
-            if (std::ranges::any_of(getHeroItemDataList(kind), isMeant)) return selectIcon(kind);
+            if (std::ranges::any_of(getHeroItemDataList(tab.kind), isMeant)) return selectIcon(tab.kind);
         }
     }
 }
@@ -147,9 +147,7 @@ void RecuitViewList::updateScollRightToolInfo() {
     SFGrideTableView::Grids rows;
     for (size_t first = 0; first < heroes.size(); first += RecuitViewCell::kHeroes) {
         const size_t count = std::min(RecuitViewCell::kHeroes, heroes.size() - first);
-        rows.push_back(RecuitViewCell::recuitViewCell(int(rows.size()), {&heroes[first], count},
-                                                      {this, &RecuitViewList::clickButton},
-                                                      {this, &RecuitViewList::clickImgaeView}));
+        rows.push_back(RecuitViewCell::recuitViewCell(int(rows.size()), {&heroes[first], count}, this));
     }
     heroes_->removeAll();
     heroes_->addGrids(rows);
@@ -165,18 +163,18 @@ void RecuitViewList::updateHeroModel() {
 
 // --- what the player does
 
-void RecuitViewList::menuItemCallBack(MenuItem* tab) {
+void RecuitViewList::menuItemCallBack(HeroKind kind) {
     isChosen_ = true;
-    if (tab->getTag() == int(kind_)) return tab->selected(); // it stays the chosen one
-    selectIcon(HeroKind(tab->getTag()));
+    if (kind == kind_) return tabs_[size_t(kind)].button->selected(); // it stays the chosen one
+    selectIcon(kind);
 }
 
-void RecuitViewList::clickButton(Node* button) {
-    recruiter_->ask(button->getTag(), getParent());
+void RecuitViewList::clickButton(int hero) {
+    recruiter_->ask(hero, getParent());
 }
 
-void RecuitViewList::clickImgaeView(Node* portrait) {
-    card_ = showHeroView::getHeroInfoView(heroCard(portrait->getTag()));
+void RecuitViewList::clickImgaeView(int hero) {
+    card_ = showHeroView::getHeroInfoView(heroCard(hero));
     getParent()->addChild(card_, ActiveOption::kOverBars);
 }
 

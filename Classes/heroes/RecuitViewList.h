@@ -10,20 +10,19 @@
 
 #include <span>
 
-// A row of up to four heroes. The functions are called with the button or the portrait, whose tag is the
-// hero.
+class RecuitViewList;
+
+// A row of up to four heroes.
 class RecuitViewCell : public engine::Node {
 public:
     static constexpr size_t kHeroes = 4;
     static constexpr engine::Size kSize{700, 198};
 
     using Heroes = std::span<const ModelHeroRaw* const>;
-    static RecuitViewCell* recuitViewCell(int index, Heroes heroes, const engine::Callback& clickButton,
-                                          const engine::Callback& clickImgaeView) {
-        return engine::make<RecuitViewCell>(index, heroes, clickButton, clickImgaeView);
+    static RecuitViewCell* recuitViewCell(int index, Heroes heroes, RecuitViewList* list) {
+        return engine::make<RecuitViewCell>(index, heroes, list);
     }
-    bool init(int index, Heroes heroes, const engine::Callback& clickButton,
-              const engine::Callback& clickImgaeView);
+    bool init(int index, Heroes heroes, RecuitViewList* list);
 };
 
 class RecuitViewList : public engine::Layer {
@@ -32,15 +31,16 @@ public:
     bool init() override;
     void onEnter() override;
 
+    void clickButton(int hero); // which recruits or dismisses him
+    void clickImgaeView(int hero);
+
 private:
     void selectIcon(HeroKind kind);
     void lookAround(); // for a kind of whom somebody waits, until the player has chosen one
     std::vector<const ModelHeroRaw*> getHeroItemDataList(HeroKind kind) const;
     void updateScollRightToolInfo();
 
-    void menuItemCallBack(engine::MenuItem* tab);
-    void clickButton(engine::Node* button);
-    void clickImgaeView(engine::Node* portrait);
+    void menuItemCallBack(HeroKind kind);
     void updateHeroModel();
     void receiveEnlistResponse(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event); // the tutorial chooses a kind
@@ -48,6 +48,7 @@ private:
     HeroKind kind_ = HeroKind::Skill;
     bool isChosen_ = false; // by the player, or the tutorial
     struct Tab {
+        HeroKind kind;
         engine::Ref<SFMenuItemImage> button;
         engine::Ref<engine::Sprite> arrow;
     };

@@ -47,12 +47,13 @@ private:
         constexpr float kLine = 34;
         constexpr Style kLink{.font = kWords.font, .size = kWords.size};
         Node* words = label(kBeat[battle], kLink);
-        if (!reports_[battle].empty()) words = underlined(kBeat[battle], {this, &WarColumn::play}, kLink);
+        if (!reports_[battle].empty())
+            words = underlined(kBeat[battle], {this, &WarColumn::play, battle}, kLink);
         add(this, {{kingdomName(winner), {.at = {0, y}, .anchor = Centre}},
-                   {words, {.at = {0, y - kLine}, .anchor = Centre, .tag = battle}},
+                   {words, {.at = {0, y - kLine}, .anchor = Centre}},
                    {kingdomName(loser), {.at = {0, y - 2 * kLine}, .anchor = Centre}}});
     }
-    void play(Node* battle) { hooks::FightMgr::play(reports_[battle->getTag()]); }
+    void play(int battle) { hooks::FightMgr::play(reports_[battle]); }
 
     std::string reports_[2];
 };

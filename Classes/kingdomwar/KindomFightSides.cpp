@@ -75,7 +75,7 @@ void KindomFightSides::initDuel() {
     for (const int side : {0, 1}) {
         const float x = side ? 110 : -110;
         Side& own = sides_[side];
-        own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist}),
+        own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist, side}),
                            {.at = {x, 20}, .tag = kPortrait + side});
         giveName(own.portrait, formatString("champion %d", side));
         own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
@@ -157,9 +157,8 @@ void KindomFightSides::showDuellist(int side) {
     own.call->setVisible(!*refusalOf(side));
 }
 
-void KindomFightSides::clickDuellist(SFMenuItemImage* button) {
-    if (const char* const why = refusalOf(button->getTag() - kPortrait); *why)
-        return FlyWordView::showFlyWord(why);
+void KindomFightSides::clickDuellist(int side) {
+    if (const char* const why = refusalOf(side); *why) return FlyWordView::showFlyWord(why);
     if (isFormationReady(getParent())) volunteer_.ask({}, messages.volunteer);
 }
 

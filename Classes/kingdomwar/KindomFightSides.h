@@ -21,7 +21,7 @@ private:
     void initDuel();
     void initBattle();
     void showDuellist(int side);
-    void clickDuellist(SFMenuItemImage* button);
+    void clickDuellist(int side);
     void receiveVolunteer(SFActionEvent* event);
 
     struct Side {

@@ -73,9 +73,9 @@ void LargeActivitiesView::updateScollRightList() {
     shown_ = cards;
     touches().surprise();
     SFGrideTableView::Grids cells;
-    const Callback clicked(this, &LargeActivitiesView::clickCard);
     for (const auto& [id, offer, isOn] : cards) {
         auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
+        const Callback clicked(this, &LargeActivitiesView::clickCard, id);
         cell->setTarget(clicked, offer);
         if (isOn) {
             cell->playNowAnimation();
@@ -89,8 +89,7 @@ void LargeActivitiesView::updateScollRightList() {
 
 // --- what the player does
 
-void LargeActivitiesView::clickCard(Node* button) { // or its picture
-    const int id = 1000 + button->getTag() % 1000;
+void LargeActivitiesView::clickCard(int id) { // its button, or its picture
     getWarEvent(id).take(std::ranges::find(shown_, id, &WarCard::id)->offer, ways_);
 }
 

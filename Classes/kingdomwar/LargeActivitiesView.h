@@ -17,7 +17,7 @@ private:
     void updateScollRightList();
     WarSituation getSituation() const;
 
-    void clickCard(engine::Node* button);
+    void clickCard(int id);
     void close();
 
     engine::Ref<SFGrideTableView> grid_;

@@ -52,10 +52,8 @@ void MineFightRewardView::initRankListInfo() {
     for (const ModelMineFightRankingPlayer& player : rows_) {
         const RankingRow::Look look{rows.size() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
                                     player.getPlayerId() == own.getPlayerId() ? "color_blue1" : "yellow_2"};
-        Node* const row = make<MineFightRankingListCell>(
-            player, look, Callback(this, &MineFightRewardView::clickRankPlayerNameButton));
-        row->setTag(int(rows.size()));
-        rows.push_back(row);
+        rows.push_back(make<MineFightRankingListCell>(
+            player, look, Callback(this, &MineFightRewardView::clickRankPlayerNameButton, rows.size())));
     }
     SFGrideTableView* const list =
         SFGrideTableView::gridViewWithGrids({kRow.width, 6 * kRow.height}, {.cell = kRow});
@@ -80,6 +78,6 @@ void MineFightRewardView::initKingResultInfo() {
     add(box, column(lines, 20), {{kSecondPart, 564}});
 }
 
-void MineFightRewardView::clickRankPlayerNameButton(Node* name) {
-    profile_.open(rows_[size_t(name->getParent()->getTag())].getPlayerName());
+void MineFightRewardView::clickRankPlayerNameButton(size_t player) {
+    profile_.open(rows_[player].getPlayerName());
 }

@@ -22,7 +22,7 @@ public:
 private:
     void initRankListInfo();
     void initKingResultInfo();
-    void clickRankPlayerNameButton(Node* name);
+    void clickRankPlayerNameButton(size_t player);
 
     const ModelMineFightRewardRank* const results_ = gameWorld()->getModelMineFightRewardRank();
     std::vector<ModelMineFightRankingPlayer> rows_; // as they are shown

@@ -101,7 +101,7 @@ void MineFightView::initTokens(Node* frame) {
     constexpr const char* kNames[] = {"conscript", "raid", "march", "disturb"};
     for (int token = Conscript; token <= Disturb; ++token) {
         const Callback clicked = token == Conscript ? Callback(this, &MineFightView::conscript)
-                                                    : Callback(this, &MineFightView::clickToken);
+                                                    : Callback(this, &MineFightView::clickToken, token);
         tokens_[token] = add(frame, button(kTokens[token], clicked),
                              {.at = kFirst + Point{kApart * float(token), 0}, .tag = token});
         tokens_[token]->setScale(kScale);
@@ -297,8 +297,8 @@ void MineFightView::conscript() {
     conscription_.ask({}, messages.callMiners);
 }
 
-void MineFightView::clickToken(Node* button) {
-    const int token = button->getTag(), before = map_->getMode();
+void MineFightView::clickToken(int token) {
+    const int before = map_->getMode();
     if (!map_->canMove()) return FlyWordView::showFlyWord("MineFight_ActionCoolingdown");
     endMode(before);
     if (token == before) return;

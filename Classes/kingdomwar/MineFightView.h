@@ -49,7 +49,7 @@ private:
     // Tokens.
     void updateToken(const Json::Value& flags);
     void conscript();
-    void clickToken(Node* button);
+    void clickToken(int token);
     bool endMode(int mode); // false when it was off
     void receiver_mineFight_inspireUpdate_resp(SFActionEvent* event);
     void receiver_mineFight_conscription_resp(SFActionEvent* event);

@@ -153,8 +153,8 @@ Node* CountryChooseView::choicePage() {
     for (int i = 0; i < 3; ++i) {
         add(page,
             button({formatString("country_%d.webp", fromLeft[i]).c_str()},
-                   {this, &CountryChooseView::itemOnclick}),
-            {.at = {196 + 284 * float(i), 374}, .tag = fromLeft[i]});
+                   {this, &CountryChooseView::itemOnclick, fromLeft[i]}),
+            {196 + 284 * float(i), 374});
     }
     add(page, button({"Random_A.png", "Random_B.png"}, {this, &CountryChooseView::showRandomView}),
         {480, 126});
@@ -204,9 +204,9 @@ bool CountryChooseView::keyBackClicked() {
     return true;
 }
 
-void CountryChooseView::itemOnclick(Node* picture) {
-    chosen_ = picture->getTag();
-    showDetails(chosen_);
+void CountryChooseView::itemOnclick(int kingdom) {
+    chosen_ = kingdom;
+    showDetails(kingdom);
     show(details_, {cancel_, join_});
 }
 

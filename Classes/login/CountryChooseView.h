@@ -39,7 +39,7 @@ private:
     engine::Node* randomPage();
     void show(engine::Node* page, std::initializer_list<engine::Node*> buttons);
 
-    void itemOnclick(engine::Node* picture);
+    void itemOnclick(int kingdom);
     void showRandomView();
     void showSelectView();
     void showDetails(int kingdom);

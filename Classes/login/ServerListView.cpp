@@ -81,8 +81,7 @@ Node* ServerListView::zoneCell(const ServerZone& zone) {
 }
 
 Node* ServerListView::serverButton(const ServerData& server) {
-    SFMenuItemImage* cell = button(kServerButton, {this, &ServerListView::choose});
-    cell->setTag(server.get_id());
+    SFMenuItemImage* cell = button(kServerButton, {this, &ServerListView::choose, server.get_id()});
     const int state = server.getState();
     Label* word = label(ServerData::stateStr(state), {.font = "font2"});
     word->setColor(getStateColor(state));
@@ -92,7 +91,7 @@ Node* ServerListView::serverButton(const ServerData& server) {
     return cell;
 }
 
-void ServerListView::choose(Node* button) {
-    TarroShare::saveServer(button->getTag());
+void ServerListView::choose(int server) {
+    TarroShare::saveServer(server);
     chosen_(this);
 }

@@ -15,7 +15,7 @@ public:
 private:
     engine::Node* serverButton(const ServerData& server);
     engine::Node* zoneCell(const ServerZone& zone);
-    void choose(engine::Node* button);
+    void choose(int server);
 
     engine::Callback chosen_;
 };

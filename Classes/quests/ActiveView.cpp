@@ -62,7 +62,7 @@ bool ActiveTaskCell::init(int task, int times, const Callback& open) {
     if (isDone) return true;
     MenuItemLabel* const link = underlined(row.getLinkName(), open, {.font = "font2", .colour = "color3"});
     giveName(link, formatString("task %d", task));
-    add(this, link, {.at = {kColumns[3], kRow.height / 2}, .anchor = MiddleLeft, .tag = task});
+    add(this, link, startingAt(kColumns[3], kRow.height / 2));
     return true;
 }
 
@@ -84,7 +84,6 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
     const GoodNames* const good = findGood(contents.good);
     contents_ = good ? text("ActiveView_ActiveNotEnough", contents.amount, text(good->text)) : "";
     requirement_->setString(text("ActiveGiftCell_Active", row.getRequireActive()));
-    setTag(chest);
     isClaimed_ = isClaimed;
     isReached_ = points >= row.getRequireActive();
     setLook(chest_, {isClaimed ? "active_gift_disable.jpg" : image_});
@@ -101,7 +100,7 @@ void ActiveGiftCell::setLightVisibilty(bool shines) {
 
 void ActiveGiftCell::clickCellCallBack() {
     if (isClaimed_) return FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
-    if (isReached_) return claim_(this);
+    if (isReached_) return claim_();
     if (!contents_.empty()) FlyWordView::showFlyWord(contents_);
 }
 
@@ -138,7 +137,8 @@ bool ActiveView::init() {
     tasks_ = add(this, SFRoll::rollWithViewSize(kList), {.at = {50, 200}, .anchor = DownLeft});
     tasks_->setCellSize(kRow);
     for (int i = 0; i < activeness::kChests; ++i) {
-        chests_.emplace_back(add(this, make<ActiveGiftCell>(kChests[i], Callback{this, &ActiveView::claim}),
+        chests_.emplace_back(add(this,
+                                 make<ActiveGiftCell>(kChests[i], Callback{this, &ActiveView::claim, i}),
                                  {.at = {100 + 134 * float(i), 60}, .anchor = DownLeft}));
         giveName(chests_.back(), formatString("chest %d", i));
     }
@@ -179,7 +179,8 @@ void ActiveView::updateTaskList() {
     const Point place = tasks_->getRollPosition();
     tasks_->removeNodes();
     for (const auto& [task, done] : tasks)
-        tasks_->addNode(make<ActiveTaskCell>(task, done, Callback{this, &ActiveView::clickTaskCellButton}));
+        tasks_->addNode(
+            make<ActiveTaskCell>(task, done, Callback{this, &ActiveView::clickTaskCellButton, task}));
     tasks_->setRollPosition(place);
     progress_->updateProgress(day()->getPoints(), most);
 }
@@ -189,14 +190,13 @@ void ActiveView::updateGiftList() {
         chests_[i]->show(int(i), day()->getPoints(), day()->getClaimedItem(i), day()->getRate());
 }
 
-void ActiveView::clickTaskCellButton(Node* link) {
-    const int task = link->getTag();
+void ActiveView::clickTaskCellButton(int task) {
     MissionView::leave();
     ActiveOption::openPageByIndex(task);
 }
 
-void ActiveView::claim(Node* chest) {
-    claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest->getTag());
+void ActiveView::claim(int chest) {
+    claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest);
 }
 
 void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {

@@ -10,14 +10,12 @@ class SFRoll;
 
 class ActiveTaskCell : public engine::Node {
 public:
-    bool init(int task, int times,
-              const engine::Callback& open); // called with a node that has the task's number
+    bool init(int task, int times, const engine::Callback& open);
 };
 
 class ActiveGiftCell : public engine::Node {
 public:
-    bool init(const char* image,
-              const engine::Callback& claim); // called with a node that has the chest's number
+    bool init(const char* image, const engine::Callback& claim);
 
     void show(int chest, int points, bool isClaimed, double rate);
 
@@ -55,8 +53,8 @@ private:
     void receiveActiveUpdateResponse();
     void updateTaskList();
     void updateGiftList();
-    void clickTaskCellButton(engine::Node* link);
-    void claim(engine::Node* chest);
+    void clickTaskCellButton(int task);
+    void claim(int chest);
     void receiveActiveRewardResponse(SFActionEvent* event);
 
     engine::Ref<SFRoll> tasks_;

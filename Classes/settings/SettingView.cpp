@@ -75,23 +75,22 @@ Node* SettingView::soundSection() {
         slider->setContentSize({160, 8});
         slider->setMinimumValue(0);
         slider->setValue(settings().getFloat(kVolumes[i].stored));
-        slider->addTargetWithActionForControlEvents({this, &SettingView::changeVolume},
+        slider->addTargetWithActionForControlEvents({this, &SettingView::changeVolume, i},
                                                     SFControl::ValueChanged);
         sliders_[i] = slider;
 
         const float x = 40 + 430 * float(i);
         add(sound, label(kVolumes[i].caption, kCaption), {.at = {x, kMiddle}, .anchor = MiddleLeft});
-        add(sound, button({"voice_stop_btn.png"}, {this, &SettingView::silence}),
-            {.at = {x + 120, kMiddle}, .tag = i});
-        add(sound, slider, {.at = {x + 240, kMiddle}, .tag = i});
-        add(sound, button({"voice_all_btn.png"}, {this, &SettingView::fullVolume}),
-            {.at = {x + 360, kMiddle}, .tag = i});
+        add(sound, button({"voice_stop_btn.png"}, {this, &SettingView::silence, i}), {x + 120, kMiddle});
+        add(sound, slider, {x + 240, kMiddle});
+        add(sound, button({"voice_all_btn.png"}, {this, &SettingView::fullVolume, i}), {x + 360, kMiddle});
     }
     return sound;
 }
 
-void SettingView::changeVolume(SFSlider* slider) {
-    (AudioManager::shared()->*kVolumes[slider->getTag()].set)(slider->getValue() / 100);
+void SettingView::changeVolume(int volume) {
+    const auto set = kVolumes[volume].set;
+    (AudioManager::shared()->*set)(sliders_[volume]->getValue() / 100);
 }
 
 // --- the city

@@ -18,9 +18,9 @@ private:
     engine::Node* agreementSection();
     engine::Node* updateSection();
 
-    void changeVolume(SFSlider* slider);
-    void silence(engine::Node* button) { sliders_[button->getTag()]->setValue(0); }
-    void fullVolume(engine::Node* button) { sliders_[button->getTag()]->setValue(100); }
+    void changeVolume(int volume);
+    void silence(int volume) { sliders_[volume]->setValue(0); }
+    void fullVolume(int volume) { sliders_[volume]->setValue(100); }
     void switchCityAnimation(SFControl* box);
     void showMore();
     void showAccountView();

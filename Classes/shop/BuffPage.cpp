@@ -14,8 +14,10 @@ REGISTER_SCREEN(BuffPage);
 
 bool BuffListView::init() {
     if (!Layer::init()) return false;
-    list_ = add(this, GoodsList::create({880, 500}, &BuffCell::buffCell, {this, &BuffListView::show}),
-                {.at = {40, 550}, .anchor = UpLeft});
+    const auto createRow = [this](SFGrideTableView* list, int index, const Good& good) {
+        return BuffCell::buffCell(list, index, good, {this, &BuffListView::show});
+    };
+    list_ = add(this, GoodsList::create({880, 500}, createRow), {.at = {40, 550}, .anchor = UpLeft});
     notify_.addObserver(messages.effects, this, &BuffListView::getBuffItemResp);
     return true;
 }

@@ -116,8 +116,8 @@ void ChouJiangView::initMachine() {
     for (int i = 0; i < kReels; ++i) {
         constexpr int kFirst[kReels] = {4, 2, 3};
         const float x = kReelsMiddle.x + kReelsApart * float(i - 1), lamp = kReelsMiddle.y + 106;
-        reels_[i] = add(main_, ChoujiangAction::create(kFirst[i], {this, &ChouJiangView::moveOver}),
-                        {.at = {x, kReelsMiddle.y}, .anchor = Centre, .tag = i});
+        reels_[i] = add(main_, ChoujiangAction::create(kFirst[i], {this, &ChouJiangView::moveOver, i}),
+                        {.at = {x, kReelsMiddle.y}, .anchor = Centre});
         add(main_, picture("choujiang_dengzuo.png"), {{x, lamp}});
         lamps_[i] = add(main_, picture("choujiang_deng.png"), {{x, lamp}});
         lamps_[i]->setVisible(false);
@@ -266,9 +266,9 @@ void ChouJiangView::spin() {
     AudioManager::shared()->playMusic(sound::kLotteryStart, true);
 }
 
-void ChouJiangView::moveOver(ChoujiangAction* reel) {
+void ChouJiangView::moveOver(int reel) {
     AudioManager::shared()->playEffect(sound::kLotteryLamps);
-    lamps_[reel->getTag()]->setVisible(true);
+    lamps_[reel]->setVisible(true);
     if (++stopped_ < kReels) return;
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
     if (checkPlayAction()) return playAction();

@@ -51,7 +51,7 @@ private:
     void createAction();     // the lever has been let go
     void startChoujiang(SFActionEvent* event);
     void spin();
-    void moveOver(ChoujiangAction* reel);
+    void moveOver(int reel);
     bool checkPlayAction() const;
     void playAction();
     void playActionEnd();

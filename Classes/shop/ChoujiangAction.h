@@ -11,7 +11,7 @@ class ChoujiangAction : public engine::Node {
 public:
     static constexpr int kPictures = 8; // "cj_1.png" to "cj_8.png" of the sheet "cjImage.plist"
 
-    // The callback gets the reel when it has stopped.
+    // The function is called when the reel has stopped.
     static ChoujiangAction* create(int picture, const engine::Callback& moveOver) {
         return engine::make<ChoujiangAction>(picture, moveOver);
     }

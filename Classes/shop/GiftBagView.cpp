@@ -72,16 +72,16 @@ void GiftBagView::updateIcon() {
     size_t index = 0;
     for (const ModelGiftBagItem& present : presents()->getitems()) {
         GiftIcon* const icon = GiftIcon::create();
-        icon->setSelectorWithTarget({this, &GiftBagView::onClick});
+        icon->setSelectorWithTarget({this, &GiftBagView::onClick, present.getId()});
         icon->setVisible(index < kShown);
         giveName(add(strip_, icon, {.at = placeOf(index++), .tag = present.getId()}), "gift");
     }
 }
 
-void GiftBagView::onClick(GiftIcon* icon) {
+void GiftBagView::onClick(int present) {
     const auto slides = [](const Ref<Node>& icon) { return icon->getAction(kSliding); };
     if (std::ranges::any_of(strip_->getChildren(), slides)) return;
-    opened_.ask({this, &GiftBagView::askAgain}, messages.openGift, icon->getTag());
+    opened_.ask({this, &GiftBagView::askAgain}, messages.openGift, present);
 }
 
 void GiftBagView::askAgain() { // the server tells of the presents to whoever asks for his target

@@ -26,7 +26,7 @@ public:
 
 private:
     void updateIcon();
-    void onClick(GiftIcon* icon);
+    void onClick(int present);
     void receveGift(SFActionEvent* event);
     void moveAction(int id);
     void askAgain();

@@ -24,9 +24,8 @@ private:
 
 } // namespace
 
-bool GoodsList::init(Size view, const CreateRow& createRow, const Callback& callback) {
+bool GoodsList::init(Size view, const CreateRow& createRow) {
     createRow_ = createRow;
-    callback_ = callback;
     constexpr float kRow = 92; // the last one in sight is cut: there may be more
     return SFGrideTableView::init(view, {.cell = {view.width, kRow}});
 }
@@ -39,7 +38,7 @@ void GoodsList::show(const std::vector<Good>& goods, Node* note) {
     goods_ = goods;
     removeAll();
     Grids rows;
-    for (const Good& good : goods_) rows.push_back(createRow_(this, int(rows.size()), good, callback_));
+    for (const Good& good : goods_) rows.push_back(createRow_(this, int(rows.size()), good));
     addGrids(rows);
 }
 

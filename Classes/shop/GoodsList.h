@@ -1,6 +1,8 @@
 // A list of the shop's goods. While it is empty, a note stands there.
 //
-//     list_ = GoodsList::create({880, 500}, &BuffCell::buffCell, {this, &BuffListView::show});
+//     list_ = GoodsList::create({880, 500}, [this](SFGrideTableView* list, int index, const Good& good) {
+//         return BuffCell::buffCell(list, index, good, {this, &BuffListView::show});
+//     });
 //     ...
 //     list_->show(effects, GoodsList::wayToMarket());
 #pragma once
@@ -11,13 +13,11 @@
 
 class GoodsList : public SFGrideTableView {
 public:
-    // A row's callback is what its button does, or the end of its time.
-    using CreateRow =
-        std::function<GoodsCell*(SFGrideTableView*, int index, const Good&, const engine::Callback&)>;
-    static GoodsList* create(Size view, const CreateRow& createRow, const engine::Callback& callback) {
-        return engine::make<GoodsList>(view, createRow, callback);
+    using CreateRow = std::function<GoodsCell*(SFGrideTableView* list, int index, const Good&)>;
+    static GoodsList* create(Size view, const CreateRow& createRow) {
+        return engine::make<GoodsList>(view, createRow);
     }
-    bool init(Size view, const CreateRow& createRow, const engine::Callback& callback);
+    bool init(Size view, const CreateRow& createRow);
 
     // Without a note nothing is known yet. Rows that stay the same are left alone: a finger may be on one.
     void show(const std::vector<Good>& goods, engine::Node* note);
@@ -27,7 +27,6 @@ public:
 
 private:
     CreateRow createRow_;
-    engine::Callback callback_;
     std::vector<Good> goods_;
     engine::Ref<engine::Node> note_;
 };

@@ -30,18 +30,18 @@ constexpr float kPitch = 134;
 
 } // namespace
 
-bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow, const Callback& pressed) {
+bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow) {
     if (!Layer::init()) return false;
     gameWorld()->getModelEquipment();
-    for (int kind = Fight; kind <= last; ++kind)
-        buttons_.emplace_back(add(this, button(kKinds[kind].look, {this, &GoodsPage::menuItemCallBack}),
-                                  {.at = kFirst - Point{0, kPitch * float(kind)}, .tag = kind}));
-    for (const Ref<SFMenuItemImage>& shelf : buttons_)
-        giveName(shelf, formatString("shelf %d", shelf->getTag()));
+    for (int kind = Fight; kind <= last; ++kind) {
+        buttons_.emplace_back(add(this,
+                                  button(kKinds[kind].look, {this, &GoodsPage::menuItemCallBack, Kind(kind)}),
+                                  {kFirst - Point{0, kPitch * float(kind)}}));
+        giveName(buttons_.back(), formatString("shelf %d", kind));
+    }
     arrow_ = add(this, picture("arrow.png"));
     arrow_->setRotation(-90);
-    list_ =
-        add(this, GoodsList::create({700, 500}, createRow, pressed), {.at = {220, 550}, .anchor = UpLeft});
+    list_ = add(this, GoodsList::create({700, 500}, createRow), {.at = {220, 550}, .anchor = UpLeft});
     notify_.addObserver(offer_, this, &GoodsPage::getShopItemResp);
     return true;
 }
@@ -53,9 +53,9 @@ void GoodsPage::onEnter() {
     hooks::GuideMgr::triggerGuideEvent(20001);
 }
 
-void GoodsPage::menuItemCallBack(Node* button) {
-    if (button->getTag() == kind_) return;
-    kind_ = Kind(button->getTag());
+void GoodsPage::menuItemCallBack(Kind kind) {
+    if (kind == kind_) return;
+    kind_ = kind;
     updateMenuItemBack();
     list_->getScrollArea()->scrollToTop();
     kind_ == Gear ? refresh() : request();

@@ -17,7 +17,7 @@ protected:
     enum Kind { Fight, Resources, Chests, Gear };
 
     explicit GoodsPage(const Message& offer) : offer_(offer), answer_(offer) {}
-    bool init(Kind last, const GoodsList::CreateRow& createRow, const engine::Callback& pressed);
+    bool init(Kind last, const GoodsList::CreateRow& createRow);
 
     virtual Good read(const ModelShopItemRawData& row) const = 0;
     virtual engine::Node* createNote() const = 0; // for a list without goods
@@ -34,7 +34,7 @@ protected:
     ViewNotify notify_;
 
 private:
-    void menuItemCallBack(engine::Node* button);
+    void menuItemCallBack(Kind kind);
     void updateMenuItemBack();
     void ask(int code);
     void getShopItemResp(SFActionEvent* event);

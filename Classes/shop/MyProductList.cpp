@@ -20,16 +20,17 @@ const std::string& nameOf(int item) {
 
 bool MyProductList::init() {
     notify_.addObserver(messages.useGood, this, &MyProductList::receiveBuyShopItemResponse);
-    return GoodsPage::init(Chests, &MyProductCell::myProductCell,
-                           {this, &MyProductList::buymenuItemCallBack});
+    return GoodsPage::init(Chests, [this](SFGrideTableView* list, int index, const Good& good) {
+        return MyProductCell::myProductCell(list, index, good,
+                                            {this, &MyProductList::buymenuItemCallBack, good.item});
+    });
 }
 
 Good MyProductList::read(const ModelShopItemRawData& row) const {
     return {row.getEquipmentId(), row.getNumbers()};
 }
 
-void MyProductList::buymenuItemCallBack(Node* button) {
-    const int item = button->getTag();
+void MyProductList::buymenuItemCallBack(int item) {
     if (isOrdered()) return tellOrdered();
     DialogueView::ask(this, text("Myproduct_ApplyDialogTips", nameOf(item)), &MyProductList::use, item,
                       false);

@@ -16,7 +16,7 @@ private:
     engine::Node* createNote() const override { return GoodsList::wayToMarket(); }
     bool isOrdered() const override { return uses_.isAwaited(); }
 
-    void buymenuItemCallBack(engine::Node* button);
+    void buymenuItemCallBack(int item);
     void use(int item, bool replaces);
     void showUse(const Json::Value& contents);
     void receiveBuyShopItemResponse(SFActionEvent* event);

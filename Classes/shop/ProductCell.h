@@ -16,7 +16,7 @@ protected:
     bool init(SFGrideTableView* list, int index, const Good& good, engine::Node* rightEnd);
 };
 
-// For sale: its price, and a button to buy it. Callbacks get the button, whose tag is the item.
+// For sale: its price, and a button to buy it.
 class ProductCell : public GoodsCell {
 public:
     static ProductCell* productCell(SFGrideTableView* list, int index, const Good& good,

@@ -75,7 +75,7 @@ bool RewardList::init(const std::string& heading) {
 void RewardList::addRow(int id, Node* head, const std::vector<Reward>& rewards) {
     constexpr float kHead = 122, kButton = 170;
     Sprite* ground = picture(kind_.ground);
-    SFMenuItemImage* collect = button(kRedButton, kind_.collect, {this, &RewardList::getReward});
+    SFMenuItemImage* collect = button(kRedButton, kind_.collect, {this, &RewardList::getReward, id});
     collect->setTag(id);
     giveName(collect, formatString("collect %d", id));
     add(ground, {
@@ -115,9 +115,9 @@ void RewardList::showNews() {
     showStates();
 }
 
-void RewardList::getReward(Node* button) {
-    claimed_.push_back(button->getTag());
-    answers_.askOn({this, &RewardList::forget}, kind_.claim, button->getTag());
+void RewardList::getReward(int id) {
+    claimed_.push_back(id);
+    answers_.askOn({this, &RewardList::forget}, kind_.claim, id);
     showStates();
 }
 

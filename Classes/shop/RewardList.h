@@ -41,7 +41,7 @@ private:
 
     void showStates();
     void showNews();
-    void getReward(engine::Node* button);
+    void getReward(int id);
     void receiveRewardResponse(SFActionEvent* event);
     void forget();
 

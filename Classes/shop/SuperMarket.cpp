@@ -21,8 +21,11 @@ const ModelEquipmentRawData& rowOf(const Good& good) {
 } // namespace
 
 bool SuperMarket::init() {
-    if (!GoodsPage::init(Gear, &ProductCell::productCell, {this, &SuperMarket::buymenuItemCallBack}))
-        return false;
+    const auto createRow = [this](SFGrideTableView* list, int index, const Good& good) {
+        return ProductCell::productCell(list, index, good,
+                                        {this, &SuperMarket::buymenuItemCallBack, good.item});
+    };
+    if (!GoodsPage::init(Gear, createRow)) return false;
     gameWorld()->getModelShopModelData();
     add(this, Purse::create(), {700, 616});
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
@@ -59,8 +62,8 @@ Node* SuperMarket::createNote() const {
 
 // --- a purchase
 
-void SuperMarket::buymenuItemCallBack(Node* button) {
-    const Good* const good = getList()->find(button->getTag());
+void SuperMarket::buymenuItemCallBack(int item) {
+    const Good* const good = getList()->find(item);
     if (isOrdered()) return tellOrdered();
     if (!good) return;
     DialogueView::ask(this,

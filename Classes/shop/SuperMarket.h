@@ -18,7 +18,7 @@ private:
     void refresh() override;
     bool isOrdered() const override { return goods_.isAwaited() || gear_.isAwaited(); }
 
-    void buymenuItemCallBack(engine::Node* button);
+    void buymenuItemCallBack(int item);
     void showBuyDialog(Good good);
     void tellBought(const char* words);
     void receiveBuyShopToolsItemResponse(SFActionEvent* event);

@@ -90,7 +90,7 @@ void VipShopView::showPackages() {
     for (int i = 0; i < int(packages_.size()); ++i) {
         const PayChannel& package = packages_[size_t(i)];
         CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
-        heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn});
+        heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn, i});
         const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
         const Point top = placeOf(i) + Point{0, kHeaps[i] + 14};
         add(shelf_.get(),
@@ -110,15 +110,15 @@ void VipShopView::showPackages() {
 }
 
 // He buys what he sees. The first days may have ended since.
-void VipShopView::clickBuysBtn(CCSpriteEx* heap) {
+void VipShopView::clickBuysBtn(int package) {
     if (!isOpen_) return;
     if (isNewcomer_ != isNewcomer()) {
         FlyWordView::showFlyWord("Common_PriceChanged");
         return showPackages();
     }
-    selected(heap);
+    selected(package);
     if (isGuest()) return refuseGuest();
-    Purchase::shared()->begin(packages_[size_t(heap->getTag())].getLinkid());
+    Purchase::shared()->begin(packages_[size_t(package)].getLinkid());
 }
 
 void VipShopView::refuseGuest() { // when his account is secured he still sees the prices
@@ -127,9 +127,10 @@ void VipShopView::refuseGuest() { // when his account is secured he still sees t
     addChild(question, 10);
 }
 
-void VipShopView::selected(CCSpriteEx* heap) {
+void VipShopView::selected(int package) {
     constexpr float kUp = 10;
-    const Point home = placeOf(heap->getTag());
+    const Point home = placeOf(package);
+    Node* const heap = shelf_->getChildByTag(package);
     heap->stopAllActions();
     heap->setPosition(home);
     heap->runAction(act::sequence(act::moveTo(0.2f, home + Point{0, kUp}), act::moveTo(0.2f, home)));

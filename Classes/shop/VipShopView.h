@@ -6,8 +6,6 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCWinForm.h"
 
-class CCSpriteEx;
-
 class VipShopView : public CCWinForm {
 public:
     static VipShopView* create() { return engine::make<VipShopView>(); }
@@ -16,9 +14,9 @@ public:
 private:
     void open();
     void showPackages();
-    void clickBuysBtn(CCSpriteEx* package);
+    void clickBuysBtn(int package);
     void refuseGuest();
-    void selected(CCSpriteEx* package);
+    void selected(int package);
 
     std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now
     engine::Weak<engine::Node> shelf_;

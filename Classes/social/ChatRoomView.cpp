@@ -122,7 +122,7 @@ bool ChatRoomView::init() {
     addInput(frame);
     talk_ = add(this, TalkButtonView::create());
     updateChatArea(player()->getLevel() >= kWorldLevel || player()->getVipLevel() > 0 ? World : Region);
-    chooseTab(tabs_.front());
+    chooseTab(0);
 
     notify_.addObserver(messages.speak, this, &ChatRoomView::receiveLine,            //
                         LocalMessage::ChatChanged, this, &ChatRoomView::updateModel, //
@@ -152,7 +152,8 @@ void ChatRoomView::addTabs(Node* frame) {
     constexpr float kFirst = 80, kStep = 142, kMiddle = 40;
     constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "color4"};
     for (const auto& channel : kChannels) {
-        tabs_.emplace_back(button(kTab, channel.name, {this, &ChatRoomView::chooseTab}, kCaption));
+        tabs_.emplace_back(
+            button(kTab, channel.name, {this, &ChatRoomView::chooseTab, tabs_.size()}, kCaption));
         add(frame, tabs_.back().get(),
             {.at = {kFirst + kStep * float(tabs_.size() - 1), -kMiddle}, .from = UpLeft, .tag = channel.tag});
     }
@@ -160,10 +161,9 @@ void ChatRoomView::addTabs(Node* frame) {
         {.at = {-40, -kMiddle}, .from = UpRight});
 }
 
-void ChatRoomView::chooseTab(Node* tab) {
-    const auto& channel =
-        *std::ranges::find(kChannels, tab->getTag(), [](const auto& one) { return one.tag; });
-    for (const Ref<SFMenuItemImage>& one : tabs_) setLook(one, one == tab ? kChosenTab : kTab);
+void ChatRoomView::chooseTab(size_t tab) {
+    const auto& channel = kChannels[tab];
+    for (size_t i = 0; i < tabs_.size(); ++i) setLook(tabs_[i], i == tab ? kChosenTab : kTab);
     model()->getChatMsgMgr().clearSystemMessage();
     crtChannel_ = channel.channel;
     model()->setchannel_(crtChannel_);
@@ -266,7 +266,7 @@ void ChatRoomView::showArea(bool shows) {
                        {panel("chat_area_bg.png", {kArea.width * float(std::size(kAreas)), kArea.height}),
                         {.anchor = DownLeft}}});
     for (int area = World; area <= HelpDesk; ++area) {
-        MenuItem* const entry = MenuItem::create({this, &ChatRoomView::areaCallBack});
+        MenuItem* const entry = MenuItem::create({this, &ChatRoomView::areaCallBack, area});
         entry->setContentSize(kArea);
         Label* const name = fitWidth(label(kAreas[area].name), kArea.width - 12);
         name->setColor(kAreas[area].colour);
@@ -276,8 +276,7 @@ void ChatRoomView::showArea(bool shows) {
     }
 }
 
-void ChatRoomView::areaCallBack(Node* entry) {
-    const int area = entry->getTag() - 100;
+void ChatRoomView::areaCallBack(int area) {
     showArea(false);
     if (area == HelpDesk) {
         hooks::QuestionTab::switchHelpDesk();

@@ -34,12 +34,12 @@ public:
 private:
     void addTabs(Node* frame);
     void addInput(Node* frame);
-    void chooseTab(Node* tab);
+    void chooseTab(size_t tab);
     void takeLastPartner(); // who has whispered to him, or heard his whisper
     void askForPartner();
     void showArea(bool shows);
     void turnAreas() { showArea(areas_->getChildren().empty()); }
-    void areaCallBack(Node* entry);
+    void areaCallBack(int area);
     void updateChatArea(int area);
     void setNickName();
     void openFaces();

@@ -29,14 +29,14 @@ bool FaceView::init(ChatRoomView* room) {
     const auto& faces = ChatFaces::shared()->getAll();
     for (int i = 0; i < std::min(kMost, int(faces.size())); ++i) {
         const float column = float(i % kColumns) - 2.5f, row = float(i / kColumns) - 2;
-        add(panel_.get(), button({faces[size_t(i)].picture.c_str()}, {this, &FaceView::choose}),
+        add(panel_.get(), button({faces[size_t(i)].picture.c_str()}, {this, &FaceView::choose, size_t(i)}),
             {.at = {column * kStep.width, -row * kStep.height}, .from = Centre, .tag = kFirst + i});
     }
     return true;
 }
 
-void FaceView::choose(Node* face) {
-    if (room_) room_->setTextFieldString(ChatFaces::shared()->getAll()[size_t(face->getTag() - kFirst)].code);
+void FaceView::choose(size_t face) {
+    if (room_) room_->setTextFieldString(ChatFaces::shared()->getAll()[face].code);
     closeCCWinForm();
 }
 

@@ -15,7 +15,7 @@ public:
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
-    void choose(engine::Node* face);
+    void choose(size_t face);
 
     engine::Weak<ChatRoomView> room_;
     engine::Ref<engine::Node> panel_;

@@ -58,7 +58,7 @@ void QuestionList::onEnter() {
                   {list_, {.at = {30, 40}, .anchor = DownLeft}},
               });
     Layer::onEnter();
-    senderHttp(nullptr);
+    senderHttp(0);
 }
 
 void QuestionList::onExit() {
@@ -70,10 +70,10 @@ void QuestionList::onExit() {
     content_ = nullptr;
 }
 
-void QuestionList::senderHttp(Node* more) {
+void QuestionList::senderHttp(int page) {
     GetHttp* request = GetHttp::getHttpWithUrl(ServerInfoItem::getQuestList() + "question_list.cgi");
     request->addParams("server_id", convertToString(ServerConfigInfo::serverData.get_id()));
-    request->addParams("page", convertToString(more ? more->getTag() : 0));
+    request->addParams("page", convertToString(page));
     request->addParams("userid", convertToString(gameWorld()->getModelPlayerInfo()->getPlayerId()));
     request->postWeb({this, &QuestionList::respond});
 }
@@ -107,10 +107,9 @@ void QuestionList::insertScrollInfo() {
     if (number < page.at(0).getTotalPage()) {
         more_ = Node::create();
         more_->setContentSize(kCell);
-        const Callback next(this, &QuestionList::senderHttp);
-        MenuItem *words = textButton("QuestionList_LookMore", next, {.size = "size2"}),
-                 *arrow = button({"question_n.png", "question_t.png"}, next);
-        for (MenuItem* item : {words, arrow}) item->setTag(number + 1);
+        const Callback next(this, &QuestionList::senderHttp, number + 1);
+        Node *words = textButton("QuestionList_LookMore", next, {.size = "size2"}),
+             *arrow = button({"question_n.png", "question_t.png"}, next);
         add(more_, line({words, arrow}, 10), {.from = Centre, .anchor = Centre});
         cells.push_back(more_);
     }

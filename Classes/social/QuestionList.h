@@ -29,7 +29,7 @@ public:
     void onExit() override;
 
 private:
-    void senderHttp(engine::Node* more); // its tag is the page
+    void senderHttp(int page);
     void respond();
     void insertScrollInfo();
     void cellCallBack(QuestionListCell* cell);

@@ -80,9 +80,8 @@ void RankListView::updateRankListInfo() {
         const bool isOwn = players_[i].getPlayerId() == own.getPlayerId();
         const RankListCell::Look look{i % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
                                       isOwn ? "green" : "yellow_2"};
-        rows.push_back(
-            make<RankListCell>(players_[i], look, Callback(this, &RankListView::clickRankPlayerNameButton)));
-        rows.back()->setTag(int(i));
+        rows.push_back(make<RankListCell>(players_[i], look,
+                                          Callback(this, &RankListView::clickRankPlayerNameButton, i)));
     }
     list_->removeAll();
     list_->addGrids(rows);
@@ -91,6 +90,6 @@ void RankListView::updateRankListInfo() {
         own_->addChild(make<RankListCell>(own, RankListCell::Look{"bg1.webp", "color5"}, Callback()));
 }
 
-void RankListView::clickRankPlayerNameButton(Node* name) {
-    profile_.open(players_[size_t(name->getParent()->getTag())].getPlayerName());
+void RankListView::clickRankPlayerNameButton(size_t player) {
+    profile_.open(players_[player].getPlayerName());
 }

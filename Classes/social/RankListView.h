@@ -21,7 +21,7 @@ public:
 
 private:
     void updateRankListInfo();
-    void clickRankPlayerNameButton(engine::Node* name);
+    void clickRankPlayerNameButton(size_t player);
 
     std::vector<ModelRankingPlayer> players_; // as they are shown
     engine::Ref<SFGrideTableView> list_;

@@ -56,7 +56,7 @@ void HeroColumn::update() {
         cell->setTag(row->getId());
         cell->setImageNew(formatString("general_%d.webp", row->getHeadId()));
         cell->setName(row->getName());
-        cell->addTargetWithActionForControlEvents({this, &HeroColumn::clickMenuSelectHero}, UpInside);
+        cell->addTargetWithActionForControlEvents({this, &HeroColumn::choose, row->getId()}, UpInside);
         cells.push_back(cell);
     }
     removeAll();
@@ -74,16 +74,8 @@ void HeroColumn::mark() {
 }
 
 void HeroColumn::choose(int heroId) {
-    for (const Ref<Node>& cell : getGrids()) {
-        if (cell->getTag() != heroId) continue;
-        clickMenuSelectHero(static_cast<EnahceHeroCell*>(cell.get()));
-        return;
-    }
-}
-
-void HeroColumn::clickMenuSelectHero(EnahceHeroCell* cell) {
-    if (getScrollArea()->getIsScrolling() || !cell->getIsEnabled()) return;
-    if (std::exchange(hero_, cell->getTag()) == cell->getTag()) return;
+    if (getScrollArea()->getIsScrolling() || !std::ranges::count(getGrids(), heroId, &Node::getTag)) return;
+    if (std::exchange(hero_, heroId) == heroId) return;
     mark();
     chosen_(this);
 }

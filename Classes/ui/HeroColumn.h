@@ -62,7 +62,6 @@ protected:
 
 private:
     void mark();
-    void clickMenuSelectHero(EnahceHeroCell* cell);
 
     static inline int first_ = 0;
     int hero_ = first_;

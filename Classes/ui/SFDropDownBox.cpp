@@ -43,9 +43,7 @@ MenuItem* SFDropDownBox::makeCell(int index) {
     Node* ground = ui::panel("bg1.png", size);
     ui::add(ground, ui::label(texts_[size_t(index)], kText),
             {.at = {kInset, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
-    MenuItem* item = MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::selectCallBack});
-    item->setTag(index);
-    return item;
+    return MenuItemSprite::create(ground, nullptr, {this, &SFDropDownBox::selectCallBack, index});
 }
 
 void SFDropDownBox::openBox() {
@@ -87,9 +85,9 @@ bool SFDropDownBox::keyBackClicked() {
     return true;
 }
 
-void SFDropDownBox::selectCallBack(MenuItem* item) {
-    index_ = item->getTag();
-    setString(texts_[size_t(index_)]);
+void SFDropDownBox::selectCallBack(int index) {
+    index_ = index;
+    setString(texts_[size_t(index)]);
     closeBox();
     callback_(this);
 }

@@ -34,7 +34,7 @@ public:
 
 private:
     engine::MenuItem* makeCell(int index);
-    void selectCallBack(engine::MenuItem* item);
+    void selectCallBack(int index);
 
     std::vector<std::string> texts_;
     engine::Ref<engine::MenuItem> box_;

@@ -10,8 +10,8 @@ SFTabView* SFTabView::tabViewWithArea(const Rect& area) {
 }
 
 void SFTabView::insertTab(const ui::Text& caption, Node* page, int index) {
-    MenuItem* button = ui::button({"tab_1_u.png", "tab_1_s.png"}, caption, {this, &SFTabView::tabSelected},
-                                  {.size = "size2", .colour = "color_tab"});
+    MenuItem* button =
+        ui::button({"tab_1_u.png", "tab_1_s.png"}, caption, {}, {.size = "size2", .colour = "color_tab"});
     index = std::clamp(index, 0, countOfTab());
     if (!tabs_.empty() && index <= selected_) ++selected_; // the same page stays
     tabs_.insert(tabs_.begin() + index, {button, page});
@@ -42,7 +42,7 @@ void SFTabView::showTabs() {
     constexpr float kFirst = 20, kStep = 140, kBelowTop = 10;
     for (int i = 0; i < countOfTab(); ++i) {
         const auto& [button, page] = tabs_[size_t(i)];
-        button->setTag(i);
+        button->setCallback({this, &SFTabView::setSelectedTab, i});
         button->setPosition(kFirst + kStep * float(i), getContentSize().height - kBelowTop);
         i == selected_ ? button->selected() : button->unselected();
         page->setVisible(i == selected_);

@@ -25,7 +25,6 @@ private:
     };
 
     void showTabs();
-    void tabSelected(engine::Node* button) { setSelectedTab(button->getTag()); }
 
     std::vector<Tab> tabs_;
     int selected_ = 0;

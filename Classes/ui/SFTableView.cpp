@@ -37,7 +37,7 @@ void SFTableView::update(float) {
 
 void SFTableView::addTab(const Text& title, Node* view) {
     const Style style{.font = "font3", .size = TarroShare::getStrLength(title.shown) > 3 ? "size0" : "size1"};
-    Tab tab{view, button({"tab_1_u.png", "tab_1_s.png"}, title, {this, &SFTableView::tableSelect}, style)};
+    Tab tab{view, button({"tab_1_u.png", "tab_1_s.png"}, title, {}, style)};
     add(getContainer(), tab.button);
     tabs_.push_back(std::move(tab));
     showTable();
@@ -68,7 +68,7 @@ void SFTableView::showTable() {
     for (int i = 0; i < countOfTab(); ++i) {
         SFMenuItemImage* button = tabs_[size_t(i)].button;
         const bool isSelected = i == selected_;
-        button->setTag(i);
+        button->setCallback({this, &SFTableView::setSelect, i});
         button->setPosition(kFirst + kWidth * float(i), getContainer()->getContentSize().height - kBelowTop);
         isSelected ? button->selected() : button->unselected();
         button->getCaption()->setColor(styles->getFontColor(isSelected ? "selFormLabColor" : "formLabColor"));

@@ -31,7 +31,6 @@ private:
         engine::Ref<SFMenuItemImage> button;
     };
 
-    void tableSelect(Node* button) { setSelect(button->getTag()); }
     void showTable();
 
     std::vector<Tab> tabs_;

@@ -235,7 +235,7 @@ ResourceView::Holding ResourceView::see(int grid) const {
 
 void ResourceView::gridClick(ResourceCell* cell) {
     closeGrid();
-    seen_ = see(cell->getTag() - kFirstGrid);
+    seen_ = see(cell->getGrid());
     food_ = player()->getFood();
     silver_ = player()->getSilver();
     form_ = ResourceInfoView::resourceInfoWithGrid(type_, seen_.grid);

@@ -26,6 +26,7 @@ public:
     }
     bool init(enResType type, int grid);
 
+    int getGrid() const { return grid_; }
     void update(double rate); // from the model; what the player's effects add to a yield of 1
     bool isAt(engine::Point place) const {
         return picture_->getBoundingBox().contains(place - getPosition());

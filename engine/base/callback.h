@@ -1,8 +1,10 @@
 // The one callback of the whole game: an object and one of its member functions.
 //
 //     Callback(this, &SettingView::close)
+//     Callback(this, &SettingView::silence, volume)
 //
-// The function may take nothing, the sender (an object of the class it names) or the time step of a timer.
+// The function takes nothing, the sender (an object of the class it names), the time step of a timer, or the
+// value that was given with it: an id, a kind, a row of a constant table.
 // The target is not held: once it is gone, calling does nothing. During the call target and sender stay
 // valid, whatever the function removes.
 #pragma once
@@ -25,6 +27,14 @@ public:
         if (!method) return;
         std::memcpy(method_, &method, sizeof method);
         invoke_ = &invoke<C, Args...>;
+    }
+    template <class T, class C, class Value>
+    Callback(T* target, void (C::*method)(Value), std::type_identity_t<Value> value)
+        : target_(target), self_(static_cast<C*>(target)), invoke_(&invokeWith<C, Value>) {
+        static_assert(std::is_scalar_v<Value> && sizeof method + sizeof value <= sizeof method_);
+        static_assert(!std::is_convertible_v<Value, const Object*>, "it may be gone by the time of the call");
+        std::memcpy(method_, &method, sizeof method);
+        std::memcpy(method_ + sizeof method, &value, sizeof value);
     }
 
     void operator()(Object* sender = nullptr, float dt = 0) const {
@@ -58,6 +68,14 @@ private:
                 argument(static_cast<std::tuple_element_t<0, std::tuple<Args...>>*>(nullptr), sender, dt));
         }
     }
+    template <class C, class Value>
+    static void invokeWith(void* self, const char* bytes, Object*, float) {
+        void (C::*method)(Value);
+        Value value;
+        std::memcpy(&method, bytes, sizeof method);
+        std::memcpy(&value, bytes + sizeof method, sizeof value);
+        (static_cast<C*>(self)->*method)(value);
+    }
     static float argument(float*, Object*, float dt) { return dt; }
     static Object* argument(Object**, Object* sender, float) { return sender; }
     template <class S>
@@ -68,7 +86,7 @@ private:
     Weak<Object> target_;
     void* self_ = nullptr;
     void (*invoke_)(void*, const char*, Object*, float) = nullptr;
-    alignas(void*) char method_[2 * sizeof(void*)] = {};
+    alignas(void*) char method_[2 * sizeof(void*) + sizeof(int64_t)] = {}; // and the value
 };
 
 } // namespace engine
