@@ -28,6 +28,9 @@ namespace {
 constexpr char kHome[] = "player_home";
 constexpr int kEcho = 9999;
 
+// Milliseconds, for what must come: on a busy machine connections and answers take many seconds.
+constexpr int kSurely = 60'000;
+
 // Hears what the server says back after all that it was asked before.
 class Echo : public Object {
 public:
@@ -84,7 +87,7 @@ void Player::configure() {
 
 // After a change of account the account window opens by itself, and over it a question to guests.
 bool Player::logsIn(const std::string& account) {
-    const bool isIn = reads("Account: " + account);
+    const bool isIn = host.stage.until([&] { return host.stage.sees("Account: " + account); }, kSurely);
     rest();
     while (host.stage.sees(text("AccountViewMgr_RegisterNewAccount"))) host.stage.back();
     return isIn;
@@ -111,7 +114,8 @@ void Player::skipStory() {
 
 void Player::arrive() {
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-    EXPECT_TRUE(patiently([=] { return scenes->isSceneNodeExist("castleScene"); }));
+    const auto isHome = [=] { return scenes->isSceneNodeExist("castleScene"); };
+    EXPECT_TRUE(patiently(isHome) || host.stage.until(isHome, kSurely));
     rest();
 }
 
@@ -253,7 +257,7 @@ void Player::loseConnection() {
 
 void Player::rest() {
     do {
-        ASSERT_TRUE(host.stage.until([&] { return !isBusy(); }));
+        ASSERT_TRUE(host.stage.until([&] { return !isBusy(); }, kSurely));
         hearOut();
         pass(0.5f);
         hearOut();

@@ -157,8 +157,10 @@ void FightMgr::begin() {
         return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
     FightView* const view =
         battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
-    battle.report ? view->prepareWithContent(*battle.report, battle.isTutorial)
-                  : view->prepare(battle.address);
+    if (battle.report)
+        view->prepareWithContent(*battle.report, battle.isTutorial);
+    else
+        view->prepare(battle.address);
 }
 
 std::string FightUtil::getBattleReportURL(const std::string& report) {

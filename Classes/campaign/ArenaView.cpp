@@ -36,7 +36,10 @@ int secondsToRest() {
 // Whether the player has had the gold for it; he hears it in either case.
 bool isPaid(SFActionEvent* event, const char* words) {
     const int status = event->getStatus();
-    status == 0 ? FlyWordView::showFlyWord(words) : showRefusal(status, {"Common_GoldNotEnough"});
+    if (status == 0)
+        FlyWordView::showFlyWord(words);
+    else
+        showRefusal(status, {"Common_GoldNotEnough"});
     if (status == 1) offerGold();
     return status == 0;
 }

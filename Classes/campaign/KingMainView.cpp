@@ -25,7 +25,10 @@ bool KingMainView::init() {
     notify_.addObserver(LocalMessage::ShowThrone, this, &KingMainView::turnToFightView, //
                         LocalMessage::ShowCourt, this, &KingMainView::turnToOffcialRankView);
 
-    calendar::throne::kCourt.hold(getGameHour()) ? turnToOffcialRankView() : turnToFightView();
+    if (calendar::throne::kCourt.hold(getGameHour()))
+        turnToOffcialRankView();
+    else
+        turnToFightView();
     return true;
 }
 

@@ -32,9 +32,10 @@ KingResult getKingResult(const KingContest& contest) {
         } else if (hasBet) {
             result = resultOfBet(contest, favourite, text("KingFightView_AwardMustBeElectedKing"));
         } else {
-            if (contest.stage > Bets)
-                result.lines[0] = text("KingFightView_TimePassedContinue"),
+            if (contest.stage > Bets) {
+                result.lines[0] = text("KingFightView_TimePassedContinue");
                 result.lines[1] = text("KingFightView_GuessTime");
+            }
             return result;
         }
         result.hasButton = true;

@@ -99,11 +99,19 @@ void TeamNpcView::lookAgain() {
 
 void TeamNpcView::closeCCWinForm() {
     const bool hasCompany = isFounder() && raid()->getMemberList().size() > 1;
-    hasCompany ? ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::leave}) : leave();
+    if (hasCompany)
+        ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::leave});
+    else
+        leave();
 }
 
 void TeamNpcView::leave() {
-    if (!raid()->getMemberList().empty()) isFounder() ? disband() : quit();
+    if (!raid()->getMemberList().empty()) {
+        if (isFounder())
+            disband();
+        else
+            quit();
+    }
     removeFromParent();
 }
 
@@ -190,7 +198,10 @@ void TeamNpcView::showOwnSide() {
     ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
     ownSide_->setContentSize(kOwn);
     add(ownSide_.get(), panel("bg1.webp", kOwn), {.anchor = DownLeft});
-    raid()->getMemberList().empty() ? showFounding() : showMembers();
+    if (raid()->getMemberList().empty())
+        showFounding();
+    else
+        showMembers();
     showTeams(); // which may be joined now, or not any more
 }
 

@@ -44,7 +44,10 @@ void dress() {
         });
     };
     const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    std::ranges::any_of(items, canWear) ? hooks::EnhanceView::switchWashView() : buyGear();
+    if (std::ranges::any_of(items, canWear))
+        hooks::EnhanceView::switchWashView();
+    else
+        buyGear();
 }
 
 void callUp() {

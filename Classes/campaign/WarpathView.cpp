@@ -297,7 +297,10 @@ void WarpathView::historyClosed() {
 }
 
 void WarpathView::turnHistory() {
-    isHistoryOpen_ ? SFGameSimulator::sendLocal(LocalMessage::CloseHistory) : openHistory();
+    if (isHistoryOpen_)
+        SFGameSimulator::sendLocal(LocalMessage::CloseHistory);
+    else
+        openHistory();
 }
 
 // --- the tutorial

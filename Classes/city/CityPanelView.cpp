@@ -201,7 +201,10 @@ void CityPanelView::updateBuildLab() {
     const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
     const std::string level = text("CityView_XXLevel", building->getLv());
-    isRunning() ? setStringAndBlink(level_, level) : level_->setString(level);
+    if (isRunning())
+        setStringAndBlink(level_, level);
+    else
+        level_->setString(level);
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
     upgrade_->setVisible(canRise);

@@ -81,8 +81,10 @@ void FoodMarketView::initTopLayer() {
     price_ = label("", {.size = "size2", .colour = "gold"});
     arrow_ = picture("arrow_asc.png");
     trend_ = label("FoodMarketView_Rise", {.font = "font2", .size = "size2", .colour = "color7"});
-    food_ = label("", kValue), foodMax_ = label("", kValue);
-    traded_ = label("", {.size = "size2", .colour = "color4"}), tradedMax_ = label("", kValue);
+    food_ = label("", kValue);
+    foodMax_ = label("", kValue);
+    traded_ = label("", {.size = "size2", .colour = "color4"});
+    tradedMax_ = label("", kValue);
 
     add(this,
         line({label("FoodMarketView_FoodPrices", kCaption), price_, arrow_, trend_,

@@ -114,7 +114,10 @@ void WorkShopView::updateWorkShopView(SFActionEvent* event) {
     if (!isRunning() || shop()->isNew()) return;
     const Json::Value& news = event->getArgument(0);
     const auto tells = [&](const char* key) { return !json::member(news, key).isNull(); };
-    if (tells("ft")) updateFreeTimesInfo(), updateKuCunInfo();
+    if (tells("ft")) {
+        updateFreeTimesInfo();
+        updateKuCunInfo();
+    }
     if (tells("hid")) hot_->setString(WorkShopConstant::getWaresNameByWaresId(shop()->getHotId()));
     if (tells("wl") || tells("hid") || tells("pl") || tells("alv")) updateWareListInfo();
     if (tells("pl")) updateWuJiaInfo();

@@ -145,7 +145,10 @@ void StoreHouseView::refresh() {
 void StoreHouseView::updateStoreHouseCapacityInfo() {
     const int capacity = gear()->getStoreCapacity();
     const auto show = [](Label* label, const std::string& text) {
-        label->getString().empty() ? label->setString(text) : setStringAndBlink(label, text);
+        if (label->getString().empty())
+            label->setString(text);
+        else
+            setStringAndBlink(label, text);
     };
     show(used_, convertToString(gear()->getEquipListStoreSize()));
     show(capacity_, convertToString(capacity));

@@ -57,7 +57,10 @@ const char* getObstacle(int science) {
 }
 
 void show(Label* label, const std::string& words) {
-    label->isRunning() ? setStringAndBlink(label, words) : label->setString(words);
+    if (label->isRunning())
+        setStringAndBlink(label, words);
+    else
+        label->setString(words);
 }
 
 // What the player lacks is red.

@@ -165,7 +165,10 @@ void ArmyTrainningView::updateTrainning() {
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     if (!hero) return;
     info_->updateHeroInfoById(hero->getRid());
-    trainees()->isTrainning(hero->getRid()) ? updateTrainningFinish(*hero) : updateTrainningStart(*hero);
+    if (trainees()->isTrainning(hero->getRid()))
+        updateTrainningFinish(*hero);
+    else
+        updateTrainningStart(*hero);
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {

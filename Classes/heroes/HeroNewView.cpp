@@ -108,8 +108,10 @@ void HeroNewView::initStartView() {
     name_ = label("", {.size = "size14", .colour = "gold"});
     troops_ = label("", kGold);
     const Style words{.size = "size8", .box = {kWidth, 0}};
-    arms_ = label("", kGold), soldiers_ = label("", words);
-    skill_ = label("", kGold), skillText_ = label("", words);
+    arms_ = label("", kGold);
+    soldiers_ = label("", words);
+    skill_ = label("", kGold);
+    skillText_ = label("", words);
     kind_ = picture("skill_icon.png");
     const auto separator = [] { return panel("hr_line.png", {kWidth, 2}); };
     add(about_, panel("gride_cell_bg1.png", {kWidth + 16, 346}), {.at = {kText - 8, 572}, .anchor = UpLeft});

@@ -106,7 +106,10 @@ void RecuitViewList::selectIcon(HeroKind kind) {
     kind_ = kind;
     for (const Tab& tab : tabs_) {
         const bool isChosen = tab.kind == kind;
-        isChosen ? tab.button->selected() : tab.button->unselected();
+        if (isChosen)
+            tab.button->selected();
+        else
+            tab.button->unselected();
         tab.arrow->setVisible(isChosen);
     }
     updateHeroModel();

@@ -230,11 +230,17 @@ void KindomFightPanelView::clickTitle() {
 }
 
 void KindomFightPanelView::receiveJoin(SFActionEvent* event) {
-    event->getStatus() == 0 ? enterBattle() : FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (event->getStatus() == 0)
+        enterBattle();
+    else
+        FlyWordView::showFlyWord("TipMgr_IllegalOpt");
 }
 
 void KindomFightPanelView::receiveWatch(SFActionEvent* event) {
-    event->getStatus() == 0 ? enterBattle() : FlyWordView::showFlyWord("KindomFight_NoWatchTips");
+    if (event->getStatus() == 0)
+        enterBattle();
+    else
+        FlyWordView::showFlyWord("KindomFight_NoWatchTips");
 }
 
 void KindomFightPanelView::enterBattle() {

@@ -114,8 +114,10 @@ void KindomFightView::receiveBattle(SFActionEvent* event) {
     const std::string report = battle.isObject() ? json::text(battle, "ad") : json::text(battle);
     if (event->getStatus() != 0 || report.empty())
         return FlyWordView::showFlyWord("KindomFightView_battleTips1");
-    battle.isObject() ? hooks::FightMgr::playWarDuel(report)
-                      : hooks::FightMgr::playWarBattle(report, !sides_->isSavingData());
+    if (battle.isObject())
+        hooks::FightMgr::playWarDuel(report);
+    else
+        hooks::FightMgr::playWarBattle(report, !sides_->isSavingData());
     requestTeams(); // it has changed something
 }
 
@@ -150,7 +152,10 @@ void KindomFightView::quit() {
 }
 
 void KindomFightView::leave() {
-    war()->isFighter() ? SFGameSimulator::shared()->sendActionRequest(messages.leaveWar) : closeCCWinForm();
+    if (war()->isFighter())
+        SFGameSimulator::shared()->sendActionRequest(messages.leaveWar);
+    else
+        closeCCWinForm();
 }
 
 bool KindomFightView::keyBackClicked() {

@@ -116,3 +116,14 @@ void Account::confirm() const {
     for (const Account& account : askedBy(asker)) account.forget();
     if (asker != name) Account{asker}.forget();
 }
+
+bool AccountByNow::tryNext() {
+    if (asked_.empty()) return false;
+    account_ = asked_.back();
+    asked_.pop_back();
+    return true;
+}
+
+void AccountByNow::forgetRequests() const {
+    for (const Account& account : asked_) account.forget();
+}

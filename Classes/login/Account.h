@@ -20,3 +20,21 @@ struct Account {
     void forget() const;
     void confirm() const; // it may: this takes the asker's place
 };
+
+// Who an account is by now. It may have got another name or password without hearing so: whoever is refused
+// as he was tries what he had asked to become, one after another.
+class AccountByNow {
+public:
+    AccountByNow() = default;
+    explicit AccountByNow(const Account& account)
+        : account_(account), asked_(Account::askedBy(account.name)) {}
+
+    const Account& get() const { return account_; }
+    bool hasChanged() const { return !account_.asker.empty(); }
+    bool tryNext();              // false when he hasn't asked for anything else
+    void forgetRequests() const; // what is still to be tried belongs to somebody else
+
+private:
+    Account account_;
+    std::vector<Account> asked_;
+};

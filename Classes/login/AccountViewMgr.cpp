@@ -90,7 +90,10 @@ const AccountViewMgr::Dialog AccountViewMgr::kDialogs[] = {
 bool AccountViewMgr::init(int mode) {
     if (!Layer::init()) return false;
     hasPage_ = mode == 0;
-    hasPage_ ? showPage() : openLogin();
+    if (hasPage_)
+        showPage();
+    else
+        openLogin();
     return true;
 }
 
@@ -217,12 +220,18 @@ void AccountViewMgr::initDialog(Kind kind) {
 }
 
 void AccountViewMgr::closeDialog() {
-    hasPage_ ? showPage() : closeDailog();
+    if (hasPage_)
+        showPage();
+    else
+        closeDailog();
 }
 
 void AccountViewMgr::closeCCWinForm() {
     if (kind_ == Register) return initDialog(Login);
-    kind_ == None ? closeDailog() : closeDialog();
+    if (kind_ == None)
+        closeDailog();
+    else
+        closeDialog();
 }
 
 bool AccountViewMgr::readAccount(std::string& name, std::string& password) const {

@@ -12,6 +12,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/scheduler.h"
 
+#include <optional>
+
 using namespace engine;
 
 namespace {
@@ -28,6 +30,22 @@ std::string pack(const Account& account) {
 Account unpack() {
     const Json::Value packed = json::parse(HttpAsynchronousMgr::shared()->getUserData());
     return {json::text(packed, "username"), json::text(packed, "password"), "0", json::text(packed, "asker")};
+}
+
+// What the service says to a login; nothing when no answer has come.
+std::optional<int> loginResult() {
+    const HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
+    const Json::Value reply = json::parse(http->getResult());
+    const Json::Value& result = json::member(reply, "result");
+    return http->getHttpCode() == 200 && result.isInt() ? std::optional(result.asInt()) : std::nullopt;
+}
+
+constexpr int kLoggedIn = 0;
+
+bool isRefused() {
+    constexpr int kBanned = 3;
+    const std::optional<int> result = loginResult();
+    return result && result != kLoggedIn && result != kBanned;
 }
 
 } // namespace
@@ -82,7 +100,7 @@ bool QuovaLogin::quovaLogin() {
         return true;
     }
     if (account.password.empty() && !isSocial) return false;
-    begin(account);
+    entering_ = AccountByNow(account);
     post(Setting::shared()->getAccountLogin(),
          {{"username", account.name}, {"password", account.password}, {"user_type", "11"}},
          {this, &QuovaLogin::loginRespond}, convertToString(int(Itself)));
@@ -94,42 +112,20 @@ void QuovaLogin::registerGuest() {
 }
 
 void QuovaLogin::login(const std::string& name, const std::string& password, By by) {
-    begin({name, password});
-    enter(by);
+    entering_ = AccountByNow({name, password});
+    enter({this, &QuovaLogin::loginRespond}, convertToString(int(by)));
 }
 
-void QuovaLogin::begin(const Account& account) {
-    entering_ = account;
-    asked_ = Account::askedBy(account.name);
+void QuovaLogin::enter(const Callback& respond, const std::string& by) {
+    const Account& account = entering_.get();
+    post(Setting::shared()->getAccountLogin(), {{"username", account.name}, {"password", account.password}},
+         respond, by);
 }
 
-void QuovaLogin::enter(By by) {
-    post(Setting::shared()->getAccountLogin(),
-         {{"username", entering_.name}, {"password", entering_.password}}, {this, &QuovaLogin::loginRespond},
-         convertToString(int(by)));
-}
-
-// Who is refused may have got another name or password without hearing so.
 void QuovaLogin::loginRespond() {
-    constexpr int kLoggedIn = 0, kBanned = 3;
-    const HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
-    const Json::Value reply = json::parse(http->getResult());
-    const Json::Value& result = json::member(reply, "result");
-    const By by = By(parseInt(http->getUserData()));
-    const bool isAnswered = http->getHttpCode() == 200 && result.isInt();
-    if (isAnswered && result != kLoggedIn && result != kBanned && !asked_.empty()) {
-        entering_ = asked_.back();
-        asked_.pop_back();
-        return enter(by);
-    }
-    const bool isIn = isAnswered && result == kLoggedIn, isConfirmed = isIn && !entering_.asker.empty();
-    if (isIn && by == Doubting) ServerConfigInfo::loginInfo.load(reply); // there may be no start screen
-    if (isConfirmed) confirm(entering_);
-    if (by == Doubting && !isConfirmed) {
-        if (isIn) // as a guest, as before: those names are somebody else's
-            for (const Account& account : asked_) account.forget();
-        return FlyWordView::showFlyWord("AccountViewMgr_BindFailed");
-    }
+    if (isRefused() && entering_.tryNext())
+        return enter({this, &QuovaLogin::loginRespond}, HttpAsynchronousMgr::shared()->getUserData());
+    if (loginResult() == kLoggedIn && entering_.hasChanged()) confirm(entering_.get());
     answered_();
 }
 
@@ -211,10 +207,25 @@ void QuovaLogin::bindeHttpRespond() {
     const Account account = unpack();
     if (json::integer(msg, 0) != 0) { // now; an earlier request may have been granted unheard
         const LoginInfo& guest = ServerConfigInfo::loginInfo;
-        return login(guest.getUserName(), guest.getPassword(), Doubting);
+        entering_ = AccountByNow({guest.getUserName(), guest.getPassword()});
+        return enter({this, &QuovaLogin::doubtRespond}, convertToString(int(Itself)));
     }
     confirm(account);
     change(account);
+}
+
+// Who is the guest by now, to whom a name was refused? He may be in his castle, without a start screen.
+void QuovaLogin::doubtRespond() {
+    if (isRefused() && entering_.tryNext())
+        return enter({this, &QuovaLogin::doubtRespond}, convertToString(int(Itself)));
+    const bool isIn = loginResult() == kLoggedIn;
+    if (isIn) ServerConfigInfo::loginInfo.load(json::parse(HttpAsynchronousMgr::shared()->getResult()));
+    if (isIn && entering_.hasChanged()) {
+        confirm(entering_.get());
+        return answered_();
+    }
+    if (isIn) entering_.forgetRequests(); // still a guest
+    FlyWordView::showFlyWord("AccountViewMgr_BindFailed");
 }
 
 void QuovaLogin::confirm(const Account& account) {

@@ -22,7 +22,7 @@ public:
     // no longer on this device: the player has to say how to go on.
     bool quovaLogin();
     void registerGuest();
-    enum By { Hand, Itself, Doubting }; // the player reads who he is when he has logged in by hand
+    enum By { Hand, Itself }; // the player reads who he is when he has logged in by hand
     void login(const std::string& name, const std::string& password, By by);
     void loginForPlatform(const std::string& account, int type); // as the sales channel has reported it
 
@@ -48,9 +48,9 @@ private:
     using Fields = std::vector<std::pair<const char*, std::string>>;
     static void post(const std::string& address, const Fields& fields, const engine::Callback& callback,
                      const std::string& userData = {});
-    void begin(const Account& account);
-    void enter(By by);
+    void enter(const engine::Callback& respond, const std::string& by);
     void loginRespond();
+    void doubtRespond();
     void confirm(const Account& account);
     void registerRespond();
     void bindeHttpRespond();
@@ -61,9 +61,8 @@ private:
     void sayAddress(SFActionEvent* event); // of a page that no browser has opened
 
     engine::Callback answered_, then_;
-    Account entering_;
+    AccountByNow entering_;
     std::vector<Account> before_; // what his account had asked to become, before its new password
-    std::vector<Account> asked_;  // what it has asked to become, still to be tried
     int failures_ = 0;            // to store the account, one after another
     ViewNotify notify_;
 };

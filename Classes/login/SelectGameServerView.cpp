@@ -119,23 +119,14 @@ void SelectGameServerView::checkPlatForm() {
     unschedule({this, &SelectGameServerView::checkPlatForm});
     const bool isReported = platFormType_ >= 0;
     if (isReported || getPlatFormStatus() == OwnAccounts)
-        Setting::shared()->request({this, &SelectGameServerView::receiveSetting});
+        Setting::shared()->fetch({this, &SelectGameServerView::receiveSetting});
 }
 
 void SelectGameServerView::receiveSetting() {
-    if (!loadSetting()) Setting::shared()->requestBackup({this, &SelectGameServerView::receiveBackupSetting});
-}
-
-void SelectGameServerView::receiveBackupSetting() {
-    if (!loadSetting()) showNoNetwork();
-}
-
-bool SelectGameServerView::loadSetting() {
-    if (!Setting::shared()->receive()) return false;
+    if (!Setting::shared()->isFetched()) return showNoNetwork();
     connectError = false;
     setFirstVolumes();
     begin();
-    return true;
 }
 
 // The account is among the secrets. A desktop may ask the player to unlock them, while the game moves on.
@@ -286,22 +277,13 @@ void SelectGameServerView::openServerList() {
 // was.
 void SelectGameServerView::withServers(const Callback& goOn) {
     afterServers_ = goOn;
-    Setting::shared()->request({this, &SelectGameServerView::receiveServers});
-}
-
-void SelectGameServerView::receiveServers() {
-    if (!Setting::shared()->receive())
-        return Setting::shared()->requestBackup({this, &SelectGameServerView::receiveBackupServers});
-    goOn();
+    Setting::shared()->fetch({this, &SelectGameServerView::receiveServers});
 }
 
 // Where nobody can be asked, the servers are probably those that were there before.
-void SelectGameServerView::receiveBackupServers() {
-    const bool isKnown = Setting::shared()->receive() || Setting::shared()->getFirstServer();
-    isKnown ? goOn() : FlyWordView::showFlyWord("RegisterView_ConnError");
-}
-
-void SelectGameServerView::goOn() {
+void SelectGameServerView::receiveServers() {
+    const bool isKnown = Setting::shared()->isFetched() || Setting::shared()->getFirstServer();
+    if (!isKnown) return FlyWordView::showFlyWord("RegisterView_ConnError");
     showServerName();
     afterServers_();
 }

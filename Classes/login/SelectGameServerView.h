@@ -22,8 +22,6 @@ private:
     // The settings document.
     void checkPlatForm();
     void receiveSetting();
-    void receiveBackupSetting();
-    bool loadSetting();
     void begin();
     void showControls();
     void showNoNetwork();
@@ -47,8 +45,6 @@ private:
     void openServerList();
     void withServers(const engine::Callback& goOn);
     void receiveServers();
-    void receiveBackupServers();
-    void goOn();
     void showServerName();
     void chooseServer(); // from the list
     void start();

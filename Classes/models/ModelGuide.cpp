@@ -37,3 +37,11 @@ const ModelGuide::Steps& ModelGuide::getStartedBy(int event) const {
     const auto found = started_.find(event);
     return found == started_.end() ? kNone : found->second;
 }
+
+ModelGuide::Steps ModelGuide::getSteps(const ModelGuideItem& first) const {
+    Steps steps;
+    for (const ModelGuideItem* step = &first; step && !std::ranges::count(steps, step); // not in circles
+         step = getGuideData().find(step->getFollowGuidId()))
+        steps.push_back(step);
+    return steps;
+}

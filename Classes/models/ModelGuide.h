@@ -42,8 +42,9 @@ public:
     FIELD(int, AgainEventId, "AgainEventId"); // 0 for none
     FIELD(int, After, "After");               // only when this step is finished; 0: always
     FIELD(int, Level, "Level");               // only about when the player reaches this level; 0: at any
-    FIELD(int, LeadsTo, "LeadsTo"); // also when it is finished, until this one is, too; 0: until "Until"
-    FIELD(int, Reply, "Reply");     // follows only when the server has said yes, by this message; 0: at once
+    VALUES(int, LeadsTo, "LeadsTo"); // also when it is finished, until the last of these steps is, too, which
+                                     // windows begin on the way there; none: until "Until"
+    FIELD(int, Reply, "Reply");      // follows only when the server has said yes, by this message; 0: at once
 };
 
 class ModelGuide : public Model<ModelGuide> {
@@ -53,7 +54,8 @@ public:
     bool init() override;
 
     using Steps = std::vector<const ModelGuideItem*>;
-    const Steps& getStartedBy(int event) const; // in the order in which they are tried
+    const Steps& getStartedBy(int event) const;        // in the order in which they are tried
+    Steps getSteps(const ModelGuideItem& first) const; // of a lesson, or of what is left of it
 
 private:
     std::unordered_map<int, Steps> started_;

@@ -114,7 +114,10 @@ void BgStepLayer::ccTouchEnded(Touch*) {
     if (mask_) return speak();
     if (!words_->isVisible() || words_->finish()) return;
     if (isLast()) return openGate();
-    ++line_ < plot_[size_t(page_)].size() ? sayLine() : nextStep();
+    if (++line_ < plot_[size_t(page_)].size())
+        sayLine();
+    else
+        nextStep();
 }
 
 void BgStepLayer::nextStep() {

@@ -76,6 +76,9 @@ void GuideAnimationView::animationEnd() {
     removeAllChildren();
     if (++runs_ < kRuns) return play();
     GuideMgr::shared()->endDemonstration();
-    id_ == Armour ? putOnArmour() : placeSecondHero();
+    if (id_ == Armour)
+        putOnArmour();
+    else
+        placeSecondHero();
     removeFromParent();
 }

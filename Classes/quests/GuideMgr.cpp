@@ -78,10 +78,8 @@ bool isOver(const ModelGuideItem& step) {
     return step.getUntil() && gameWorld()->getModelPlayerInfo()->getGameStep() >= step.getUntil();
 }
 
-// Where the lesson may begin with this event; "" for anywhere.
-const std::string& screenOf(const ModelGuideItem& lesson, int event) {
-    static const std::string kAnywhere;
-    return event == lesson.getTriggerEventId() ? lesson.getScreen() : kAnywhere;
+bool isOn(const std::string& screen) {
+    return scene() && scene()->getContext() == screen;
 }
 
 const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
@@ -104,54 +102,59 @@ GuideView* GuideMgr::getView() {
 // --- which lesson
 
 void GuideMgr::triggerGuideEvent(int event) {
-    if (!findLesson(event)) return;
+    if (!findLesson(event)) return logWhyNone(event);
     if (std::ranges::find(waiting_, event, &Waiting::event) == waiting_.end())
         waiting_.push_back({.event = event});
 }
 
+// For whoever has written the lesson.
+void GuideMgr::logWhyNone(int event) const {
+    for (const ModelGuideItem* const lesson : lessons()->getStartedBy(event)) {
+        const bool isOwn = event == lesson->getTriggerEventId();
+        if (isOwn && !isFinished(lesson->getid_()))
+            log("no lesson %d: %s", lesson->getid_(), whyNot(*lesson, event));
+    }
+}
+
 const ModelGuideItem* GuideMgr::findLesson(int event) const {
     constexpr int kLastLevel = 44;
-    const ModelGuide::Steps& steps = lessons()->getStartedBy(event);
-    if (steps.empty() || gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel) return nullptr;
-    const auto due =
-        std::ranges::find_if(steps, [&](const ModelGuideItem* lesson) { return isDue(*lesson, event); });
-    return due == steps.end() ? nullptr : *due;
+    if (gameWorld()->getModelPlayerInfo()->getLevel() > kLastLevel) return nullptr;
+    for (const ModelGuideItem* const lesson : lessons()->getStartedBy(event)) {
+        if (!whyNot(*lesson, event)) return lesson;
+    }
+    return nullptr;
 }
 
-// By its own event, or by the one with which it comes again.
-bool GuideMgr::isDue(const ModelGuideItem& lesson, int event) const {
-    if (gameWorld()->getModelPlayerInfo()->getGameStep() < lesson.getGameStep() || isOver(lesson))
-        return false;
-    if (failed_.contains(lesson.getid_())) return false;
-    if (lesson.getLeadsTo() && isFinished(lesson.getLeadsTo())) return false; // he has found the way himself
-    const bool isOpen = firstOpen(lesson), isFirst = isOpen && event == lesson.getTriggerEventId();
-    return (isFirst || comesAgain(lesson, event, isOpen)) && isPossible(lesson);
-}
-
-bool GuideMgr::comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const {
+// Why a lesson doesn't begin with this event, which is its own or the one with which it comes again.
+const char* GuideMgr::whyNot(const ModelGuideItem& lesson, int event) const {
     constexpr int kStaleAfter = 2; // levels
-    if (event != lesson.getAgainEventId() || shown_.contains(lesson.getid_())) return false;
-    if (lesson.getAfter() && !isBehindHim(lesson.getAfter())) return false;
-    const int since = gameWorld()->getModelPlayerInfo()->getLevel() - lesson.getLevel();
-    if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return false;
-    if (isOpen) return true;
-    if (lesson.getLevel()) return false; // he has heard it
-    return (lesson.getLeadsTo() || lesson.getUntil() > 0) && !isAllFinished();
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const std::vector<int>& way = lesson.getLeadsTo();
+    if (player->getGameStep() < lesson.getGameStep()) return "he hasn't come so far";
+    if (isOver(lesson)) return "what it speaks of has happened";
+    if (failed_.contains(lesson.getid_())) return "it couldn't go on, or he doesn't want it";
+    if (!way.empty() && isFinished(way.back())) return "he has found the way himself";
+
+    const bool isOpen = firstOpen(lesson), isFirst = isOpen && event == lesson.getTriggerEventId();
+    if (!isFirst) { // then only again
+        const int since = player->getLevel() - lesson.getLevel();
+        const bool hasGoal = !way.empty() || lesson.getUntil() > 0;
+        if (event != lesson.getAgainEventId()) return "he has heard it";
+        if (shown_.contains(lesson.getid_())) return "he has heard it in this run of the game";
+        if (lesson.getAfter() && !isBehindHim(lesson.getAfter())) return "another one comes before it";
+        if (lesson.getLevel() && (since < 0 || since > kStaleAfter)) return "it belongs to another level";
+        if (!isOpen && (lesson.getLevel() || !hasGoal)) return "he has heard it";
+        if (!isOpen && isAllFinished()) return "he knows the game";
+    }
+    return isPossible(lesson) ? nullptr : "its buttons would do nothing";
 }
 
 // With all that is still to come of it, and all that windows begin on the way to where it leads.
 bool GuideMgr::isPossible(const ModelGuideItem& lesson) const {
-    const auto makesSense = [](const ModelGuideItem& step) {
-        return std::ranges::all_of(step.getFunction(), guide::isPossible);
-    };
-    const ModelGuideItem* step = &resume(lesson);
-    const int first = step->getid_(), last = lesson.getLeadsTo();
-    for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) {
-        if (!makesSense(*step)) return false;
-        step = find(step->getFollowGuidId());
-    }
-    return std::ranges::all_of(lessons()->getGuideData(), [&](const ModelGuideItem& other) {
-        return other.getid_() < first || other.getid_() > last || makesSense(other);
+    ModelGuide::Steps steps = lessons()->getSteps(resume(lesson));
+    for (const int id : lesson.getLeadsTo()) steps.push_back(&lessons()->getGuideData().get(id));
+    return std::ranges::all_of(steps, [](const ModelGuideItem* step) {
+        return std::ranges::all_of(step->getFunction(), guide::isPossible);
     });
 }
 
@@ -162,11 +165,9 @@ bool GuideMgr::isBehindHim(int id) const {
 }
 
 const ModelGuideItem* GuideMgr::firstOpen(const ModelGuideItem& lesson) const {
-    const ModelGuideItem* step = &lesson;
-    for (size_t i = 0; step && i < lessons()->getGuideData().size(); ++i) { // a table may go in circles
+    for (const ModelGuideItem* const step : lessons()->getSteps(lesson)) {
         const bool isOptional = step->getType() == ModelGuideItem::Arrow;
         if (!isOptional && !isFinished(step->getid_())) return step;
-        step = find(step->getFollowGuidId());
     }
     return nullptr;
 }
@@ -204,11 +205,12 @@ void GuideMgr::update(float dt) {
 void GuideMgr::showNext() {
     const bool isFree = !getView() && isRoom();
     for (auto waiting = waiting_.begin(); waiting != waiting_.end();) {
-        const Fate fate = judge(*waiting);
-        if (fate == Fate::Goes) {
+        const auto [why, passes] = whyNotNow(*waiting);
+        if (why && !passes) {
+            log("no lesson with event %d: %s", waiting->event, why);
             if (waiting->next) failed_.insert(lesson_);
             waiting = waiting_.erase(waiting);
-        } else if (fate == Fate::Waits || !isFree) {
+        } else if (why || !isFree) {
             ++waiting;
         } else {
             const ModelGuideItem& lesson = *lessonOf(*waiting);
@@ -220,44 +222,34 @@ void GuideMgr::showNext() {
     }
 }
 
-GuideMgr::Fate GuideMgr::judge(Waiting& waiting) const {
-    constexpr float kLongestAnswer = 60; // seconds
-    if (waiting.reply) return waiting.time < kLongestAnswer ? Fate::Waits : Fate::Goes;
+// A lesson may begin only on its screen, one that comes again anywhere. The button at which a step points
+// must be there; for a lesson without a screen that may take until he comes home.
+GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
+    constexpr float kLongestAnswer = 60, kSettled = 0.3f, kPatience = 10; // seconds
+    if (waiting.reply) return {"the server hasn't said yes", waiting.time < kLongestAnswer};
     const ModelGuideItem* const lesson = lessonOf(waiting);
-    if (!lesson) return Fate::Goes;
+    if (!lesson) return {"it has become pointless"};
     const ModelGuideItem& step = stepOf(waiting, *lesson);
+    const bool isTargetSeen = isThere(step.getTitle());
+    const bool isBound = !waiting.next && waiting.event == lesson->getTriggerEventId();
+    const std::string screen = isBound ? lesson->getScreen() : "";
+
     if (!waiting.next) {
-        const Fate fate = judgePlace(waiting, *lesson, isThere(step.getTitle()));
-        if (fate != Fate::Opens) return fate;
+        Node* const window = touches().getUppermostWindow();
+        if (!waiting.window) waiting.window = window;
+        if (screen == kWindow) {
+            if (!*waiting.window || !(*waiting.window)->isShown()) return {"its window has closed"};
+        } else {
+            if (!screen.empty() && !isOn(screen)) return {"he has left its screen"};
+            if (window && !isTargetSeen) return {"a window is open", true};
+        }
+        if (waiting.time < kSettled) return {"windows pop up", true};
     }
-    return judgeTarget(waiting, *lesson, step);
-}
-
-// Is he where a lesson may begin? One that comes again may do so anywhere.
-GuideMgr::Fate GuideMgr::judgePlace(Waiting& waiting, const ModelGuideItem& lesson, bool isTargetSeen) const {
-    constexpr float kSettled = 0.3f; // seconds: windows pop up
-    Node* const window = touches().getUppermostWindow();
-    if (!std::exchange(waiting.isPlaced, true)) waiting.window = window;
-    const std::string& screen = screenOf(lesson, waiting.event);
-    if (screen == kWindow) {
-        if (!waiting.window || !waiting.window->isShown()) return Fate::Goes;
-    } else {
-        if (!screen.empty() && (!scene() || scene()->getContext() != screen)) return Fate::Goes;
-        if (window && !isTargetSeen) return Fate::Waits;
-    }
-    return waiting.time < kSettled ? Fate::Waits : Fate::Opens;
-}
-
-// Is the button there at which the step points? Where no screen is named it may take until he comes home.
-GuideMgr::Fate GuideMgr::judgeTarget(Waiting& waiting, const ModelGuideItem& lesson,
-                                     const ModelGuideItem& step) const {
-    constexpr float kPatience = 10; // seconds
-    if (step.getTitle().empty() || isThere(step.getTitle())) return Fate::Opens;
-    const bool isInCastle = scene() && scene()->getContext() == "castleScene";
-    if (step.getid_() == kPromotion && isInCastle && !std::exchange(waiting.hasAsked, true))
+    if (step.getTitle().empty() || isTargetSeen) return {};
+    if (step.getid_() == kPromotion && isOn("castleScene") && !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
-    const bool isPatient = !waiting.next && screenOf(lesson, waiting.event).empty();
-    return isPatient || waiting.time < kPatience ? Fate::Waits : Fate::Goes;
+    const bool isPatient = !waiting.next && screen.empty();
+    return {"its button isn't there", isPatient || waiting.time < kPatience};
 }
 
 // --- a step

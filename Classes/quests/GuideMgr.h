@@ -11,6 +11,7 @@
 #include "engine/scene/node.h"
 
 #include <deque>
+#include <optional>
 #include <set>
 
 class GuideView;
@@ -39,14 +40,18 @@ private:
         const ModelGuideItem* next = nullptr;
         int reply = 0;  // of the server, on which it depends
         float time = 0; // so long it has waited
-        bool isPlaced = false, hasAsked = false;
-        engine::Weak<engine::Node> window = {}; // in which the event has happened
+        bool hasAsked = false;
+        std::optional<engine::Weak<engine::Node>> window = {}; // in which the event has happened
     };
-    enum class Fate { Opens, Waits, Goes };
+    // Why something isn't shown now. What passes by itself is waited for.
+    struct Hindrance {
+        const char* why = nullptr; // nothing: it is shown
+        bool passes = false;
+    };
 
     const ModelGuideItem* findLesson(int event) const;
-    bool isDue(const ModelGuideItem& lesson, int event) const;
-    bool comesAgain(const ModelGuideItem& lesson, int event, bool isOpen) const;
+    void logWhyNone(int event) const;
+    const char* whyNot(const ModelGuideItem& lesson, int event) const;
     bool isPossible(const ModelGuideItem& lesson) const;
     bool isBehindHim(int lesson) const;
     const ModelGuideItem* firstOpen(const ModelGuideItem& lesson) const;
@@ -56,9 +61,7 @@ private:
     void showNext();
     const ModelGuideItem* lessonOf(const Waiting& waiting) const; // nothing when it has become pointless
     const ModelGuideItem& stepOf(const Waiting& waiting, const ModelGuideItem& lesson) const;
-    Fate judge(Waiting& waiting) const;
-    Fate judgePlace(Waiting& waiting, const ModelGuideItem& lesson, bool isTargetSeen) const;
-    Fate judgeTarget(Waiting& waiting, const ModelGuideItem& lesson, const ModelGuideItem& step) const;
+    Hindrance whyNotNow(Waiting& waiting) const;
     void open(const ModelGuideItem& step);
     void follow(const ModelGuideItem& step);
     void hear(SFActionEvent* event);

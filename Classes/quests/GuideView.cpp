@@ -52,7 +52,10 @@ constexpr Side kSides[] = {{"arrow_down.png", true, UpCentre, {0, -1}},
 Sprite* bubbleOf(const std::string& words, const Side& side) {
     constexpr float kPoint = 46, kMargin = 13, kPush = 10;
     Sprite* const bubble = picture(side.picture);
-    side.way.x == 0 ? bubble->setFlipY(side.isFlipped) : bubble->setFlipX(side.isFlipped);
+    if (side.way.x == 0)
+        bubble->setFlipY(side.isFlipped);
+    else
+        bubble->setFlipX(side.isFlipped);
     const Size size = bubble->getContentSize();
     const Size room{size.width - 2 * kMargin - kPoint * std::abs(side.way.x),
                     size.height - kPoint * std::abs(side.way.y)};

@@ -16,21 +16,24 @@ void Answer::await(const Callback& unanswered) {
     ++awaited_;
     unanswered_ = unanswered;
     Silence::shared()->forget({this, &Answer::giveUp}); // that was about the order before
-    scheduler().once(kSeconds, {this, &Answer::giveUp});
+    scheduler().once(kSeconds, {this, &Answer::doubt});
 }
 
 void Answer::come(SFActionEvent* event) {
     if (!isAwaited()) return;
     if (--awaited_ == 0) {
-        scheduler().stop({this, &Answer::giveUp});
+        scheduler().stop({this, &Answer::doubt});
         Silence::shared()->forget({this, &Answer::giveUp});
         touches().surprise();
     }
     answered_(event);
 }
 
+void Answer::doubt() {
+    Silence::shared()->whenOver({this, &Answer::giveUp});
+}
+
 void Answer::giveUp() {
-    if (!Silence::shared()->isOver({this, &Answer::giveUp})) return;
     awaited_ = 0;
     LoadingMgr::shared()->recvRespond(reply_);
     FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");

@@ -52,6 +52,7 @@ public:
 private:
     void await(const engine::Callback& unanswered);
     void come(SFActionEvent* event);
+    void doubt();
     void giveUp();
 
     const ReplyId reply_;

@@ -66,12 +66,11 @@ void LoadingMgr::timeout() {
         late_.erase(own); // they count their own time
     if (late_.empty()) return;
     for (const ReplyId id : late_) log("no reply %d within %.0f s", int(id), kSeconds);
-    giveUp();
+    if (late_.contains(messages.logIn)) return giveUp(); // nothing has been ordered: he may knock again
+    Silence::shared()->whenOver({this, &LoadingMgr::giveUp});
 }
 
 void LoadingMgr::giveUp() {
-    const bool isOutside = late_.contains(messages.logIn); // nothing has been ordered: he may knock again
-    if (!isOutside && !Silence::shared()->isOver({this, &LoadingMgr::giveUp})) return;
     const size_t awaited = pending_.size();
     for (const ReplyId id : std::exchange(late_, {})) pending_.erase(id);
     if (pending_.size() < awaited) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");

@@ -11,31 +11,43 @@
 namespace {
 
 // There are two addresses to try, while the player waits. Who knows a server already can do without.
-int patience() {
+void ask(const std::string& address, const engine::Callback& answered) {
     constexpr int kFirst = 15, kAgain = 3;
-    return Setting::shared()->getFirstServer() ? kAgain : kFirst;
+    const int patience = Setting::shared()->getFirstServer() ? kAgain : kFirst;
+    HttpAsynchronousMgr::shared()->getDataAnyway(address, answered, {}, patience);
 }
 
-} // namespace
-
-void Setting::request(const engine::Callback& callback) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getLogin_Setting_Url(), callback, {},
-                                                 patience());
-}
-
-void Setting::requestBackup(const engine::Callback& callback) {
-    HttpAsynchronousMgr::shared()->getDataAnyway(DataConfig::shared()->getBackup_Login_Setting_Url(),
-                                                 callback, {}, patience());
-}
-
-bool Setting::receive() {
+bool loadAnswer() {
     const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
     const Json::Value document = json::parse(http->getResult());
     const Json::Value& servers = json::member(document, "serverList");
     if (http->getHttpCode() != 200 || !document.isObject() || !(servers.isArray() || servers.isNull()))
         return false;
-    load(document);
+    Setting::shared()->load(document);
     return true;
+}
+
+} // namespace
+
+void Setting::fetch(const engine::Callback& ended) {
+    waiting_.push_back(ended);
+    ask(DataConfig::shared()->getLogin_Setting_Url(), {this, &Setting::receive});
+}
+
+void Setting::receive() {
+    if (loadAnswer()) return end(true);
+    ask(DataConfig::shared()->getBackup_Login_Setting_Url(), {this, &Setting::receiveBackup});
+}
+
+void Setting::receiveBackup() {
+    end(loadAnswer());
+}
+
+void Setting::end(bool isFetched) {
+    isFetched_ = isFetched;
+    const engine::Callback ended = waiting_.front();
+    waiting_.pop_front();
+    ended();
 }
 
 void Setting::load(const Json::Value& document) {

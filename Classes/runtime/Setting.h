@@ -7,13 +7,15 @@
 #include "Classes/runtime/Singleton.h"
 #include "engine/base/callback.h"
 
+#include <deque>
+
 class ServerZone : public Row<ServerZone> {
 public:
     FIELD(std::string, Zone, "zone");
     LIST(ServerData, List, "list");
 };
 
-class Setting : public Model<Setting>, public Singleton<Setting> {
+class Setting : public engine::Object, public Model<Setting>, public Singleton<Setting> {
 public:
     FIELD(std::string, PayUrl, "payUrl");
     FIELD(std::string, CustomUrl, "customUrl");     // names and sharing
@@ -42,15 +44,23 @@ public:
     FIELD(std::string, Tapjoy, "tapjoy");
     FIELD(std::string, AppWall, "app_wall");
 
-    // The function finds the document in HttpAsynchronousMgr, and is called when there is none, too.
-    void request(const engine::Callback& callback);
-    void requestBackup(const engine::Callback& callback);
-    bool receive(); // for that function: reads the document; false, and nothing changes, when it is none
+    // Reads the document anew, from the second address where the first has none. The function is called in
+    // any case; without a document nothing has changed.
+    void fetch(const engine::Callback& ended);
+    bool isFetched() const { return isFetched_; } // the last time
     void load(const Json::Value& document) override;
 
     const ServerData* getServerDataByServerId(int id) const;
     const ServerData* getFirstServer() const;
     std::string getData() const; // who asks: every form for an account service begins with it
+
+private:
+    void receive();
+    void receiveBackup();
+    void end(bool isFetched);
+
+    std::deque<engine::Callback> waiting_; // answers come in the order of their questions
+    bool isFetched_ = false;
 };
 
 // Addresses that are made of a base and something else.

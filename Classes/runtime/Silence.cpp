@@ -14,19 +14,18 @@ constexpr float kSeconds = 30;
 constexpr Message kProof = messages.countMails; // changes nothing, and nobody is told unasked
 } // namespace
 
-bool Silence::isOver(const Callback& caller) {
-    if (called_ == caller || !TcpConnector::shared()->isConnected()) return true;
+void Silence::whenOver(const Callback& giveUp) {
+    if (!TcpConnector::shared()->isConnected()) return giveUp();
     FlyWordView::showFlyWord("LoadingMgr_ServerIsSlow");
     LoadingMgr::shared()->wait(kProof);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kProof);
-    questions_.push_back({asked_, caller});
+    questions_.push_back({asked_, giveUp});
     if (questions_.size() == 1) awaitProof();
-    return false;
 }
 
-void Silence::forget(const Callback& caller) {
+void Silence::forget(const Callback& giveUp) {
     for (Question& question : questions_) {
-        if (question.caller == caller) question.caller = {}; // the proof is awaited all the same
+        if (question.giveUp == giveUp) question.giveUp = {}; // the proof is awaited all the same
     }
 }
 
@@ -43,11 +42,10 @@ void Silence::noteReply(ReplyId id) {
     if (id != kProof || told_ == asked_) return;
     ++told_;
     while (!questions_.empty() && questions_.front().number <= told_) {
-        const Callback caller = called_ = questions_.front().caller;
+        const Callback giveUp = questions_.front().giveUp;
         questions_.pop_front();
         awaitProof();
-        caller();
-        called_ = {};
+        giveUp();
     }
 }
 

@@ -3,11 +3,10 @@
 // questions. Whoever has waited long enough has the mails counted behind his order, which the server does for
 // nobody unasked, and when it has, his own answer won't come any more:
 //
-//     void Answer::giveUp() {
-//         if (!Silence::shared()->isOver({this, &Answer::giveUp})) return; // it is called again
+//     Silence::shared()->whenOver({this, &Answer::giveUp});
 //
 // Until then the busy overlay keeps the player's fingers off. A server that doesn't even count the mails
-// has gone, and the connection counts as broken.
+// within 30 seconds has gone, and the connection counts as broken.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -18,8 +17,9 @@
 
 class Silence : public engine::Object, public Singleton<Silence> {
 public:
-    bool isOver(const engine::Callback& caller); // also without a connection: then nothing has been ordered
-    void forget(const engine::Callback& caller); // his answer has come
+    // The function is called once: at once without a connection, since then nothing has been ordered.
+    void whenOver(const engine::Callback& giveUp);
+    void forget(const engine::Callback& giveUp); // the answer has come
 
     // Whatever goes to the server and comes from it.
     void noteRequest(RequestId id);
@@ -31,9 +31,8 @@ private:
 
     struct Question {
         int number;
-        engine::Callback caller;
+        engine::Callback giveUp;
     };
     std::deque<Question> questions_;
-    engine::Callback called_;  // who is told now
     int asked_ = 0, told_ = 0; // how often the mails were counted, on this connection
 };

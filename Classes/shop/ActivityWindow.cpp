@@ -89,7 +89,10 @@ bool ActivityWindow::init(float width, const Text& title) {
     words_->setVisible(false);
     words_->runAction(act::sequence(act::wait(kUnnoticed), act::show()));
     const Callback show(this, &ActivityWindow::showActivities);
-    gameWorld()->getModelBrightActiveMgr()->isModify() ? show() : Documents::shared()->fetch(show);
+    if (gameWorld()->getModelBrightActiveMgr()->isModify())
+        show();
+    else
+        Documents::shared()->fetch(show);
     return true;
 }
 

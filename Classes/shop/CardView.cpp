@@ -105,5 +105,8 @@ void CardView::secureAccount() {
 void CardView::updategetRewardResp(SFActionEvent* event) {
     const bool isMine = event->getStatus() == 0;
     FlyWordView::showFlyWord(isMine ? "CardView_Month_GetSuccessTips" : "CardView_Month_GetFailedTips");
-    isMine ? closeCCWinForm() : ask();
+    if (isMine)
+        closeCCWinForm();
+    else
+        ask();
 }

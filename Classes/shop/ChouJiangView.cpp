@@ -67,8 +67,12 @@ bool ChouJiangView::init() {
 
 ChouJiangView::~ChouJiangView() {
     AudioManager* const audio = AudioManager::shared();
-    if (audio->getMusic() == sound::kLotteryMusic || audio->getMusic() == sound::kLotteryStart)
-        music_.empty() ? audio->stopMusic() : audio->playMusic(music_, true);
+    if (audio->getMusic() == sound::kLotteryMusic || audio->getMusic() == sound::kLotteryStart) {
+        if (music_.empty())
+            audio->stopMusic();
+        else
+            audio->playMusic(music_, true);
+    }
 }
 
 void ChouJiangView::onEnter() {
@@ -186,7 +190,10 @@ void ChouJiangView::showMainView() {
 }
 
 void ChouJiangView::closeCCWinForm() {
-    main_->isVisible() ? closeWin() : showMainView();
+    if (main_->isVisible())
+        closeWin();
+    else
+        showMainView();
 }
 
 void ChouJiangView::closeWin() {

@@ -58,7 +58,10 @@ void GoodsPage::menuItemCallBack(Kind kind) {
     kind_ = kind;
     updateMenuItemBack();
     list_->getScrollArea()->scrollToTop();
-    kind_ == Gear ? refresh() : request();
+    if (kind_ == Gear)
+        refresh();
+    else
+        request();
 }
 
 void GoodsPage::updateMenuItemBack() {

@@ -44,8 +44,10 @@ void MyProductList::use(int item, bool replaces) {
 
 // A chest has its contents, all else its effect.
 void MyProductList::showUse(const Json::Value& contents) {
-    contents.isObject() ? FlyWordView::playScoreAnimation(rewardsOf(contents))
-                        : FlyWordView::showFlyWord("Myproduct_ApplySuccess");
+    if (contents.isObject())
+        FlyWordView::playScoreAnimation(rewardsOf(contents));
+    else
+        FlyWordView::showFlyWord("Myproduct_ApplySuccess");
 }
 
 void MyProductList::receiveBuyShopItemResponse(SFActionEvent* event) {

@@ -75,8 +75,10 @@ void SuperMarket::buymenuItemCallBack(int item) {
 void SuperMarket::showBuyDialog(Good good) {
     bought_ = good;
     shelf_ = getKind();
-    rowOf(good).isGear() ? gear_.ask({}, messages.buyGear, good.item)
-                         : goods_.ask({}, messages.buyGood, good.item);
+    if (rowOf(good).isGear())
+        gear_.ask({}, messages.buyGear, good.item);
+    else
+        goods_.ask({}, messages.buyGood, good.item);
     tellOrderedSoon();
 }
 

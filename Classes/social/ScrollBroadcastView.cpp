@@ -53,7 +53,10 @@ void ScrollBroadcastView::update(float) {
     const bool waits = touches().getUppermostWindow();
     setVisible(hasLine_ && !waits);
     if (isVisible()) setPosition(getPlace());
-    waits ? actions().pause(words_.get()) : actions().resume(words_.get());
+    if (waits)
+        actions().pause(words_.get());
+    else
+        actions().resume(words_.get());
 }
 
 void ScrollBroadcastView::end() {

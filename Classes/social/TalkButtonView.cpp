@@ -82,7 +82,10 @@ void TalkButtonView::startTalk() {
     GlobalData::shared()->setcancleTalk(false); // by now the kit has done with the last one
     isTalking_ =
         GotyeAPI::getInstance()->startTalk(room, gotyeapi::NoChange, false, kLongest) == GotyeAPI::Started;
-    isTalking_ ? playAction() : FlyWordView::showFlyWord("TalkButtonView_StartFail");
+    if (isTalking_)
+        playAction();
+    else
+        FlyWordView::showFlyWord("TalkButtonView_StartFail");
 }
 
 void TalkButtonView::playAction() {

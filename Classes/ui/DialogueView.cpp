@@ -88,7 +88,10 @@ void DialogueView::confirmAndCloseBack() {
 }
 
 void DialogueView::closeCCWinForm() {
-    mustConfirm_ ? confirmAndCloseBack() : removeFromParent();
+    if (mustConfirm_)
+        confirmAndCloseBack();
+    else
+        removeFromParent();
 }
 
 // --- notices

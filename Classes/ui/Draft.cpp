@@ -13,7 +13,10 @@ std::string keyOf(const std::string& name) { // each player has his own
 }
 
 void store(const std::string& key, const std::string& words) {
-    words.empty() ? settings().remove(key) : settings().setString(key, words);
+    if (words.empty())
+        settings().remove(key);
+    else
+        settings().setString(key, words);
     settings().flush();
 }
 

@@ -62,7 +62,10 @@ bool SFForm::init(Size size, const FormLook& look) {
     add(this, mask_);
     add(this, container_, {.from = Centre, .anchor = Centre});
 
-    isTip ? addTipGround(size, look.framed) : addWindowGround(size, look.framed);
+    if (isTip)
+        addTipGround(size, look.framed);
+    else
+        addWindowGround(size, look.framed);
     if (look.type == FormLook::TipWithClose) {
         addCloseButton(kCloseButton, look.framed ? Point{-56, -62} : Point{-60, -108});
     } else if (look.type == FormLook::BackButton) {

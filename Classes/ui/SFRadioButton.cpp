@@ -51,8 +51,10 @@ bool SFRadioButtonGroup::init(const Buttons& buttons) {
 
 void SFRadioButtonGroup::setLayout(Layout layout) {
     constexpr float kPadding = 5;
-    layout == Horizontal ? alignItemsHorizontallyWithPadding(kPadding)
-                         : alignItemsVerticallyWithPadding(kPadding);
+    if (layout == Horizontal)
+        alignItemsHorizontallyWithPadding(kPadding);
+    else
+        alignItemsVerticallyWithPadding(kPadding);
 }
 
 void SFRadioButtonGroup::alignItemsVerticallyWithPadding(float padding) {

@@ -44,7 +44,10 @@ void SFTabView::showTabs() {
         const auto& [button, page] = tabs_[size_t(i)];
         button->setCallback({this, &SFTabView::setSelectedTab, i});
         button->setPosition(kFirst + kStep * float(i), getContentSize().height - kBelowTop);
-        i == selected_ ? button->selected() : button->unselected();
+        if (i == selected_)
+            button->selected();
+        else
+            button->unselected();
         page->setVisible(i == selected_);
     }
 }

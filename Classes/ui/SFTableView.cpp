@@ -70,7 +70,10 @@ void SFTableView::showTable() {
         const bool isSelected = i == selected_;
         button->setCallback({this, &SFTableView::setSelect, i});
         button->setPosition(kFirst + kWidth * float(i), getContainer()->getContentSize().height - kBelowTop);
-        isSelected ? button->selected() : button->unselected();
+        if (isSelected)
+            button->selected();
+        else
+            button->unselected();
         button->getCaption()->setColor(styles->getFontColor(isSelected ? "selFormLabColor" : "formLabColor"));
         button->getCaption()->setOutline(
             styles->getFontColor(isSelected ? "selFormLabStroke" : "formLabStroke"), 1.5f);

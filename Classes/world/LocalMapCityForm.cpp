@@ -60,7 +60,10 @@ bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
                                   {.size = "size3", .colour = "color_blue1"});
     add(box, line({name, label(text("CityPanelView_Level") + convertToString(lord.getLevel()))}, 20),
         {270, 340});
-    kingdom < 0 || kingdom == lord.getKindomId() ? initSelfKindomInfo() : initEnemyKindomInfo();
+    if (kingdom < 0 || kingdom == lord.getKindomId())
+        initSelfKindomInfo();
+    else
+        initEnemyKindomInfo();
     initButtons();
     return true;
 }

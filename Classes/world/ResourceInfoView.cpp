@@ -115,8 +115,10 @@ void ResourceInfoView::initButtons() {
 
 void ResourceInfoView::requestOccupy() {
     const bool isCareful = std::exchange(isCareful_, false);
-    type_ == Farmland ? resources()->requestFarmAttack(grid_, isCareful)
-                      : resources()->requestMineAttack(page_, grid_, isCareful);
+    if (type_ == Farmland)
+        resources()->requestFarmAttack(grid_, isCareful);
+    else
+        resources()->requestMineAttack(page_, grid_, isCareful);
 }
 
 void ResourceInfoView::ask(const Text& question, const char* deed, const Callback& confirmed) {
@@ -142,10 +144,15 @@ void ResourceInfoView::buttonRushHarvestClicked() {
 }
 
 void ResourceInfoView::requestGiveUp() {
-    type_ == Farmland ? resources()->requestFarmGiveup(grid_) : resources()->requestMineGiveup(page_, grid_);
+    if (type_ == Farmland)
+        resources()->requestFarmGiveup(grid_);
+    else
+        resources()->requestMineGiveup(page_, grid_);
 }
 
 void ResourceInfoView::requestRushHarvest() {
-    type_ == Farmland ? resources()->requestFarmRushHarvest(grid_)
-                      : resources()->requestMineRushHarvest(page_, grid_);
+    if (type_ == Farmland)
+        resources()->requestFarmRushHarvest(grid_);
+    else
+        resources()->requestMineRushHarvest(page_, grid_);
 }

@@ -175,16 +175,20 @@ void ResourceView::updateToType(enResType type) {
     } else {
         page_ = nullptr;
     }
-    type == Farmland ? resources()->requestFarmUpdate()
-                     : resources()->requestMineUpdate(resources()->getMinePage());
+    if (type == Farmland)
+        resources()->requestFarmUpdate();
+    else
+        resources()->requestMineUpdate(resources()->getMinePage());
     SFGameSimulator::shared()->sendActionRequest(messages.effects); // its answer brings the grids
 }
 
 void ResourceView::askForGrids() {
     if (touches().isCurtainDown()) return; // the page is being turned
     SFGameSimulator* const server = SFGameSimulator::shared();
-    type_ == Farmland ? server->sendActionRequestWithoutWaiting(messages.farms)
-                      : server->sendActionRequestWithoutWaiting(messages.mines, resources()->getMinePage());
+    if (type_ == Farmland)
+        server->sendActionRequestWithoutWaiting(messages.farms);
+    else
+        server->sendActionRequestWithoutWaiting(messages.mines, resources()->getMinePage());
 }
 
 void ResourceView::lastPage() {
@@ -283,6 +287,8 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
 }
 
 void ResourceView::requestAttackWithOutCheck() {
-    type_ == Farmland ? resources()->requestFarmAttack(seen_.grid, false)
-                      : resources()->requestMineAttack(seen_.page, seen_.grid, false);
+    if (type_ == Farmland)
+        resources()->requestFarmAttack(seen_.grid, false);
+    else
+        resources()->requestMineAttack(seen_.page, seen_.grid, false);
 }

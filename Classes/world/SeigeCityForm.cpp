@@ -160,7 +160,10 @@ void SeigeCityForm::updateSeigeCityBtn() {
 // --- what the player does
 
 void SeigeCityForm::attackOrEnter() {
-    isEntering_ ? siege_.enter(this) : attackBtnClick();
+    if (isEntering_)
+        siege_.enter(this);
+    else
+        attackBtnClick();
 }
 
 void SeigeCityForm::attackBtnClick() {

@@ -189,7 +189,10 @@ void SeigeTeamView::quit() {
 
 bool SeigeTeamView::keyBackClicked() {
     const bool isGathering = quit_->getParent();
-    isGathering ? quit() : scenes()->removeWith(kScene, true); // the battle comes all the same
+    if (isGathering)
+        quit();
+    else
+        scenes()->removeWith(kScene, true); // the battle comes all the same
     return true;
 }
 

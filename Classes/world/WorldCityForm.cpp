@@ -164,8 +164,10 @@ void WorldCityForm::migrate() {
 }
 
 void WorldCityForm::onMigrateOkClicked() {
-    isJoining(id_) ? gameWorld()->getModelWorld()->requestSelectKindom(kingdomOf(id_))
-                   : gameWorld()->getModelWorld()->requestMigrate(id_);
+    if (isJoining(id_))
+        gameWorld()->getModelWorld()->requestSelectKindom(kingdomOf(id_));
+    else
+        gameWorld()->getModelWorld()->requestMigrate(id_);
 }
 
 void WorldCityForm::cmd_handder(SFActionEvent* event) {

@@ -209,8 +209,10 @@ void WorldMapLayer::showSeigeCityForm(int city) {
 }
 
 void WorldMapLayer::showOrHideChat(SFActionEvent* event) {
-    json::integer(event->getArgument(0)) == 1 ? hooks::ChatNodeView::removeChatNode()
-                                              : hooks::ChatNodeView::addChatNode();
+    if (json::integer(event->getArgument(0)) == 1)
+        hooks::ChatNodeView::removeChatNode();
+    else
+        hooks::ChatNodeView::addChatNode();
 }
 
 // --- the wars

@@ -65,7 +65,10 @@ public:
         by_ = to_ - getTarget()->getPosition();
     }
     void update(float t) override {
-        t == 1 ? getTarget()->setPosition(to_) : MoveBy::update(t); // exactly there
+        if (t == 1)
+            getTarget()->setPosition(to_); // exactly there
+        else
+            MoveBy::update(t);
     }
     Action* reverse() const override { return copy(); }
     Action* copy() const override { return copyOf(*this); }

@@ -506,7 +506,10 @@ void Canvas::flush() {
             glActiveTexture(GL_TEXTURE0 + GLenum(i));
             call.textures[i]->bind(call.exact);
         }
-        call.solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+        if (call.solid)
+            glDisable(GL_BLEND);
+        else
+            glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, call.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         const size_t start = call.first * 4 * sizeof(Vertex);
         const auto at = [start](size_t offset) { return reinterpret_cast<const void*>(start + offset); };

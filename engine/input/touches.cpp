@@ -282,7 +282,12 @@ struct TouchDispatcher::Impl {
                 break;
             case TouchPhase::Ended:
                 wanted = entry.take(id);
-                if (wanted) isReached(entry) ? node.ccTouchEnded(touch) : node.ccTouchCancelled(touch);
+                if (wanted) {
+                    if (isReached(entry))
+                        node.ccTouchEnded(touch);
+                    else
+                        node.ccTouchCancelled(touch);
+                }
                 break;
             case TouchPhase::Cancelled:
                 wanted = entry.take(id);

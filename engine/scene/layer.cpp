@@ -16,18 +16,27 @@ void Layer::setTouchEnabled(bool enabled) {
     if (enabled == touchEnabled_) return;
     touchEnabled_ = enabled;
     if (!isRunning()) return;
-    enabled ? registerWithTouchDispatcher() : touches().remove(this);
+    if (enabled)
+        registerWithTouchDispatcher();
+    else
+        touches().remove(this);
 }
 
 void Layer::setKeypadEnabled(bool enabled) {
     if (enabled == keypadEnabled_) return;
     keypadEnabled_ = enabled;
     if (!isRunning()) return;
-    enabled ? director().addKeyTarget(this) : director().removeKeyTarget(this);
+    if (enabled)
+        director().addKeyTarget(this);
+    else
+        director().removeKeyTarget(this);
 }
 
 void Layer::registerWithTouchDispatcher() {
-    modal_ ? touches().addWindow(this, getTouchPriority()) : touches().addForAll(this, getTouchPriority());
+    if (modal_)
+        touches().addWindow(this, getTouchPriority());
+    else
+        touches().addForAll(this, getTouchPriority());
 }
 
 void Layer::setModal(int priority) {

@@ -39,7 +39,12 @@ void MenuItem::onExit() {
 
 // The press is over without a tap: the item looks as it did before.
 void MenuItem::letGo() {
-    if (std::exchange(touch_, 0)) wasSelected_ ? selected() : unselected();
+    if (std::exchange(touch_, 0)) {
+        if (wasSelected_)
+            selected();
+        else
+            unselected();
+    }
 }
 
 bool MenuItem::ccTouchBegan(Touch* touch) {
@@ -53,7 +58,10 @@ bool MenuItem::ccTouchBegan(Touch* touch) {
 
 void MenuItem::ccTouchMoved(Touch* touch) {
     if (touch->getId() != touch_ || isUnder(touch) == selected_) return;
-    selected_ ? unselected() : selected();
+    if (selected_)
+        unselected();
+    else
+        selected();
 }
 
 void MenuItem::ccTouchEnded(Touch* touch) {

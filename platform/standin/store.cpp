@@ -168,7 +168,10 @@ void Store::run(const std::stop_token& stop) {
             bool isSettled = false;
             for (int times = std::clamp(json::integer(reply, "times"), 1, 9); times-- > 0;)
                 isSettled |= bring(order, errand.customer.address, stop);
-            isSettled ? forget(errand.file, order) : void(isOpen = true);
+            if (isSettled)
+                forget(errand.file, order);
+            else
+                isOpen = true;
         }
         pause = !isOpen ? duration<double>(0) : isAsked ? kSoonest : std::min(2 * pause, kLatest);
         lock.lock();

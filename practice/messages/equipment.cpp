@@ -159,7 +159,10 @@ int draw(Player& p, const Json::Value& ids, const Json::Value& chances) {
 void setPresent(Player& p, int merchant, bool isPresent) {
     std::set<int> ids;
     for (const Json::Value& id : p.state["appoint"]["mil"]) ids.insert(id.asInt());
-    isPresent ? void(ids.insert(merchant)) : void(ids.erase(merchant));
+    if (isPresent)
+        ids.insert(merchant);
+    else
+        ids.erase(merchant);
     Json::Value& list = p.state["appoint"]["mil"] = Json::arrayValue;
     for (const int id : ids) list.append(id);
 }

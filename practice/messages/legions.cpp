@@ -85,9 +85,15 @@ void tellLists(Player& p, const std::vector<Member>& members) {
     };
     const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p["legionId"]);
     Json::Value waiting = Json::arrayValue, serving = Json::arrayValue;
-    for (const auto& [id, time, words] : applicants) waiting.append(id), waiting.append(words);
-    for (const Member& member : members)
-        serving.append(member.id), serving.append(member.office), serving.append(member.given);
+    for (const auto& [id, time, words] : applicants) {
+        waiting.append(id);
+        waiting.append(words);
+    }
+    for (const Member& member : members) {
+        serving.append(member.id);
+        serving.append(member.office);
+        serving.append(member.given);
+    }
     const Json::Value arts = artsOf(p);
     if (isNews("applicants", waiting))
         p.world.pushes.push_back(

@@ -383,7 +383,10 @@ void passRaids(World& world) {
 void leaveRaid(World& world, int player) {
     RaidTeam* const team = player ? teamOf(world, player) : nullptr;
     if (!team) return;
-    team->members.front() == player ? disband(world, team->id) : dismiss(world, *team, player);
+    if (team->members.front() == player)
+        disband(world, team->id);
+    else
+        dismiss(world, *team, player);
 }
 
 int lordsAgainst(World& world, int corps, bool& isWon) {

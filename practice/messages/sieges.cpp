@@ -418,8 +418,10 @@ void callToSieges(World& world, int64_t before, int64_t until) {
                 if (battle < int(attackers.size()) && (place == battle || legion == holder))
                     call({Talk::Gathers, nameOf(world, attackers[size_t(battle)]), row["name"]});
             } else if (place < int(attackers.size())) {
-                place ? call({Talk::Marches, nameOf(world, legion), row["name"]})
-                      : call({Talk::StormsFirst, row["name"]});
+                if (place)
+                    call({Talk::Marches, nameOf(world, legion), row["name"]});
+                else
+                    call({Talk::StormsFirst, row["name"]});
                 world.player(player)["calledOn"] = Json::Int64(now.day);
             }
         }

@@ -318,7 +318,10 @@ Reply showContest(Player& p) {
         if (!throne["seats"][side].isNull()) shown[side ? "p2" : "p1"] = throne["seats"][side];
     }
     shown["rs"] = shown["dbr"] = Json::arrayValue;
-    if (!throne.isNull()) shown["rs"] = throne["rs"], shown["dbr"] = throne["dbr"];
+    if (!throne.isNull()) {
+        shown["rs"] = throne["rs"];
+        shown["dbr"] = throne["dbr"];
+    }
     return shown;
 }
 

@@ -57,7 +57,10 @@ void FightControl::act() {
     const FightHero& hero = troop(actor_).hero();
     const bool isReady = troop(actor_).isMorale() || (showFight_ && owner_ == 0);
     if (hero.skillId != -1 && isReady) return castSkill();
-    hero.soldier.soldierType == 2 ? stratagem() : attack();
+    if (hero.soldier.soldierType == 2)
+        stratagem();
+    else
+        attack();
 }
 
 bool FightControl::rolls(double armyRate, double soldierRate, int more) {

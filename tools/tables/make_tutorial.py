@@ -150,24 +150,25 @@ STEPS = """
 """
 
 # Who closes the game between two lessons hears the next one, or the last one anew, when he is back: once in each
-# run, on this screen, when he has finished the lesson "after", has put it aside or can do without. It comes as long
-# as the step to which it leads is unfinished; without one, until the game step at which it ends.
+# run, on this screen, when he has finished the lesson "after", has put it aside or can do without. It leads to steps
+# that windows begin, and comes as long as the last of them is unfinished; without any, until the game step at which it
+# ends.
 AGAIN = """
 # lesson | on | after | leads to
 200010 | campaign | 200004 |
 200012 | army     |        |
 200020 | campaign |        |
 200022 | army     |        |
-200040 | castle   |        | 200043
+200040 | castle   |        | 200042 200043
 200050 | castle   | 200043 | 200052
 200062 | campaign |        | 200063
 200070 | castle   |        | 200072
 200072 | castle   | 200071 | 200073
-200080 | castle   |        | 200084
+200080 | castle   |        | 200082 200083 200084
 200085 | campaign |        | 200086
 200090 | castle   |        | 200092
 200092 | castle   | 200091 | 200095
-200111 | castle   | 200110 | 200114
+200111 | castle   | 200110 | 200113 200114
 200113 | world    |        | 200114
 200120 | world    | 200114 | 200122
 200203 | castle   |        | 200308
@@ -177,7 +178,8 @@ AGAIN = """
 200209 | castle   |        | 200304
 200900 | castle   | 200003 | 200900
 """
-RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), int(goal or 0)) for id_, on, after, goal in lines(AGAIN)}
+RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), [int(step) for step in way.split()])
+           for id_, on, after, way in lines(AGAIN)}
 
 # Steps that tell of success: the server's answers for which they wait.
 ANSWERS = {200043: 11003, 200069: 12501, 200084: 10820}
@@ -216,7 +218,7 @@ def steps():
         until = int(until or 0) or (int(from_) and (int(from_) // MAP + 1) * MAP)
         event, screen = EVENTS[starts] if starts else (0, "")
         level = int(starts.removeprefix("level ")) if starts.startswith("level") else 0
-        again, after, goal = RETURNS.get(int(id_), (EVENTS["castle"][0] if level else 0, 0, 0))
+        again, after, way = RETURNS.get(int(id_), (EVENTS["castle"][0] if level else 0, 0, []))
         name = MOVING.get(where, "")
         target = 0 if name else TARGETS.get(where, -1)
         picture = int(where.split()[1]) if where.startswith("picture") else -1
@@ -225,7 +227,7 @@ def steps():
         yield {
             "ID": int(id_), "type": KINDS[kind], "TriggerEventId": event, "Screen": screen,
             "GameStep": int(from_), "Until": until, "AgainEventId": again, "After": after, "Level": level,
-            "LeadsTo": goal, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
+            "LeadsTo": way, "Reply": ANSWERS.get(int(id_), 0), "FollowGuidId": int(then or -1), "BrotherId": 0,
             "Function": [ACTIONS[action.strip()] for action in does.split(",") if action.strip()],
             "Novice": int(gift or 0), "Content": text, "Special": target,
             "Title": name or (button if button in MEASURED else ""), "pid": picture,

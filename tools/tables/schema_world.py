@@ -33,7 +33,7 @@ mainQuest.json         | [] id:int name:text explain:text type:int precondition:
 active.json            | [] condition:text requireLevel:int maxComplete:int perActive:int totalActive:int description:text linkName:text
 activeReward.json      | [] requireActive:int rewardType:text rewardValue:any
 
-step              | ID:int type:int TriggerEventId:int Screen:text GameStep:int Until:int AgainEventId:int After:int Level:int LeadsTo:int Reply:int FollowGuidId:int BrotherId:int Function:[int] Novice:int Content:text Special:int Title:text pid:int ArrowX1:int ArrowY1:int ArrowX2:int ArrowY2:int ArrowX3:int ArrowY3:int Alignment:int Radius:int Arrows:int Isleft:int
+step              | ID:int type:int TriggerEventId:int Screen:text GameStep:int Until:int AgainEventId:int After:int Level:int LeadsTo:[int] Reply:int FollowGuidId:int BrotherId:int Function:[int] Novice:int Content:text Special:int Title:text pid:int ArrowX1:int ArrowY1:int ArrowX2:int ArrowY2:int ArrowX3:int ArrowY3:int Alignment:int Radius:int Arrows:int Isleft:int
 guide_ios.json    | guideData:[step]
 gift              | rewardType:int arg:[int]
 guide_reward.json | [] Progress:int GuideRewardData:[gift]
@@ -121,9 +121,9 @@ def rules(tables):
             yield f"guide_ios.json: {id_} leads to no step"
         if step["TriggerEventId"] in (0, 99999) and not step["AgainEventId"] and id_ not in followed:
             yield f"guide_ios.json: nothing leads to {id_}"
-        for other in ("After", "LeadsTo"):
-            if step[other] and step[other] not in steps:
-                yield f"guide_ios.json: {id_} knows a step {step[other]} that doesn't exist"
+        for other in (step["After"], *step["LeadsTo"]):
+            if other and other not in steps:
+                yield f"guide_ios.json: {id_} knows a step {other} that doesn't exist"
         if step["Novice"] and step["Novice"] not in gifts:
             yield f"guide_ios.json: the gift of {id_} is empty"
 
