@@ -155,6 +155,7 @@ TEST(BattleView, GivesWayToTheNextOne) {
 }
 
 TEST(BattleView, IsNotOpenedByWhatIsNoReport) {
+    Stage::missing = "bg_999.webp|general_99999.webp";
     const Json::Value report = reportOf(kQuick);
     Json::Value noArmy = report, noNumbers = report, strange = report;
     noArmy.removeMember("dad");

@@ -162,6 +162,7 @@ TEST(KingdomwarLive, rolesFollowTheBattle) {
 }
 
 TEST(KingdomwarLive, keepsWhatItIsNotToldAndStandsNonsense) {
+    Stage::missing = "general_2000000000.webp";
     Lord lord(0);
     const Script script{
         "KindomTeamInfoModelData",

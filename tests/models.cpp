@@ -139,16 +139,21 @@ std::string Requests::get(size_t count) {
     return text;
 }
 
-Tables::Tables() {
+Tables::Tables() : usual_(std::filesystem::path(engine::files().find("langBundle.json")).parent_path()) {
     std::filesystem::create_directories(folder_);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(usual_ + "/pictures")) {
+        if (file.is_regular_file())
+            std::filesystem::create_symlink(file.path(), folder_ / file.path().filename());
+    }
     engine::files().setResourceFolder(folder_);
 }
 
 Tables::~Tables() {
+    engine::files().setResourceFolder(usual_);
     std::filesystem::remove_all(folder_);
 }
 
 void Tables::add(const std::string& name, const std::string& content) {
-    std::ofstream(folder_ + "/" + name) << content;
+    std::ofstream(folder_ / name) << content;
     engine::files().clear();
 }

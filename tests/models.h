@@ -12,6 +12,7 @@
 #include "tests/host.h"
 #include "tests/server.h"
 
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>
@@ -58,7 +59,8 @@ private:
     size_t seen_ = 0;
 };
 
-// A folder of tables for one test, so that the game's balance can change.
+// A folder of tables for one test, so that the game's balance can change. All pictures are there, and no
+// other table.
 class Tables {
 public:
     Tables();
@@ -66,5 +68,6 @@ public:
     void add(const std::string& name, const std::string& content);
 
 private:
-    const std::string folder_ = "tables";
+    const std::filesystem::path folder_ = "tables";
+    const std::string usual_;
 };

@@ -83,6 +83,7 @@ const Nonsense kOfWars[] = {
     {13114, R"([{"krl": [{"ek": #, "et": #}, #], "hrl": [{"pid": #, "er": #, "en": #, "ek": #, "sil": #}],
                  "mr": {"pid": #, "er": #, "en": #, "ek": #, "sil": #}}])"},
 };
+constexpr char kHoles[] = "(general|build|city_iv_build0)_.*"; // in place of what such numbers would name
 const std::string kNumbers[] = {"-2147483648", "-1", "2147483647", "-1e300", "1e300"};
 
 std::string with(const std::string& number, std::string arguments) {
@@ -118,6 +119,7 @@ TEST(ModelsAbsurd, everybodyGetsIntoHisCastle) {
 }
 
 TEST(ModelsAbsurd, hisManagementReckonsOn) {
+    Stage::missing = kHoles;
     Player player;
     player.start();
     player.play("Zhao");
@@ -153,6 +155,7 @@ TEST(ModelsAbsurd, hisManagementReckonsOn) {
 }
 
 TEST(ModelsAbsurd, hisBuildingsStand) {
+    Stage::missing = kHoles;
     Player player;
     player.start();
     player.play("Zhao");
@@ -174,6 +177,7 @@ TEST(ModelsAbsurd, hisBuildingsStand) {
 
 // All screens of the great evenings hear whatever their server could say.
 TEST(ModelsAbsurd, hisWarsGoOn) {
+    Stage::missing = kHoles;
     Player player;
     player.start();
     player.play("Zhao");

@@ -155,7 +155,7 @@ Neighbour::~Neighbour() {
 }
 
 void Neighbour::live(const char* how) {
-    const std::string folder = std::filesystem::current_path().filename().string() + "_" + name_;
+    const std::string folder = std::filesystem::absolute(name_);
     game_.begin({kRole, folder, address_, name_, how});
     EXPECT_TRUE(game_.hears().asBool()) << name_ << " has not reached his castle";
 }

@@ -62,6 +62,7 @@ TEST(RuntimeServices, screenShapes) {
 
 TEST(RuntimeServices, textsAndNumbers) {
     const Host host;
+    Stage::missing = "NoView_NoKey";
     const auto replace = [](int count) { return LangBundleMgr::m_replace("--a-", "-", "->", count); };
     const struct {
         std::string is, wanted;
@@ -73,7 +74,7 @@ TEST(RuntimeServices, textsAndNumbers) {
         {convertToString(parseInt("104b")), "104"},
         {replace(1), "->-a-"},
         {replace(-1), "->->a->"},
-        {text("no such key"), "Error"},
+        {text("NoView_NoKey"), "Error"},
         {DataConfig::shared()->getQd_code(), "0100000000"},
         {TarroShare::getChineseFirstName("魏国"), "魏"},
         {TarroShare::getChineseFirstName("Wei"), "W"},

@@ -10,8 +10,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 using namespace engine;
 
 namespace {
@@ -237,15 +235,11 @@ TEST(ShopActivities, takeGiftCodes) {
     player.choose("Gift Code");
     player.write(field, "peach999");
 
-    const std::filesystem::path texts = files().find("langBundle.json");
-    {
-        Tables tables;
-        tables.add("gift.json", R"([{"gl": 5, "jl": 2}])");
-        player.server.answer("2400", json::parse("[0, 0]"));
-        player.press("PrizeView_Recieve");
-        EXPECT_TRUE(player.reads("Your gift: 5 Gold, 2 Orders"));
-    }
-    files().setResourceFolder(texts.parent_path());
+    Tables tables;
+    tables.add("gift.json", R"([{"gl": 5, "jl": 2}])");
+    player.server.answer("2400", json::parse("[0, 0]"));
+    player.press("PrizeView_Recieve");
+    EXPECT_TRUE(player.reads("Your gift: 5 Gold, 2 Orders"));
 }
 
 TEST(ShopActivities, sayWhenTheyDontCome) {
@@ -283,6 +277,7 @@ TEST(ShopActivities, sayWhenTheyDontCome) {
 
 // Whatever the operators have written.
 TEST(ShopActivities, standWithOtherDocuments) {
+    Stage::missing = "day_(0|99).png|equip_777.png";
     Guest player;
     player.server.answer("activities", json::parse(R"({"activeDatas": [
         {"id": 4, "title": "All that there is to be had by those who recharge", "titleSub": "Everything"},

@@ -14,8 +14,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 using namespace engine;
 
 namespace {
@@ -259,14 +257,12 @@ TEST(ShopVip, livesWithShortLists) {
     size_t shape = 0;
     for (const auto& c : kCases) {
         Host host(kShapes[shape++ % std::size(kShapes)]);
-        const std::filesystem::path texts = files().find("langBundle.json");
         ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
         {
             Tables tables;
             tables.add("vipconv.json", c.thresholds);
             player->getVIPGoldListData();
         }
-        files().setResourceFolder(texts.parent_path());
         receiveArguments(10400, formatString(R"([{"rg": %d}])", c.gold));
         Node* const window = screens::create("Vip_Bag_NewView");
         host.scene()->addChild(window);

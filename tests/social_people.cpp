@@ -191,6 +191,7 @@ void meet(const std::string& record, const char* viewer = R"({"nn": "Zhao", "lv"
 } // namespace
 
 TEST(SocialPeople, areDescribedAsTheServerKnowsThem) {
+    Stage::missing = "general_-1.webp";
     const auto seen = [](int ago) { return formatString(R"({"lt": %d})", kNow - ago); };
     constexpr int kHour = 3600, kDay = 24 * kHour;
     const std::string longAgo = text("PlayerDetailInfoView_Days90ago"),

@@ -33,21 +33,29 @@ platform::Screen& theScreen() {
     return screen;
 }
 
+Stage* present = nullptr;
+
 } // namespace
 
-void Stage::prepare(std::string folder) {
+std::string Stage::missing;
+
+std::filesystem::path Stage::getBuild() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+void Stage::prepare(const std::filesystem::path& folder) {
     namespace fs = std::filesystem;
     mallopt(M_MMAP_THRESHOLD, 256 << 10); // as the desktop does
-    fs::current_path(fs::read_symlink("/proc/self/exe").parent_path().parent_path());
-    const char* const part = std::getenv("GTEST_SHARD_INDEX"); // several run side by side
-    if (part && folder.empty()) folder = std::string("part") + part;
+    fs::current_path(getBuild());
     if (!folder.empty()) {
-        fs::create_directories(PICTURE_FOLDER);
+        const fs::path pictures = fs::absolute(PICTURE_FOLDER);
+        fs::create_directories(pictures);
         fs::create_directories(folder);
         fs::current_path(folder);
         std::error_code known;
-        fs::create_directory_symlink("../" PICTURE_FOLDER, PICTURE_FOLDER, known);
+        fs::create_directory_symlink(pictures, PICTURE_FOLDER, known);
     }
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1); // who ends a test means it
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1); // the same pictures on every machine
     unsetenv("DBUS_SESSION_BUS_ADDRESS");    // the developer's own keyring stays as it is
@@ -69,9 +77,11 @@ Stage::Stage(int width, int height) : screen_(theScreen()) {
     director().setFrameSize({float(width), float(height)});
     director().setResolution({960, 640});
     canvas().setWatched(false); // only pictures are drawn
+    present = this;
 }
 
 Stage::~Stage() {
+    present = nullptr;
     director().reset();
     Object::releaseFrame();
     clock::run();
@@ -200,6 +210,26 @@ Image Stage::picture() {
 void Stage::save(const std::string& name) {
     std::filesystem::create_directories(PICTURE_FOLDER);
     picture().savePng(std::string(PICTURE_FOLDER) + "/" + name + ".png");
+}
+
+std::string Stage::report(const std::string& picture) {
+    if (!present || !present->getScene()) return "";
+    constexpr size_t kMost = 600; // letters
+    std::string words;
+    std::vector<std::string> texts = present->texts();
+    for (; !texts.empty() && words.size() < kMost; texts.pop_back()) // what lies on top comes first
+        words += (words.empty() ? "\"" : ", \"") + texts.back() + "\"";
+    if (!texts.empty()) words += format(" and %d more", texts.size());
+
+    const Size frame = director().getFrameSize();
+    canvas().setWatched(true);
+    canvas().beginFrame({{}, frame}, {director().getVisibleOrigin(), director().getVisibleSize()});
+    present->getScene()->visit();
+    canvas().endFrame();
+    canvas().setWatched(false);
+    const std::string path = std::filesystem::canonical(PICTURE_FOLDER) / (picture + ".png");
+    canvas().capture(frame).savePng(path);
+    return "On the screen: " + words + "\n" + path + "\n";
 }
 
 void Stage::loseContext() {

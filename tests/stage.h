@@ -10,6 +10,7 @@
 
 #include "engine/engine.h"
 
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>
@@ -21,7 +22,8 @@ class Screen;
 class Stage {
 public:
     // For main(), first: works in the build's folder, or one in it, silently, alike on every machine.
-    static void prepare(std::string folder = "");
+    static void prepare(const std::filesystem::path& folder = {});
+    static std::filesystem::path getBuild();
 
     explicit Stage(int width = 960, int height = 640);
     ~Stage(); // ends the scene and resets the engine
@@ -58,6 +60,11 @@ public:
 
     void save(const std::string& name); // a picture of the present frame
     engine::Image picture();
+    // What stands on the stage of this moment, in words, and a picture of it: the game doesn't move. Nothing
+    // without a stage.
+    static std::string report(const std::string& picture);
+    // The pictures and texts that this test may lack, as a regular expression: for what can't have any.
+    static std::string missing;
 
     void loseContext(); // as when a phone takes the drawing surface away and gives a new one
 

@@ -14,8 +14,7 @@
 // The button of that name, or whatever shows the text of that key; null while nobody sees it.
 inline engine::Node* findStep(const Stage& stage, const std::string& step) {
     if (engine::Node* const named = ui::named(step)) return named;
-    const std::string words = text(step);
-    return stage.find(words == text("") ? step : words); // some come from tables
+    return stage.find(LangBundleMgr::shared()->has(step) ? text(step) : step); // some come from tables
 }
 
 template <class Player>

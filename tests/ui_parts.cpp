@@ -80,6 +80,7 @@ TEST(UiParts, aPictureSaysWhereItIsCut) {
 }
 
 TEST(UiParts, framesFillAnySize) {
+    Stage::missing = "no_such_picture.png";
     Host host;
     const Size kSizes[] = {{200, 120}, {60, 150}, {300, 40}, {20, 20}, {110, 110}};
     float x = 20;

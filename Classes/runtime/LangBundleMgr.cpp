@@ -12,14 +12,13 @@ bool LangBundleMgr::has(std::string_view key) const {
 }
 
 std::string LangBundleMgr::getValue(std::string_view key) const {
-    const Json::Value& text = json::member(texts_, key);
-    return text.isNull() ? "Error" : json::text(text);
+    if (!has(key)) engine::log("%s: no such text", key);
+    return has(key) ? json::text(json::member(texts_, key)) : "Error";
 }
 
 std::string LangBundleMgr::getValueAndReplace(std::string_view key, std::string_view from,
                                               std::string_view to) const {
-    const Json::Value& text = json::member(texts_, key);
-    return text.isNull() ? "Error" : m_replace(json::text(text), from, to, -1);
+    return has(key) ? m_replace(getValue(key), from, to, -1) : getValue(key);
 }
 
 std::string LangBundleMgr::m_replace(std::string_view text, std::string_view from, std::string_view to,

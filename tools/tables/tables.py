@@ -24,11 +24,18 @@ def _text(value, indent=""):
     return "[\n" + ",\n".join(inner + part for part in parts) + "\n" + indent + "]"
 
 
+def write(path, text):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(text, encoding="utf-8")
+
+
+def remove(path):
+    path.unlink()
+
+
 def table(group, name, value):
     """One file that holds a whole table."""
-    folder = DATA / group
-    folder.mkdir(parents=True, exist_ok=True)
-    (folder / name).write_text(_text(value) + "\n", encoding="utf-8")
+    write(DATA / group / name, _text(value) + "\n")
 
 
 def rows(group, pattern, values):
@@ -38,7 +45,7 @@ def rows(group, pattern, values):
     digits = pattern.replace("%d", "[0-9]*")
     for old in (DATA / group).glob(digits):
         if old.name not in names:
-            old.unlink()
+            remove(old)
     for name, row in names.items():
         table(group, name, row)
 
