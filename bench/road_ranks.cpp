@@ -2,9 +2,9 @@
 // neighbours, so that some would be walls and others walkovers. Here each meets such retinues as players
 // lead, and its ranks are filled until it is as hard to beat as armies of its place usually are. Writes them
 // down for tools/tables/make_campaign.py.
+#include "bench/retinues.h"
 #include "practice/battles.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <fstream>
@@ -23,42 +23,6 @@ struct Army {
     Json::Value row;
     double strength = 0; // the ranks of a retinue that wins every second battle against it, in percent
 };
-
-using Retinue = std::vector<int>;
-
-// The best heroes whom a lord of that level finds in the tavern, with one or two of them away.
-std::vector<Retinue> retinuesAt(World& world, int level) {
-    constexpr size_t kLed = 5, kKnown = 7;
-    std::vector<Retinue> retinues;
-    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
-        Retinue known;
-        for (int office = 0; office <= level / 3; ++office) {
-            const Json::Value& heroes = world.table("office")[office]["addCanRecruitGeneralRawId"];
-            const Json::Value& hero = heroes[Json::ArrayIndex(heroes.size() > 1 ? kingdom : 0)];
-            if (hero.isInt()) known.push_back(hero.asInt());
-        }
-        const auto row = [&](int hero) -> const Json::Value& {
-            return world.table("gen_" + std::to_string(hero));
-        };
-        std::ranges::stable_sort(known, std::greater(), [&](int hero) {
-            return row(hero)["growth"].asInt() *
-                   (row(hero)["leadership"].asInt() + row(hero)["courage"].asInt() +
-                    row(hero)["intelligence"].asInt());
-        });
-        known.resize(std::min(known.size(), kKnown));
-        for (size_t away = 0; away < known.size(); ++away) {
-            Retinue retinue = known;
-            retinue.erase(retinue.begin() + std::ptrdiff_t(away));
-            retinue.resize(std::min(retinue.size(), kLed));
-            std::ranges::stable_partition(retinue, [&](int hero) { // who fights stands in front
-                const std::string type = row(hero)["HeroType"].asString();
-                return type == "Might" || type == "Skill";
-            });
-            retinues.push_back(std::move(retinue));
-        }
-    }
-    return retinues;
-}
 
 bool isBeaten(World& world, const Json::Value& row, double ranks) { // more often than not
     const Json::Value army = armyOnTheWay(world, row);

@@ -50,6 +50,11 @@ Json::Value emptyArmy(World& world, const std::string& name, int level, int lead
     army["lev"] = level;
     army["hid"] = world.table("gen_" + std::to_string(leader))["headId"].asInt();
     army["trd"] = Json::arrayValue;
+    // Many soft blows decide a battle: with a few hard ones luck would. The last one also says what
+    // physicians heal, and troops that strike by stratagems make up for it (tools/tables/make_battle.py).
+    army["pir"] = -0.55;
+    army["kir"] = -0.6;
+    army["sir"] = -0.75;
     return army;
 }
 

@@ -76,7 +76,7 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->jump = make("sw%d_%d.png", moving, 0.2f);
     soldier->march = make("sw%d_%d.png", moving, 0.07f);
     frames().loadSheet("xuli.plist");
-    soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.08f);
+    soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.05f);
     findNecks(*soldier, "sa%d_%d", id, table.getActFrames());
     findNecks(*soldier, "sd%d_%d", id, table.getBhFrames());
     findNecks(*soldier, "sd%d_%d", id, table.getFaFrames());

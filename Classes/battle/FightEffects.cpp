@@ -63,8 +63,8 @@ void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int fon
     label->setPosition(at);
     label->setScale(textScale_ / 2);
     label->runAction(
-        act::sequence(act::scaleTo(0.2f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.3f),
-                      act::together(act::moveBy(0.3f, {0, 60}), act::fadeOut(0.3f)), act::removeSelf()));
+        act::sequence(act::scaleTo(0.1f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.25f),
+                      act::together(act::moveBy(0.2f, {0, 60}), act::fadeOut(0.2f)), act::removeSelf()));
     addChild(label);
 }
 
@@ -148,7 +148,7 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     if (model == kRocks) fly(sky, sky, 0);
 
     if (name_) name_->runAction(act::sequence(act::wait(landing), act::removeSelf()));
-    runAction(act::sequence(act::wait(landing + (model == kThunder ? 1 : 0.3f)), finish(done)));
+    runAction(act::sequence(act::wait(landing + (model == kThunder ? 0.6f : 0.15f)), finish(done)));
 
     std::vector<Point> places = {{0, 0}};
     if (range == kArmy) places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};

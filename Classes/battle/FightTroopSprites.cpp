@@ -12,6 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr float kFast = 4000;               // points a second
+constexpr float kAim = 0.04f;               // before he leaps or casts: many blows decide a battle
 constexpr int kStep = 1;                    // the tag of what he does next
 constexpr int kInFront = 19, kOverAll = 21; // z-orders of the field
 constexpr int kSwordsman = 1;
@@ -133,10 +134,10 @@ void FightSoldierSprite::playAction(Point by, int action, const FightDone& done)
     by_ = by;
     action_ = action;
     done_ = done;
-    if (action == IFightView::kNormal) return after(0.3f, &FightSoldierSprite::leap);
+    if (action == IFightView::kNormal) return after(kAim, &FightSoldierSprite::leap);
     chargeUp_->setVisible(true);
     chargeUp_->runAction(act::animate(moves_->chargeUp));
-    after(moves_->chargeUp->getDuration() + 0.3f,
+    after(moves_->chargeUp->getDuration() + kAim,
           action == IFightView::kSkill ? &FightSoldierSprite::leap : &FightSoldierSprite::strike);
 }
 
@@ -159,7 +160,7 @@ void FightSoldierSprite::strike() {
 }
 
 void FightSoldierSprite::struck() {
-    constexpr float kTaken = 0.25f; // he may be struck in turn, where he stands
+    constexpr float kTaken = 0.2f; // he may be struck in turn, where he stands
     if (action_ == IFightView::kNormal) after(kTaken, &FightSoldierSprite::playJumpBack);
     std::exchange(done_, {})();
 }
@@ -296,7 +297,8 @@ void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     if (result_) result_->removeFromParent();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
     words->setPosition(getPlaceNow() - Point{0, 40}); // below what he has just lost
-    words->runAction(act::sequence(act::easeIn(act::fadeOut(0.7f), 3), finish(done), act::removeSelf()));
+    words->runAction(act::sequence(act::wait(0.35f), finish(done), act::easeIn(act::fadeOut(0.35f), 3),
+                                   act::removeSelf()));
     getParent()->addChild(words, kOverAll);
     result_ = words;
 }

@@ -97,6 +97,7 @@ bool FightView::init() {
                         LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
+    fight_.setBoutInterval(0);
     scheduleUpdate();
     return true;
 }

@@ -4,19 +4,19 @@ from tables import lines, rows, table
 # How the troops on the field are drawn. Frames are numbered from 0: strike, struck, wait.
 FIGURES = {
     # id: (strike, struck, wait, seconds a strike frame, what is seen)
-    1: (6, 2, 4, 0.08, "swordsman with a round shield"),
-    2: (6, 2, 4, 0.08, "spearman, long spear"),
-    3: (7, 2, 4, 0.08, "armoured lancer on a horse (tall)"),
-    4: (7, 2, 4, 0.08, "archer who draws and looses"),
-    5: (6, 2, 4, 0.09, "guard behind a tower shield, short blade"),
-    6: (7, 2, 4, 0.08, "archer on a horse (tall)"),
-    7: (6, 2, 4, 0.10, "strategist in a robe, feather fan"),
-    8: (6, 2, 4, 0.10, "physician or minister with a staff and a gourd"),
-    9: (6, 2, 4, 0.10, "drummer beating a great war drum"),
-    10: (7, 2, 4, 0.10, "war elephant with a tower (tall)"),
-    11: (6, 2, 4, 0.08, "bare-armed axeman"),
-    12: (8, 2, 4, 0.10, "catapult with its crew"),
-    13: (6, 2, 4, 0.10, "lady with ribbons of silk"),
+    1: (6, 2, 4, 0.045, "swordsman with a round shield"),
+    2: (6, 2, 4, 0.045, "spearman, long spear"),
+    3: (7, 2, 4, 0.045, "armoured lancer on a horse (tall)"),
+    4: (7, 2, 4, 0.045, "archer who draws and looses"),
+    5: (6, 2, 4, 0.05, "guard behind a tower shield, short blade"),
+    6: (7, 2, 4, 0.045, "archer on a horse (tall)"),
+    7: (6, 2, 4, 0.05, "strategist in a robe, feather fan"),
+    8: (6, 2, 4, 0.05, "physician or minister with a staff and a gourd"),
+    9: (6, 2, 4, 0.05, "drummer beating a great war drum"),
+    10: (7, 2, 4, 0.05, "war elephant with a tower (tall)"),
+    11: (6, 2, 4, 0.045, "bare-armed axeman"),
+    12: (8, 2, 4, 0.05, "catapult with its crew"),
+    13: (6, 2, 4, 0.05, "lady with ribbons of silk"),
 }
 
 # The field fits strength to numbers: blow = (half the lead in attack + 50) ^ (strike - toughness). Whoever hits
@@ -26,27 +26,27 @@ FIGURES = {
 # 2 holds horse well, 3 hits everyone hard, 4 holds horse a little more gently.
 SOLDIERS = """
 # id | name | class | kind | act | area | edge | figure | strike | guard | wits | dodge | block | critical | counter | description
-0  | Militia          | 1 | 0 | 0  | 0 | 0 | 1  | 1.02 | 0.02 | 0.02 | 0.02 | 0.02 | 0.02 | 0.05 | Farmers in arms. They strike one foe.
-1  | Swordsmen        | 1 | 0 | 0  | 0 | 1 | 1  | 1.13 | 0.05 | 0.03 | 0.05 | 0.06 | 0.10 | 0.15 | Steady foot, at their best against other foot.
-2  | Spearmen         | 1 | 0 | 0  | 2 | 2 | 2  | 1.05 | 0.06 | 0.03 | 0.03 | 0.08 | 0.05 | 0.10 | They pierce a whole row and stop horsemen.
-3  | Lancers          | 2 | 0 | 0  | 0 | 3 | 3  | 1.08 | 0.04 | 0.02 | 0.06 | 0.03 | 0.14 | 0.10 | Heavy horse. One foe takes the full charge.
-4  | Archers          | 3 | 0 | 0  | 5 | 0 | 4  | 1.14 | 0.01 | 0.03 | 0.08 | 0.02 | 0.12 | 0.03 | They shoot over the front at the last man of a row.
-5  | Shield Guards    | 1 | 0 | 0  | 0 | 1 | 5  | 1.08 | 0.10 | 0.06 | 0.01 | 0.15 | 0.03 | 0.20 | A wall of shields, hard to break and quick to answer.
-6  | Horse Archers    | 2 | 0 | 0  | 5 | 4 | 6  | 1.12 | 0.02 | 0.02 | 0.12 | 0.02 | 0.10 | 0.05 | Fast bows, hard to hit, that reach the last of a row.
-7  | Axemen           | 1 | 0 | 0  | 1 | 4 | 11 | 1.07 | 0.03 | 0.01 | 0.04 | 0.03 | 0.12 | 0.10 | They mow down a whole line of foes.
-8  | War Elephants    | 2 | 0 | 0  | 1 | 3 | 10 | 1.08 | 0.08 | 0.00 | 0.00 | 0.06 | 0.08 | 0.12 | Beasts of the south that trample a whole line.
-9  | Catapults        | 4 | 2 | 5  | 3 | 0 | 12 | 1.09 | 0.02 | 0.04 | 0.00 | 0.02 | 0.05 | 0.00 | Stones fall on a foe and on all beside it.
-10 | Storm Callers    | 3 | 2 | 1  | 0 | 0 | 7  | 1.19 | 0.00 | 0.08 | 0.05 | 0.02 | 0.05 | 0.00 | Lightning hurts one foe and leaves it in chaos.
-11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 7  | 1.18 | 0.01 | 0.10 | 0.05 | 0.02 | 0.05 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
-12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 7  | 1.07 | 0.00 | 0.08 | 0.05 | 0.02 | 0.05 | 0.00 | Fire runs along a whole line of foes.
-13 | Fire Masters     | 3 | 2 | 4  | 4 | 0 | 7  | 1.04 | 0.01 | 0.10 | 0.05 | 0.02 | 0.05 | 0.00 | A sea of flames for the whole army of the foe.
-14 | Dancers          | 3 | 2 | 6  | 7 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.12 | 0.02 | 0.05 | 0.00 | Their dance gives one friendly troop full morale.
-15 | Drummers         | 3 | 2 | 7  | 9 | 0 | 9  | 1.00 | 0.04 | 0.06 | 0.03 | 0.05 | 0.05 | 0.00 | Drums raise the morale of the army and shake the foe.
-16 | Physicians       | 3 | 2 | 8  | 6 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.05 | 0.02 | 0.05 | 0.00 | They bring the wounded of every troop back.
-17 | Great Physicians | 3 | 2 | 9  | 6 | 0 | 8  | 1.00 | 0.02 | 0.08 | 0.06 | 0.03 | 0.05 | 0.00 | Masters of the needle who keep an army standing.
-18 | River Wardens    | 3 | 2 | 10 | 2 | 0 | 7  | 1.08 | 0.00 | 0.08 | 0.05 | 0.02 | 0.05 | 0.00 | Floods sweep through a whole row.
-19 | Flood Masters    | 3 | 2 | 11 | 4 | 0 | 7  | 1.09 | 0.01 | 0.10 | 0.05 | 0.02 | 0.05 | 0.00 | The river itself falls upon the whole army of the foe.
-20 | Mystics          | 3 | 2 | 12 | 4 | 0 | 7  | 1.00 | 0.02 | 0.12 | 0.10 | 0.02 | 0.05 | 0.00 | Illusions that may throw every foe into chaos.
+0  | Militia          | 1 | 0 | 0  | 0 | 0 | 1  | 1.02 | 0.02 | 0.02 | 0.01 | 0.01 | 0.01 | 0.03 | Farmers in arms. They strike one foe.
+1  | Swordsmen        | 1 | 0 | 0  | 0 | 1 | 1  | 1.13 | 0.05 | 0.03 | 0.02 | 0.02 | 0.04 | 0.08 | Steady foot, at their best against other foot.
+2  | Spearmen         | 1 | 0 | 0  | 2 | 2 | 2  | 1.05 | 0.06 | 0.03 | 0.01 | 0.03 | 0.02 | 0.05 | They pierce a whole row and stop horsemen.
+3  | Lancers          | 2 | 0 | 0  | 0 | 3 | 3  | 1.08 | 0.04 | 0.02 | 0.02 | 0.01 | 0.06 | 0.05 | Heavy horse. One foe takes the full charge.
+4  | Archers          | 3 | 0 | 0  | 5 | 0 | 4  | 1.14 | 0.01 | 0.03 | 0.03 | 0.01 | 0.05 | 0.02 | They shoot over the front at the last man of a row.
+5  | Shield Guards    | 1 | 0 | 0  | 0 | 1 | 5  | 1.08 | 0.10 | 0.06 | 0.01 | 0.06 | 0.01 | 0.10 | A wall of shields, hard to break and quick to answer.
+6  | Horse Archers    | 2 | 0 | 0  | 5 | 4 | 6  | 1.12 | 0.02 | 0.02 | 0.05 | 0.01 | 0.04 | 0.03 | Fast bows, hard to hit, that reach the last of a row.
+7  | Axemen           | 1 | 0 | 0  | 1 | 4 | 11 | 1.07 | 0.03 | 0.01 | 0.02 | 0.01 | 0.05 | 0.05 | They mow down a whole line of foes.
+8  | War Elephants    | 2 | 0 | 0  | 1 | 3 | 10 | 1.08 | 0.08 | 0.00 | 0.00 | 0.02 | 0.03 | 0.06 | Beasts of the south that trample a whole line.
+9  | Catapults        | 4 | 2 | 5  | 3 | 0 | 12 | 1.20 | 0.02 | 0.04 | 0.00 | 0.01 | 0.02 | 0.00 | Stones fall on a foe and on all beside it.
+10 | Storm Callers    | 3 | 2 | 1  | 0 | 0 | 7  | 1.17 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning hurts one foe and leaves it in chaos.
+11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 7  | 1.22 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
+12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 7  | 1.18 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Fire runs along a whole line of foes.
+13 | Fire Masters     | 3 | 2 | 4  | 4 | 0 | 7  | 1.13 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | A sea of flames for the whole army of the foe.
+14 | Dancers          | 3 | 2 | 6  | 7 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.05 | 0.01 | 0.02 | 0.00 | Their dance gives one friendly troop full morale.
+15 | Drummers         | 3 | 2 | 7  | 9 | 0 | 9  | 1.00 | 0.04 | 0.06 | 0.01 | 0.02 | 0.02 | 0.00 | Drums raise the morale of the army and shake the foe.
+16 | Physicians       | 3 | 2 | 8  | 6 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.02 | 0.01 | 0.02 | 0.00 | They bring the wounded of every troop back.
+17 | Great Physicians | 3 | 2 | 9  | 6 | 0 | 8  | 1.00 | 0.02 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Masters of the needle who keep an army standing.
+18 | River Wardens    | 3 | 2 | 10 | 2 | 0 | 7  | 1.19 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Floods sweep through a whole row.
+19 | Flood Masters    | 3 | 2 | 11 | 4 | 0 | 7  | 1.18 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | The river itself falls upon the whole army of the foe.
+20 | Mystics          | 3 | 2 | 12 | 4 | 0 | 7  | 1.00 | 0.02 | 0.12 | 0.04 | 0.01 | 0.02 | 0.00 | Illusions that may throw every foe into chaos.
 """
 
 # Pictures of the skills. The number also says how a skill flies and lands.

@@ -240,7 +240,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. `world_days` of bench/ counts them.
-RANKS = (160, 30, 63, 57, 30, 68, 61, 73, 39, 40, 61, 46, 35, 46, 38, 28, 46)
+RANKS = (220, 38, 67, 58, 33, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
 
 
 def raids(campaign_maps):

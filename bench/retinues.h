@@ -1,0 +1,43 @@
+// The heroes with whom lords meet the armies of the campaign.
+#pragma once
+
+#include "practice/world.h"
+
+#include <algorithm>
+
+using Retinue = std::vector<int>;
+
+// A lord's first hero and the best whom he finds in the tavern at that level. Once he has more than he can
+// lead, one or two of them are away.
+inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
+    constexpr size_t kLed = 5, kKnown = 7;
+    std::vector<Retinue> retinues;
+    for (int kingdom = 0; kingdom < practice::kKingdoms; ++kingdom) {
+        Retinue known = {1 + kingdom}; // his first one
+        for (int office = 0; office <= level / 3; ++office) {
+            const Json::Value& heroes = world.table("office")[office]["addCanRecruitGeneralRawId"];
+            const Json::Value& hero = heroes[Json::ArrayIndex(heroes.size() > 1 ? kingdom : 0)];
+            if (hero.isInt()) known.push_back(hero.asInt());
+        }
+        const auto row = [&](int hero) -> const Json::Value& {
+            return world.table("gen_" + std::to_string(hero));
+        };
+        std::ranges::stable_sort(known, std::greater(), [&](int hero) {
+            return row(hero)["growth"].asInt() *
+                   (row(hero)["leadership"].asInt() + row(hero)["courage"].asInt() +
+                    row(hero)["intelligence"].asInt());
+        });
+        known.resize(std::min(known.size(), kKnown));
+        for (size_t away = 0; away < known.size(); ++away) {
+            Retinue retinue = known;
+            if (known.size() > kLed) retinue.erase(retinue.begin() + std::ptrdiff_t(away));
+            retinue.resize(std::min(retinue.size(), kLed));
+            std::ranges::stable_partition(retinue, [&](int hero) { // who fights stands in front
+                const std::string type = row(hero)["HeroType"].asString();
+                return type == "Might" || type == "Skill";
+            });
+            retinues.push_back(std::move(retinue));
+        }
+    }
+    return retinues;
+}
