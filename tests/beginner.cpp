@@ -42,7 +42,8 @@ const Json::Value& Beginner::entryOf(const Json::Value& list, const char* key, i
     return Json::Value::nullSingleton();
 }
 
-Beginner::Beginner(Server& server, const std::string& name) : server_(server), client_(server) {
+Beginner::Beginner(Server& server, const std::string& name, Manner manner)
+    : server_(server), manner_(manner), start_(server.now()), client_(server) {
     client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
     turnPage();
     account_ = client_.play(name);
@@ -73,6 +74,7 @@ void Beginner::hear(int message, const Json::Value& msg) {
     if (message == 10600 && msg.size() > 1) {
         for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
     }
+    if (message == 10701) report_ = msg[1].asString();
     if (message == 12001 && msg[0] == 0) team_ = msg;
     if (message == 10604) beaten_[msg[0].asInt()].insert(latest_ = msg[1].asInt());
     if (message == 10514) { // more of what he owns
@@ -201,9 +203,11 @@ Json::Value Beginner::ask(int request, const std::string& arguments) {
 }
 
 bool Beginner::does(int request, const std::string& arguments) {
-    constexpr int kPatience = 900;
+    constexpr int kPatience = 900, kForgotten = 120;
     const std::string whole = std::to_string(request) + arguments;
     if (refused_[whole] > server_.now()) return false;
+    ++thoughts_[request];
+    if (isForgotten(request)) return refused_[whole] = server_.now() + kForgotten, false;
     const Json::Value answer = ask(request, arguments);
     const bool isBadLuck = request == 501 && answer[0] == 4; // the smiths have tried
     const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
@@ -339,7 +343,7 @@ int Beginner::rob() {
 // The arena costs him nothing but time: he challenges the highest who isn't much stronger.
 int Beginner::duel() {
     const Json::Value& arena = part("arena");
-    if (!isOpen(2605)) return 0;
+    if (!isOpen(2605) || (manner_ == Manner::HalfDiligent && !target_.starts_with("arena"))) return 0;
     if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(2604)) return note("a prize in the arena"), 10;
     if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
     const int place = arena["cr"].asInt();
@@ -647,22 +651,13 @@ int Beginner::spendSilver() {
     return buy(wishes, kSilver);
 }
 
-int Beginner::spendMerit() {
-    if (!isOpen(815)) return 0;
-    for (const Json::Value& hero : part("general")["agl"]) { // has he been educated well?
-        const Json::Value& values = hero["aa"];
-        if (values[3].asInt() < 0) continue;
-        int gain = 0;
-        for (Json::ArrayIndex i = 0; i < 3; ++i) gain += values[i + 3].asInt() - values[i].asInt();
-        return does(gain > 0 ? 813 : 814, list(hero["rid"])) ? 5 : 0;
-    }
+void Beginner::wishForLessons(std::vector<Wish>& wishes) {
     constexpr struct {
         int id;
         double worth;
     } kWorth[] = {{1, 6},    {0, 1},    {2, 1},    {4, 1},    {6, 1},    {7, 1},    {9, 0.5}, {11, 0.7},
                   {18, 0.5}, {13, 0.7}, {28, 0.3}, {29, 0.3}, {22, 1},   {23, 1},   {24, 1},  {25, 1},
                   {26, 0.5}, {27, 0.7}, {30, 0.3}, {16, 0.2}, {17, 0.2}, {20, 0.1}, {21, 0.2}};
-    std::vector<Wish> wishes;
     for (const auto& [id, worth] : kWorth) {
         const Json::Value& row = this->row("sc", id);
         const int now = part("science")["scl"][id].asInt(), kind = row["requireLevelMultiplicand"].asInt();
@@ -693,6 +688,19 @@ int Beginner::spendMerit() {
         if (level() >= 15 && sum < (hero(id)["glv"].asInt() + 20) * 12 / 10)
             wishes.push_back({0.5, 4 * level(), "an education", 812, list(id, 0), 5});
     }
+}
+
+int Beginner::spendMerit() {
+    if (!isOpen(815)) return 0;
+    for (const Json::Value& hero : part("general")["agl"]) { // has he been educated well?
+        const Json::Value& values = hero["aa"];
+        if (values[3].asInt() < 0) continue;
+        int gain = 0;
+        for (Json::ArrayIndex i = 0; i < 3; ++i) gain += values[i + 3].asInt() - values[i].asInt();
+        return does(gain > 0 ? 813 : 814, list(hero["rid"])) ? 5 : 0;
+    }
+    std::vector<Wish> wishes;
+    wishForLessons(wishes);
     return buy(wishes, kMerit);
 }
 
@@ -747,6 +755,8 @@ int Beginner::fight() {
 // Once beaten, he comes back stronger.
 bool Beginner::dares(int foe) {
     const auto lost = respect_.find(foe);
+    if (manner_ == Manner::HalfDiligent && foe > 0 && lost != respect_.end())
+        return refused_["army"] <= server_.now();
     return lost == respect_.end() || strength() * 100 >= lost->second * 104;
 }
 
@@ -756,9 +766,10 @@ int Beginner::attack(int map, const Json::Value& army) {
     if (!isFull()) return waitsFor_ = "soldiers", 0;
     latest_ = 0;
     if (!does(601, list(map, id, false, true))) return 0;
-    pass(isNew ? 60 : 30); // he watches it, or doesn't
+    pass(isNew ? 40 : 25); // he watches it, or doesn't
     const bool isWon = latest_ == id;
     fought(isWon);
+    if (isNew) remember(map, army, isWon);
     if (isWon) {
         respect_.erase(id);
         hasAdvanced_ |= isNew;
@@ -781,13 +792,15 @@ void Beginner::play(int minutes) {
     while (server_.now() < end_) {
         waitsFor_ = "time";
         int taken = 0;
-        for (const auto deed :
-             {&Beginner::goToSiege,   &Beginner::goToWar,      &Beginner::goToMines,   &Beginner::goToThrone,
-              &Beginner::takeRewards, &Beginner::chooseTask,   &Beginner::takeGifts,   &Beginner::collect,
-              &Beginner::travel,      &Beginner::settle,       &Beginner::joinLegion,  &Beginner::trade,
-              &Beginner::passOn,      &Beginner::callSoldiers, &Beginner::dress,       &Beginner::formUp,
-              &Beginner::train,       &Beginner::spendGold,    &Beginner::spendSilver, &Beginner::spendMerit,
-              &Beginner::duel,        &Beginner::raid,         &Beginner::rob,         &Beginner::fight}) {
+        for (const auto deed : {&Beginner::goToSiege,  &Beginner::goToWar,      &Beginner::goToMines,
+                                &Beginner::goToThrone, &Beginner::followAdvice, &Beginner::takeRewards,
+                                &Beginner::chooseTask, &Beginner::takeGifts,    &Beginner::collect,
+                                &Beginner::travel,     &Beginner::settle,       &Beginner::joinLegion,
+                                &Beginner::trade,      &Beginner::passOn,       &Beginner::callSoldiers,
+                                &Beginner::dress,      &Beginner::formUp,       &Beginner::train,
+                                &Beginner::spendGold,  &Beginner::spendSilver,  &Beginner::spendMerit,
+                                &Beginner::duel,       &Beginner::raid,         &Beginner::rob,
+                                &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
         idle = taken ? 0 : idle + 30;

@@ -7,6 +7,9 @@
 //     zhao.playDays(7);
 //     for (const Beginner::Hour& hour : zhao.diary()) std::puts(hour.text().c_str());
 //     for (const std::string& fault : zhao.faults()) ...
+//
+// Another one is half as diligent: he follows his targets and the advice after a defeat, gives half of the
+// other orders, buys nothing and doesn't look at the clock.
 #pragma once
 
 #include "practice/heroes.h"
@@ -21,8 +24,9 @@
 
 class Beginner {
 public:
+    enum class Manner { Diligent, HalfDiligent };
     // His server's time must stand still but for jumps: practice::Options::clock.
-    Beginner(practice::Server& server, const std::string& name);
+    Beginner(practice::Server& server, const std::string& name, Manner manner = Manner::Diligent);
 
     void play(int minutes);         // a session at the screen
     void stayAway(int64_t seconds); // without a look at the game
@@ -73,6 +77,22 @@ public:
         double levies = 0;  // that its reward was worth
     };
     std::vector<Goal> goals() const; // in the order in which they came
+
+    struct Meeting { // with an army on the road that he hadn't beaten before
+        int map, army;
+        std::string name;
+        int minute, level; // when he first stood before it
+        double chance = 0; // to win, then
+        int fights = 0;
+        int64_t lost = 0; // soldiers, in all of them
+        int minutes = 0;  // until he had beaten it
+        bool isBeaten = false;
+        std::vector<std::string> advice = {}; // after each defeat
+    };
+    const std::vector<Meeting>& road() const { return road_; }
+    void measureRoad() { isMeasured_ = true; } // chances and advice, too: that takes him a second for an army
+    Json::Value army();                        // as he would lead it now
+    std::string choices();                     // what he could do now, and what rests
 
     // What spoils the game: walls, hours without anything to do, goods that pile up.
     std::vector<std::string> faults() const;
@@ -138,6 +158,7 @@ private:
     bool dares(int foe);
     int attack(int map, const Json::Value& army);
 
+    void wishForLessons(std::vector<Wish>& wishes);
     int buy(std::vector<Wish> wishes, const char* good);
     void wishForHeroes(std::vector<Wish>& wishes);
     void wishForBuildings(std::vector<Wish>& wishes);
@@ -162,6 +183,17 @@ private:
     bool rally(int foe);
     int spendGold();
     std::string purposeOf(int request, const std::string& arguments);
+
+    // The road and the advice: beginner_road.cpp.
+    struct Idea {
+        std::string name;
+        std::vector<std::pair<int, std::string>> orders;
+    };
+    bool isForgotten(int request) const;
+    practice::Player himself(); // as far as he knows, to try things on
+    void remember(int map, const Json::Value& army, bool isWon);
+    void seekAdvice(const Json::Value& report, Meeting& meeting);
+    int followAdvice();
 
     // Targets, quests and the chests of activeness: beginner_targets.cpp.
     void lookAtGoals();
@@ -202,6 +234,13 @@ private:
     void keepBooks();
 
     practice::Server& server_;
+    const Manner manner_;
+    bool isMeasured_ = false;
+    int64_t start_ = 0;
+    std::vector<Meeting> road_;
+    std::string report_;                               // of his latest battle
+    std::vector<std::pair<int, std::string>> advised_; // orders that he hasn't given yet
+    std::map<int, int> thoughts_;                      // by request: how often he came upon it
     PracticeClient client_;
     practice::World book_{{}};                 // the game's tables
     std::map<std::string, Json::Value> known_; // the parts of his state, as the server tells them

@@ -144,7 +144,7 @@ bool Beginner::isAtWork(const Json::Value& good) {
 // beaten him before. He saves for them, and tries more than once while they work.
 bool Beginner::rally(int foe) {
     constexpr int kMost = 12, kTries = 5, kEvening = 17; // gold for each; a day; o'clock
-    if (hasAdvanced_ || tries_[foe] >= kTries) return false;
+    if (manner_ == Manner::HalfDiligent || hasAdvanced_ || tries_[foe] >= kTries) return false;
     std::vector<int> goods;
     int price = 0;
     for (const char* const how : {"attack", "defence"}) {
@@ -194,6 +194,7 @@ int Beginner::spendGold() {
         const Json::Value& good = row("eq", id);
         if ((good["chest"].isObject() || (harvestOf(good) > 0 && !isAtWork(good))) && use(id)) return 5;
     }
+    if (manner_ == Manner::HalfDiligent) return 0;
     if (saved_) return lacks_.insert(kGold), 0;
     std::vector<Wish> wishes;
     const auto wish = [&](double worth, int price, const std::string& name, int request,
@@ -209,8 +210,8 @@ int Beginner::spendGold() {
     if (own(kOrders) < 3) wish(8, 40, "an order", 403);
     if (lacks_.contains(kSilver) && own(kSilver) + levy() <= own("slm"))
         wish(1, 2 * (part("tax")["fi"].asInt() + 1), "a levy by force", 1310);
-    // The people rest after ten levies; in the evening those that are left are lost.
-    if (const int levies = std::min(10, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
+    // The people rest after six levies; in the evening those that are left are lost.
+    if (const int levies = std::min(6, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
         const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
         wish(levies * (shownTime() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
              "no rest for the people", 1901, list(kLevy));

@@ -100,7 +100,7 @@ TEST(PracticeCampaign, PaysForAMapOnce) {
         {"", 2506, "[" + id + ", 2]", "[-1]"},
         {"", 2506, "[" + id + ", -1]", "[-1]"},
         {"", 2506, "[" + id + ", 99]", "[-1]"},
-        {"", 2506, claim, "[0, 1]", "10400", R"([{"gl": 35, "ww": 260}])"},
+        {"", 2506, claim, "[0, 1]", "10400", R"([{"gl": 35, "ww": 220}])"},
         {"", 2506, claim, "[-1]"},
     });
 }
@@ -164,8 +164,8 @@ TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
         zhang.client.ask(2500);
         const Json::Value now = zhang.state()["playerInfo"];
         EXPECT_EQ(now["gl"], before["gl"].asInt() + 30);
-        EXPECT_EQ(now["fd"], before["fd"].asInt() + 2600);
-        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 25500 silver, 30 gold, 2600 food"),
+        EXPECT_EQ(now["fd"], before["fd"].asInt() + 2200);
+        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 20000 silver, 30 gold, 2200 food"),
                   1);
     }
 }

@@ -98,6 +98,7 @@ TEST(PracticeEquipment, AnswersByItsRules) {
 }
 
 TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
+    constexpr int kInARow = 18;
     Armoury armoury({13});
     PracticeClient& client = armoury.client;
     const int chance = client.ask(500)[0]["mv"].asInt();
@@ -117,12 +118,12 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     armoury.edit([&](Json::Value& p) {
         p["playerInfo"]["rg"] = 1000; // VIP 3
         p["playerInfo"]["sl"] = 9000000;
-        p["playerInfo"]["gl"] = (30 - tries) * (100 - chance);
+        p["playerInfo"]["gl"] = (kInARow - tries) * (100 - chance);
         p["castle"]["bl"][2]["lv"] = 40;
     });
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
-    for (; tries < 30; ++tries) EXPECT_EQ(client.ask(501, certain)[0], 7);
-    EXPECT_EQ(client.ask(501, certain)[0], 5); // half an hour's work for the smiths
+    for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(501, certain)[0], 7);
+    EXPECT_EQ(client.ask(501, certain)[0], 5); // a quarter of an hour's work for the smiths
     EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
 }
 

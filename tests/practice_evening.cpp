@@ -34,6 +34,21 @@ TEST(PracticeEvening, LeadsThroughTheFirstMap) {
     EXPECT_GE(lost, 1) << "there is something to come back for";
 }
 
+// Whether he does all that pays or half of it: no army stops him for long, and in the end the world is open.
+TEST(PracticeEvening, EndsBeforeTheOpenWorld) {
+    constexpr int kEvening = 100, kMostFights = 6, kMostMinutes = 20;
+    for (const auto manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent}) {
+        practice::Server server(morning());
+        Beginner player(server, "Zhao", manner);
+        player.play(kEvening);
+        EXPECT_GE(player.diary().back().map, 2) << int(manner);
+        for (const Beginner::Meeting& meeting : player.road()) {
+            EXPECT_LE(meeting.fights, kMostFights) << meeting.name;
+            EXPECT_LE(meeting.minutes, kMostMinutes) << meeting.name;
+        }
+    }
+}
+
 TEST(PracticeEvening, MakesHimComeBack) {
     practice::Server server(morning());
     Beginner player(server, "Zhao");

@@ -136,10 +136,10 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     EXPECT_EQ(hero()["exp"], 60);
     EXPECT_EQ(client.ask(803)[0]["tl"].size(), 0);
 
-    // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
+    // Three drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
     client.ask(816, "[1, 2]");
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(819, "[1, false]")[0], 0);
-    EXPECT_EQ(hero()["glv"], 4); // 420 - 63 - 135 - 216
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(client.ask(819, "[1, false]")[0], 0);
+    EXPECT_EQ(hero()["glv"], 3); // 240 - 63 - 135
     EXPECT_EQ(client.ask(819, "[1, false]")[0], 3);
     server.jump(12 * 3600);
     EXPECT_TRUE(client.hears(10823));

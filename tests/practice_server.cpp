@@ -240,14 +240,14 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     client.play("Cao");
     const int yield = client.ask(1308)[0]["sn"].asInt();
     ASSERT_GT(yield, 300);
-    for (int i = 0; i < 10; ++i) { // the tenth fills the half hour that the people bear
+    for (int i = 0; i < 6; ++i) { // the sixth fills the quarter of an hour that the people bear
         const Json::Value msg = client.ask(1309);
         ASSERT_EQ(msg[0], 0);
         EXPECT_EQ(msg[1], yield);
         EXPECT_EQ(client.pushed["11308"][0]["rt"], 79 - i);
     }
     EXPECT_EQ(client.ask(1309)[0], 2);
-    server.jump(1799);
+    server.jump(899);
     EXPECT_EQ(client.ask(1309)[0], 2);
     server.jump(2);
     EXPECT_TRUE(client.hears(11901)); // the levy is open again

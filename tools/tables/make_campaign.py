@@ -16,7 +16,7 @@ from tables import lines, rows, table
 MAPS = """
 # level | armies | force | places | troops | leaders | look
 10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | Zhou Cang                               | ripe millet fields, burning villages, yellow flags on hills
-21  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | Hua Xiong, Zhang Liao, Gao Shun         | mountain pass with a huge gate, the burning capital behind it
+17  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | Hua Xiong, Zhang Liao, Gao Shun         | mountain pass with a huge gate, the burning capital behind it
 30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | Xu Huang, Pang De, Jia Xu               | snow on yellow earth cliffs, a looted palace
 39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | Han Dang, Ling Tong                     | wide river with reeds, ferries and a temple on a hill
 48  | 20 | Lu Bu               | Xiaopei, Pengcheng, Xiapi                 | Lancers, Iron Wolves, Archers, Camp Crew  | Gao Shun, Chen Gong, Zhang Liao         | flooded plain round a walled town, willows in water
@@ -125,9 +125,10 @@ FIRST_MAP = (1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1019, 1
 FIRST_MAP_ELITES = (4, 7, 10)
 
 # How full the ranks of an army on the road are, in percent of what is usual at its level: some companions are worth more
-# than others. Measured by bench/road_ranks, after every change to heroes, skills or the road.
-ROAD_RANKS = {int(army): int(ranks)
-              for army, ranks in lines(pathlib.Path(__file__).with_name("road_ranks.txt").read_text())}
+# than others. Measured by bench/road_ranks, after every change to heroes, skills or the road; those of a newcomer's first
+# evening by bench/beginner_road.
+ROAD_RANKS = {int(army): int(ranks) for file in ("beginner_ranks.txt", "road_ranks.txt")
+              for army, ranks in lines(pathlib.Path(__file__).with_name(file).read_text())}
 
 # Where lords grow slowly for some days, armies are thinner: from level | percent of their ranks, with a smooth way between.
 PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 114), (83, 117), (88, 102), (100, 93),

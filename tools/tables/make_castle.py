@@ -79,12 +79,13 @@ Regent of the Realm     | m
 
 GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero in service"}
 
-# type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears
+# type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears. Short rests that come often
+# leave something to do at any time; what an hour allows is the same.
 COOLDOWNS = {
-    0: (180, 1800, 60),      # levy
-    1: (600, 3600, 300),     # hard training: a locked one costs 14 gold at the most
+    0: (150, 900, 50),       # levy
+    1: (450, 1350, 225),     # hard training
     2: (0, 7200, 120),       # building queue: the building's own time is added
-    3: (60, 1800, 60),       # strengthening
+    3: (50, 900, 50),        # strengthening
     4: (120, 1800, 60),      # merchants
     5: (60, 1200, 30),       # campaign
     6: (14400, 14400, 600),  # free conscription

@@ -90,7 +90,7 @@ Quests: your targets say what comes next, and they pay silver. Everyday deeds ea
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
-Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After ten levies in a row the people need half an hour of rest. A levy by force does not wait, but it costs gold and loyalty, and loyal people pay more.
+Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six levies in a row the people need a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty, and loyal people pay more.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
 Soldiers: call them up in the Barracks for food. Three calls a day are free, one every four hours.

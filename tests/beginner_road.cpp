@@ -1,0 +1,232 @@
+// The campaign's road, as the beginner will tell of it: what each army was like when he came to it, and what
+// would have helped him after a defeat. That is tried as the game tries it: the battle is fought again with
+// what he can change at once.
+#include "practice/battles.h"
+#include "practice/heroes.h"
+#include "rules/ModelEquipmentDefine.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/battle/FightTrials.h"
+#include "tests/beginner.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace practice;
+
+namespace {
+
+constexpr int kLevyOrder = 1309, kBuild = 1001, kStrengthen = 501, kLineUp = 810, kRecruit = 807,
+              kStudy = 815, kTrain = 816, kHardDrill = 819, kEducate = 812;
+
+int percent(double chance) {
+    return int(std::lround(100 * chance));
+}
+
+} // namespace
+
+// Of two orders that would bring him something one doesn't come to his mind.
+bool Beginner::isForgotten(int request) const {
+    constexpr int kOrders[] = {kLevyOrder, kBuild, kStrengthen, kStudy, kTrain, kHardDrill, kEducate};
+    const auto thoughts = thoughts_.find(request);
+    return manner_ == Manner::HalfDiligent && advised_.empty() && std::ranges::count(kOrders, request) &&
+           thoughts != thoughts_.end() && thoughts->second % 2 == 0;
+}
+
+void Beginner::remember(int map, const Json::Value& army, bool isWon) {
+    const int id = army["id"].asInt(), minute = int(server_.now() - start_) / 60;
+    if (road_.empty() || road_.back().army != id)
+        road_.push_back({map, id, army["nam"].asString(), minute, level(), 0});
+    Meeting& meeting = road_.back();
+    ++meeting.fights;
+    meeting.minutes = minute - meeting.minute;
+    meeting.isBeaten = isWon;
+    const bool isAdvised = manner_ == Manner::HalfDiligent && !isWon;
+    if (client_.get(server_.url("/reports/br_temp/" + report_)) != 200) return;
+    const Json::Value report = client_.json();
+    meeting.lost += report["al"].asInt();
+    if (isAdvised || (isMeasured_ && (!isWon || meeting.fights == 1))) seekAdvice(report, meeting);
+}
+
+practice::Player Beginner::himself() {
+    Json::Value known;
+    for (const auto& [name, part] : known_) known[name] = part;
+    book_.document["players"]["1"] = complete(book_, known);
+    return {book_, 1};
+}
+
+Json::Value Beginner::army() {
+    practice::Player self = himself();
+    fillTroops(self);
+    return armyOf(self);
+}
+
+void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
+    constexpr double kWorthwhile = 0.1;
+    constexpr int kPause = 300; // without advice he looks after his castle
+    FightDuel duel;
+    if (!duel.init(report, book_.fightTables)) return;
+    FightTrials trials(book_.fightTables, duel, 0);
+
+    const Json::Value now = himself().state;
+    std::vector<Idea> ideas;
+    const auto add = [&](const Idea& idea, const auto& change) {
+        book_.document["players"]["1"] = now;
+        practice::Player self(book_, 1);
+        change(self);
+        settleHeroes(self);
+        fillTroops(self);
+        FightArmy army;
+        army.init(armyOf(self), book_.fightTables);
+        trials.add(army);
+        ideas.push_back(idea);
+    };
+    if (!meeting.isBeaten) {
+        // Other places, and other heroes in them.
+        const Json::Value& places = now["formation"]["fl"][0];
+        const auto lineUp = [&](const Json::Value& changed) {
+            return [&, changed](practice::Player& self) { self.state["formation"]["fl"][0] = changed; };
+        };
+        const int science = part("science")["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
+        const auto nameOf = [&](const Json::Value& hero) {
+            return row("gen", hero.asInt())["name"].asString();
+        };
+        for (Json::ArrayIndex from = 0; from < places.size(); ++from) {
+            for (Json::ArrayIndex to = 0; to < places.size(); ++to) {
+                if (from == to || places[from].asInt() < 0 || (places[to].asInt() >= 0 && to < from) ||
+                    !ModelFormationDefine::isOpen(0, int(to), science))
+                    continue;
+                Json::Value changed = places;
+                changed[from] = places[to];
+                changed[to] = places[from];
+                add({nameOf(places[from]) + " to place " + std::to_string(to), {{kLineUp, list(0, changed)}}},
+                    lineUp(changed));
+            }
+        }
+        const Json::Value& heroes = part("general");
+        const auto free = [&] {
+            Json::ArrayIndex place = 0;
+            while (place < places.size() &&
+                   (places[place].asInt() >= 0 || !ModelFormationDefine::isOpen(0, int(place), science)))
+                ++place;
+            return place;
+        }();
+        for (const Json::Value& offered : heroes["crl"]) {
+            const int id = offered.asInt();
+            if (!isOpen(kRecruit) || free == places.size() || !hero(id).isNull() ||
+                heroes["agl"].size() >= heroes["gm"].asUInt() ||
+                row("gen", id)["recruitCost"].asInt() > own(kSilver))
+                continue;
+            Json::Value changed = places;
+            changed[free] = id;
+            add({nameOf(offered) + " from the tavern", {{kRecruit, list(id)}, {kLineUp, list(0, changed)}}},
+                [&](practice::Player& self) {
+                    self.state["general"]["agl"].append(newHero(book_, id));
+                    lineUp(changed)(self);
+                });
+        }
+
+        // What silver and merit buy at once.
+        const auto raise = [&](const char* what, const std::vector<Wish>& wishes, int request,
+                               const char* good, const auto& step) {
+            for (const Wish& wish : wishes) {
+                if (wish.request != request || wish.price > own(good)) continue;
+                const int times = std::max(1, std::min(5, own(good) / std::max(1, wish.price) * 2 / 3));
+                add({what + (" " + std::to_string(times) + " x ") + wish.name,
+                     std::vector<std::pair<int, std::string>>(size_t(times), {request, wish.arguments})},
+                    [&](practice::Player& self) {
+                        for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
+                    });
+            }
+        };
+        std::vector<Wish> silver, merit;
+        wishForBuildings(silver);
+        std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(kBarracks)); });
+        wishForGear(silver);
+        wishForLessons(merit);
+        raise("builders", silver, kBuild, kSilver, [](practice::Player& self, int id) {
+            Json::Value& level = (*self.findBuilding(id))["lv"];
+            level = std::min(level.asInt() + 1, self.building(kHall));
+        });
+        raise("smiths", silver, kStrengthen, kSilver, [](practice::Player& self, int id) {
+            for (Json::Value& item : self.state["equip"]["el"]) {
+                if (item["id"] == id)
+                    item["lv"] = std::min(item["lv"].asInt() + 1, self.building(kArmoury) + 2);
+            }
+        });
+        raise("scholars", merit, kStudy, kMerit, [](practice::Player& self, int id) {
+            self.state["science"]["scl"][id] = self.state["science"]["scl"][id].asInt() + 1;
+        });
+        raise("drills", merit, kHardDrill, kMerit,
+              [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); });
+    }
+    while (trials.fight()) {
+    }
+    const FightTrials::Record& before = trials.getRecord(0);
+    if (meeting.fights == 1) meeting.chance = before.getChance();
+    if (meeting.isBeaten) return;
+
+    advised_.clear();
+    std::string advice = "none";
+    int pause = kPause;
+    if (before.getChance() > 0.5) {
+        advice = "again";
+        pause = 0;
+    } else if (!ideas.empty()) {
+        const size_t best = trials.getBest();
+        const FightTrials::Record& after = trials.getRecord(best);
+        if (after.won >= before.won && after.getScore() >= before.getScore() + kWorthwhile) {
+            const Idea& idea = ideas[best - 1];
+            advice = idea.name + " " + std::to_string(percent(before.getChance())) + ">" +
+                     std::to_string(percent(after.getChance()));
+            if (manner_ == Manner::HalfDiligent) advised_ = {idea.orders.rbegin(), idea.orders.rend()};
+            pause = 0;
+        }
+    }
+    meeting.advice.push_back(advice);
+    refused_["army"] = server_.now() + pause;
+}
+
+int Beginner::followAdvice() {
+    if (advised_.empty()) return 0;
+    const auto [request, arguments] = advised_.back();
+    if (request == kStrengthen) { // the smiths' luck has changed meanwhile
+        Json::Value now = parseJson(arguments);
+        now[1] = part("equip")["mv"];
+        does(request, writeJson(now));
+    } else {
+        does(request, arguments);
+    }
+    advised_.pop_back();
+    return 10;
+}
+
+std::string Beginner::choices() {
+    std::vector<Wish> silver, merit;
+    wishForBuildings(silver);
+    wishForGear(silver);
+    wishForLessons(merit);
+    std::string text;
+    const auto say = [&](const std::string& what) { text += (text.empty() ? "" : ", ") + what; };
+    const auto offer = [&](const std::vector<Wish>& wishes, int request, const char* good, const char* what) {
+        const auto count = std::ranges::count_if(
+            wishes, [&](const Wish& wish) { return wish.request == request && wish.price <= own(good); });
+        if (count) say(what + (" " + std::to_string(count)));
+    };
+    if (part("tax")["rt"].asInt() > 0 && !isResting(kLevy)) say("levy");
+    offer(silver, kBuild, kSilver, "build");
+    offer(silver, kStrengthen, kSilver, "smiths");
+    offer(merit, kStudy, kMerit, "study");
+    offer(merit, kHardDrill, kMerit, "drill");
+    offer(merit, kEducate, kMerit, "educate");
+    if (building(kAcademy) && int(part("train")["tl"].size()) < part("train")["pn"].asInt()) say("train");
+    if (own(kOrders) && !isResting(kCampaign)) say("fight");
+    for (const Json::Value& cooldown : part("cd")["cl"]) {
+        const int id = cooldown["id"].asInt(), kinds = id / 10;
+        constexpr const char* kNames[] = {"levy",      "drill",    "builders",     "smiths",
+                                          "merchants", "campaign", "conscription", "shop"};
+        if (isResting(id) && kinds < int(std::size(kNames)))
+            say(std::string("[") + kNames[kinds] + " rest " +
+                std::to_string((cooldown["ft"].asInt64() - server_.now() + 59) / 60) + "]");
+    }
+    return text;
+}
