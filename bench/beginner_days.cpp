@@ -2,18 +2,50 @@
 // and another luck, may be given.
 #include "tests/beginner.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <string>
 #include <utility>
 
+namespace {
+
+practice::Options worldOf(uint32_t seed) {
+    return {
+        .start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = seed};
+}
+
+// What the soldiers cost whom he loses in his first ninety minutes.
+void showLosses(uint32_t seed) {
+    constexpr int kMinutes = 90, kStep = 15;
+    practice::Server server(worldOf(seed));
+    Beginner player(server, "Zhao");
+    std::printf("Minute  level  won  lost  soldiers lost  food for new ones  food left  loyalty  levy\n");
+    for (int minute = kStep; minute <= kMinutes; minute += kStep) {
+        player.play(kStep);
+        Beginner::Hour sum;
+        for (const Beginner::Hour& hour : player.diary()) {
+            sum.won += hour.won;
+            sum.lost += hour.lost;
+            for (const auto& [good, amount] : hour.spent) sum.spent[good] += amount;
+        }
+        const Beginner::Hour& last = player.diary().back();
+        const Json::Value document = server.document();
+        std::printf("%6d  %5d  %3d  %4d  %13d  %17d  %9d  %7d  %4d\n", minute, last.level, sum.won, sum.lost,
+                    int(sum.spent[practice::kSoldiers]), int(sum.spent[practice::kFood]),
+                    last.goods.at(practice::kFood), (*document["players"].begin())["tax"]["lo"].asInt(),
+                    last.levy);
+    }
+}
+
+} // namespace
+
 int main(int count, char** words) {
-    const int days = count > 1 ? std::atoi(words[1]) : 7;
-    practice::Server server({.start = practice::kNoon,
-                             .hour = 9,
-                             .clock = [] { return int64_t(1'800'000'000); },
-                             .seed = count > 2 ? uint32_t(std::atoi(words[2])) : 3});
+    const int days = count > 1 ? std::max(1, std::atoi(words[1])) : 7;
+    const uint32_t seed = count > 2 ? uint32_t(std::atoi(words[2])) : 3;
+    showLosses(seed);
+    practice::Server server(worldOf(seed));
     Beginner player(server, "Zhao");
     player.playDays(days);
     int day = -1, number = 0, minutes = 0, won = 0, lost = 0;

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
 
@@ -217,14 +218,18 @@ int64_t countSoldiers(const Json::Value& army) {
 }
 
 void keepSoldiers(Player& player, const Json::Value& army) {
-    int64_t lost = 0;
+    int64_t before = 0, lost = 0;
     for (const Json::Value& troop : army["trd"]) {
         Json::Value* const hero = player.findHero(troop["gid"].asInt());
         if (!hero) continue;
+        before += (*hero)["scn"].asInt();
         lost += std::max(0, (*hero)["scn"].asInt() - troop["scn"].asInt());
         (*hero)["scn"] = troop["scn"];
     }
     player.gain(kSoldiers, lost * science(player, kSurgeons) / 100); // whom they could save
+    Json::Value& loyalty = player.state["tax"]["lo"];
+    if (lost)
+        loyalty = std::clamp(loyalty.asInt() + city::getLoyaltyFor(before, lost), 0, city::kMostLoyalty);
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.

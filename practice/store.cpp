@@ -5,6 +5,7 @@
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
+#include <cmath>
 #include <cstdlib>
 
 namespace practice {
@@ -28,6 +29,13 @@ const Json::Value* findProduct(const World& world, const std::string& name) {
         if (!name.empty() && product["linkid"] == name) return &product;
     }
     return nullptr;
+}
+
+// Nobody pays for it, so the store has another measure: what a lord has bought in all goes with his level. So
+// he doesn't jump over what he would have played, and the gift bags of his VIP level suit him.
+int levelFor(const World& world, int64_t gold) {
+    const double most = world.setup["store"]["goldAtLevel100"].asDouble(); // without it there is no measure
+    return most > 0 ? int(std::ceil(100 * std::pow(double(gold) / most, 0.25) - 1e-9)) : 0;
 }
 
 // He hears how a payment has ended, now or when he comes back.
@@ -61,8 +69,12 @@ Json::Value purchase(World& world, const Form& form) {
                                    store::isNewcomer(p.info["ct"].asInt64(), p.now - kClocksDiffer));
 
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
-    if (answer == "refuses") tell(p, order, 1, "The store has refused it.");
-    if (answer == "refuses" || answer == "silent") return Json::objectValue;
+    const int level = levelFor(world, p["rg"] + order["gold"].asInt64());
+    if (level > p.level())
+        tell(p, order, 1, "The practice store sells you this from level " + std::to_string(level) + " on.");
+    else if (answer == "refuses")
+        tell(p, order, 1, "The store has refused it.");
+    if (level > p.level() || answer == "refuses" || answer == "silent") return Json::objectValue;
     // By the name that the device has given to the order it can ask for it without having heard of it again.
     const std::string name = form("order"), receipt = name.size() == kReceipt ? name : randomText(kReceipt);
     world.document["orders"][receipt] = order;

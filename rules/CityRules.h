@@ -45,8 +45,23 @@ constexpr int64_t getForcedLevyPrice(int levied, int vipLevel) {
 
 inline constexpr int kOrderPrice = 40, kPortraitPrice = 50;
 
-// Portraits are those of heroes, by their ids. Until he buys one a lord has his own face: Wei's, Shu's or Wu's.
+// Portraits are those of heroes, by their ids. Until he buys one a lord has the face of his own kingdom.
 inline constexpr int kLordsPortrait = 71;
+
+// --- the people's loyalty, from 0 to 100: loyal people pay more
+
+constexpr int kMostLoyalty = 100;
+
+constexpr int getLevyPercent(int loyalty) {
+    return (60 + loyalty) * 5 / 8;
+}
+
+// They count who comes home from a battle, by the fifths of an army that make its victory a great or a small
+// one: all but a few please them, and each further fifth that has fallen makes them angrier.
+constexpr int getLoyaltyFor(int64_t soldiers, int64_t fallen) {
+    const int fifths = soldiers > 0 ? int(5 * fallen / soldiers) : 0;
+    return fifths ? 1 - fifths : 2;
+}
 
 // --- food
 

@@ -38,7 +38,7 @@ inline std::string getPrice(const std::string& about) {
 // The monthly card brings gold at once, as a package does, and then some on each of so many days: whenever he
 // comes for it, at most once a day. It can be renewed when only a few are left.
 inline constexpr char kCard[] = "month"; // the product
-inline constexpr int kCardDays = 30, kCardGold = 200, kFewCardDays = 5;
+inline constexpr int kCardDays = 30, kCardGold = 50, kFewCardDays = 5;
 
 enum CardStatus { Claim = 0, Buy = 1, Renew = 2, Claimed = 3 };
 

@@ -211,7 +211,7 @@ TEST(CityPanel, warnsOfTheEndOfPeace) {
 }
 
 TEST(CityPanel, callsToArms) {
-    constexpr int kFourHours = 14400;
+    constexpr int kRest = 1200;
     for (const Size shape : kShapes) {
         Builder player(15, shape);
         player.own("conscription", "ft", 2);
@@ -225,12 +225,12 @@ TEST(CityPanel, callsToArms) {
         player.tapAt(kClose); // the result
         player.pass(3);
         player.look("city_panel_waits");
-        EXPECT_TRUE(player.reads("03:59:"));
+        EXPECT_TRUE(player.reads("00:19:"));
 
         player.tapAt(kSecond); // too early
         EXPECT_EQ(player.has("conscription", "ft"), 1);
-        player.server.jump(kFourHours);
-        player.host.stage.frame(kFourHours);
+        player.server.jump(kRest);
+        player.host.stage.frame(kRest);
         EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
         player.tapAt(kSecond);
         player.tapAt(kClose);
@@ -243,9 +243,9 @@ TEST(CityPanel, countDownsFollowTheServersClock) {
     ActiveOption::openBrrackView();
     player.tapAt(kSecond);
     player.tapAt(kClose);
-    EXPECT_TRUE(player.reads("03:59:"));
-    player.server.jump(7200);
-    EXPECT_TRUE(player.reads("01:59:"));
+    EXPECT_TRUE(player.reads("00:19:"));
+    player.server.jump(600);
+    EXPECT_TRUE(player.reads("00:09:"));
     player.server.setSpeed(3600);
     EXPECT_TRUE(player.reads(text("CityPanelView_MayRecurtNum", 2850)));
 }

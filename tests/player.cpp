@@ -60,7 +60,10 @@ Player::Player(Size shape, const std::string& address, Device device)
     files().setPrivateFolder(kHome);
     server.answer(std::to_string(kEcho), Json::arrayValue);
     host.stage.look = [this] { hearOut(); };
-    server.setup([](Json::Value& setup) { setup["skipsTutorial"] = true; });
+    server.setup([](Json::Value& setup) {
+        setup["skipsTutorial"] = true;
+        setup["store"]["goldAtLevel100"] = 0; // it sells to beginners, too
+    });
 }
 
 void Player::beTaught() {

@@ -107,6 +107,7 @@ TEST(PracticeActivities, rewardRechargedGold) {
 TEST(PracticeActivities, thankForTheFirstRecharge) {
     constexpr int kPouch = 700, kUsual = 450; // for a newcomer, and later
     PracticeLord zhang;
+    sellToAll(zhang.server);
     const auto buy = [&] {
         const std::string buyer = "&player=1001&server=1";
         zhang.client.get(zhang.server.url("/store/purchase"), "product=gold_1" + buyer);

@@ -88,6 +88,31 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
 }
 
+// Soldiers are cheap, but those who pay for them count who comes home.
+TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
+    World world({.seed = 4});
+    Player zhao = lord(world, 1001, "Zhao", {2, 14});
+    const auto levyAfter = [&](int left, int loyalty) { // of two times 400 men
+        for (Json::Value& hero : zhao.state["general"]["agl"]) hero["scn"] = 400;
+        zhao.state["tax"]["lo"] = 50;
+        Json::Value army = armyOf(zhao);
+        army["trd"][0]["scn"] = std::max(0, left - 400);
+        army["trd"][1]["scn"] = std::min(400, left);
+        keepSoldiers(zhao, army);
+        zhao.settle();
+        EXPECT_EQ(zhao.state["tax"]["lo"], loyalty) << left;
+        return zhao.state["tax"]["sn"].asInt();
+    };
+    const int usual = levyAfter(800, 50); // nobody has fallen
+    EXPECT_GT(levyAfter(700, 52), usual);
+    EXPECT_EQ(levyAfter(600, 50), usual);
+    EXPECT_LT(levyAfter(300, 48), usual);
+    EXPECT_LT(levyAfter(0, 46), usual);
+    zhao.state["tax"]["lo"] = 0; // even then he can go on
+    zhao.settle();
+    EXPECT_GT(zhao.state["tax"]["sn"].asInt(), usual / 3);
+}
+
 // There is something to see from the first one on, and a new lord needs little luck for it.
 TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
     World world({.seed = 4});

@@ -164,8 +164,8 @@ TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
         zhang.client.ask(2500);
         const Json::Value now = zhang.state()["playerInfo"];
         EXPECT_EQ(now["gl"], before["gl"].asInt() + 30);
-        EXPECT_EQ(now["fd"], before["fd"].asInt() + 2200);
-        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 20000 silver, 30 gold, 2200 food"),
+        EXPECT_EQ(now["fd"], before["fd"].asInt() + 833);
+        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 20000 silver, 30 gold, 833 food"),
                   1);
     }
 }

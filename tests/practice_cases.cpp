@@ -17,6 +17,10 @@ Options still() {
     return {.clock = [] { return int64_t(1'800'000'000); }, .seed = 3};
 }
 
+void sellToAll(Server& server) {
+    server.setup([](Json::Value& setup) { setup["store"]["goldAtLevel100"] = 0; });
+}
+
 Json::Value& only(Json::Value& document) {
     return *document["players"].begin();
 }

@@ -32,6 +32,8 @@ struct PracticeCase {
 // Time stands still but for jumps, and luck is the same each time.
 practice::Options still();
 
+void sellToAll(practice::Server& server); // its store, to beginners, too
+
 Json::Value& only(Json::Value& document); // the only player's state
 
 // All that is expected is there. Of an object that may be less than it holds.

@@ -504,6 +504,7 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
 TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     const PracticeFile file;
     Server killed(practice::Options{.save = file.path});
+    sellToAll(killed);
     PracticeClient client(killed);
     const Json::Value guest = client.play("Ma");
     const std::string buyer = "&player=1001&server=1";
@@ -590,6 +591,7 @@ TEST(PracticeSave, HasOneServerAtATime) {
 TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
     const PracticeFile file;
     Server server(practice::Options{.save = file.path});
+    sellToAll(server);
     PracticeClient client(server);
     client.play("Ma");
     const std::string buyer = "&player=1001&server=1";

@@ -207,6 +207,7 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         lord.server.jump(kTenMinutes / 4);
         lord.play({{"", 3243, use(c.better), "[0]"}});
         lord.server.jump(kTenMinutes / 2);
+        lord.client.ask(1800); // the fields by his castle have brought something, too
         const int yield = isFarm ? ResourceUtil::getFarmlandGridOutPut(1000, 101, grid)
                                  : ResourceUtil::getSliverMineGridOutPut(3000, 101, 0, grid);
         const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;

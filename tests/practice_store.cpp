@@ -17,6 +17,7 @@ struct Customer {
     const int gold = state()["playerInfo"]["gl"].asInt();
 
     Customer() { // the gift for the first recharge would come besides
+        sellToAll(server);
         server.edit([](Json::Value& document) { only(document)["activities"]["thanked"] = true; });
     }
     Json::Value state() const { return server.document()["players"]["1001"]; }
@@ -123,6 +124,35 @@ TEST(PracticeStore, RefusesOrSaysNothingAndTakesNothing) {
         EXPECT_EQ(zhang.client.pushed["115"][0], answer == std::string("silent") ? Json::Value() : 1);
     }
     EXPECT_EQ(zhang.gained(), 0);
+}
+
+// Nobody pays for it. What a lord buys in all goes with his level, and nothing is taken or promised before.
+TEST(PracticeStore, SellsALordWhatSuitsHisCastle) {
+    PracticeLord zhang;
+    const std::string buyer = "&player=1001&server=1";
+    const struct {
+        const char* product;
+        int level, bought;
+        std::string words; // when it refuses
+    } cases[] = {
+        {"month", 19, 0, "The practice store sells you this from level 20 on."},
+        {"month", 20, 0, ""},
+        {"month", 20, 1, "The practice store sells you this from level 21 on."},
+        {"gold_1", 25, 0, "The practice store sells you this from level 33 on."}, // with the newcomer's bonus
+        {"gold_6", 108, 0, "The practice store sells you this from level 110 on."},
+        {"gold_6", 110, 0, ""},
+    };
+    for (const auto& [product, level, bought, words] : cases) {
+        zhang.edit([&](Json::Value& player) {
+            player["castle"]["bl"][0]["lv"] = level;
+            player["playerInfo"]["rg"] = bought;
+        });
+        zhang.client.pushed = {};
+        zhang.client.get(zhang.server.url("/store/purchase"), "product=" + std::string(product) + buyer);
+        EXPECT_EQ(zhang.client.json()["receipt"].isNull(), !words.empty()) << product << level;
+        zhang.client.ask(1800);
+        EXPECT_EQ(zhang.client.pushed["115"][5].asString(), words) << product << level;
+    }
 }
 
 TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {

@@ -176,6 +176,7 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
         {R"({"playerInfo": {"cid": 101}})", 1200, "[]", "[{}]"},
     });
     lord.server.jump(kTenMinutes);
+    lord.client.ask(1800); // the fields by his castle have brought something, too
     lord.play({{R"({"playerInfo": {"fd": 0}})", 1203, first, "[0]", "10400",
                 R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
                {"", 1203, first, "[3]"}});

@@ -21,6 +21,7 @@ using practice::Fault;
 
 namespace {
 
+constexpr int kAtOnce = 100;                        // gold that the card brings
 constexpr Point kUpper{480, 406}, kLower{480, 306}; // the fields of the account window
 
 // Somebody in his castle who has no gold left.
@@ -273,14 +274,14 @@ TEST(MonthlyCard, bringsGoldEachDay) {
     EXPECT_TRUE(player.sees("CardView_Month_Title"));
     player.save("shop_card");
     player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
-    EXPECT_TRUE(player.gets(1000));
+    EXPECT_TRUE(player.gets(kAtOnce));
     player.press("Common_Comfirm");
     EXPECT_EQ(player.has("card", "days"), store::kCardDays);
     for (int day = 1; day <= 3; ++day) {
         player.save("shop_card_gold");
         player.press("CardView_Month_Reward");
         EXPECT_TRUE(player.sees("CardView_Month_GetSuccessTips"));
-        EXPECT_TRUE(player.gets(1000 + day * store::kCardGold));
+        EXPECT_TRUE(player.gets(kAtOnce + day * store::kCardGold));
         open();
         EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
         player.save("shop_card_collected");
@@ -314,7 +315,7 @@ TEST(MonthlyCard, waitsForAGuestWhoSecuresHisAccount) {
     player.pass(1);
     EXPECT_FALSE(player.host.stage.sees("99.99")) << "he wants no other gold";
     player.press("CardView_Month_Title");
-    EXPECT_TRUE(player.gets(1000));
+    EXPECT_TRUE(player.gets(kAtOnce));
 }
 
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
@@ -335,7 +336,7 @@ TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
         return player.host.stage.sees(text("VipShopView_OrderAgain"));
     }));
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.gets(1000));
+    EXPECT_TRUE(player.gets(kAtOnce));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("CardView_Month_Reward"));
 }

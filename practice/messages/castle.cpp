@@ -57,7 +57,7 @@ void incident(Player& p, int type, int64_t amount) {
     if (type >= 1000) amount *= p.level();
     Json::Value& tax = p.state["tax"];
     switch (type % 1000) {
-    case 0: return addTo(tax["lo"], amount, 100);
+    case 0: return addTo(tax["lo"], amount, city::kMostLoyalty);
     case 1: return addTo(p.info[kSilver], amount, INT32_MAX);
     case 2: return addTo(p.info[kPrestige], amount, INT32_MAX);
     case 3: return addTo(p.info[kGold], amount, INT32_MAX);
@@ -122,7 +122,7 @@ Reply forceLevy(Player& p) { // it costs gold, and the people remember it
     if (!p.room(kSilver)) return 2;
     if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
     tax["fi"] = tax["fi"].asInt() + 1;
-    addTo(tax["lo"], -1, 100);
+    addTo(tax["lo"], -1, city::kMostLoyalty);
     did(p, Deed::ForcedLevy);
     return collectTaxes(p);
 }

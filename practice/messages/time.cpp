@@ -73,7 +73,7 @@ void Player::pass() {
     // Orders come back, and the fields by the castle yield food, as long as the granary isn't full.
     const int orders = int(std::min<int64_t>(times(kHour / 3), std::max(0, kMostOrders - (*this)[kOrders])));
     gain(kOrders, orders);
-    gain(kFood, std::min<int64_t>(times(kHour) * foodInAnHour(), room(kFood)));
+    gain(kFood, std::min<int64_t>(times(kHour / 6) * foodInAnHour() / 6, room(kFood)));
 
     passHeroes(*this);
     passGear(*this);
@@ -129,7 +129,7 @@ void Player::settle() {
     tax["pv"] = prosperityOf(world, (*this)["cid"]);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
                         tax["pv"].asInt() / 500 + science(*this, kFairTaxes);
-    tax["sn"] = int(world.levyAt(level) * percent * (100 + tax["lo"].asInt()) / 20000);
+    tax["sn"] = int(world.levyAt(level) * percent * city::getLevyPercent(tax["lo"].asInt()) / 10000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
 

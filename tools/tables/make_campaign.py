@@ -262,7 +262,7 @@ def clearance(campaign_maps):
         map_, level = row["id"], design["levels"][1]
         yield {
             "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10), "meadls": neat(merit(level) * 8),
-            "weiwang": neat(50 + 10 * level), "food": neat(500 + 100 * level), "bugle": 5 + map_ // 2,
+            "weiwang": neat(50 + 10 * level), "food": neat(15 * level + 2 * level ** 2), "bugle": 5 + map_ // 2,
             "equip": row["rewardItemId"],
         }
 

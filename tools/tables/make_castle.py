@@ -88,7 +88,7 @@ COOLDOWNS = {
     3: (50, 900, 50),        # strengthening
     4: (120, 1800, 60),      # merchants
     5: (60, 1200, 30),       # campaign
-    6: (14400, 14400, 600),  # free conscription
+    6: (1200, 1200, 600),    # free conscription
     7: (60, 600, 60),        # purchases
     8: (3600, 172800, 600),  # hero training
 }

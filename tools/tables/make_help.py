@@ -90,11 +90,12 @@ Quests: your targets say what comes next, and they pay silver. Everyday deeds ea
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
-Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six levies in a row the people need a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty, and loyal people pay more.
+Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six levies in a row the people need a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
+Loyalty: loyal people pay up to twice as much. They cheer when nearly all of your soldiers come home from a battle, and mourn when few do.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
-Soldiers: call them up in the Barracks for food. Three calls a day are free, one every four hours.
-Food: your fields yield some every hour. From level 12 on the Granary trades it, at a price that changes every half hour.
+Soldiers: call them up in the Barracks for food. Three calls a day are free, one every twenty minutes, and a higher Barracks brings more men with each.
+Food: your fields yield some every ten minutes. From level 12 on the Granary trades it, at a price that changes every half hour.
 Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
 Orders: battles take military orders. One comes back every twenty minutes until you hold 50, and the plus beside them buys more.
