@@ -6,6 +6,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/TeamLines.h"
 
 #include <climits>
 #include <cmath>
@@ -285,70 +286,43 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     const auto meritOf = [](int level) { // once for each victory, and twice for having come
         return 25 * (level + 20) + level * level / 5;
     };
-    struct Fighter {
-        Json::Value army; // as it stands now
-        int wins, mostWins;
-    };
-    struct Side {
-        std::vector<Fighter> roster = {};
-        std::array<Fighter*, 5> onLine = {};
-        size_t next = 0; // of the roster
-        size_t left = 0; // who fight or wait
-    };
-    Side sides[2];
-    for (const int side : {0, 1}) {
-        const Team& team = side ? defenders : attackers;
-        for (const Json::Value& army : team.armies)
-            sides[side].roster.push_back({army, 0, army.get("mw", team.mostWins).asInt()});
-        sides[side].left = team.armies.size();
+    std::array<std::vector<Json::Value>, 2> armies = {attackers.armies,
+                                                      defenders.armies}; // as they stand now
+    std::array<TeamLines::Roster, 2> rosters;
+    for (const size_t side : {0, 1}) {
+        const int mostWins = (side ? defenders : attackers).mostWins;
+        for (const Json::Value& army : armies[side])
+            rosters[side].push_back({.mostWins = army.get("mw", mostWins).asInt()});
     }
-    lines = std::clamp(lines, 1, 5);
-
-    // The next of the roster steps in; after the last one, somebody who has no foe on his own line.
-    const auto stepIn = [&](int side, size_t line) {
-        Side& own = sides[side];
-        Fighter*& place = own.onLine[line];
-        if (!place && own.next < own.roster.size()) place = &own.roster[own.next++];
-        for (size_t other = 0; !place && other < own.onLine.size(); ++other) {
-            if (!sides[1 - side].onLine[other]) std::swap(place, own.onLine[other]);
-        }
-        return place != nullptr;
-    };
-    const auto stepOut = [](Side& side, size_t line) {
-        side.onLine[line] = nullptr;
-        --side.left;
-    };
 
     Json::Value report;
     report["ri"] = Json::arrayValue;
-    for (size_t line = 0; sides[0].left && sides[1].left; line = (line + 1) % size_t(lines)) {
-        if (!stepIn(0, line) || !stepIn(1, line)) continue;
-        Battle battle = fight(world, sides[0].onLine[line]->army, sides[1].onLine[line]->army);
+    TeamLines duels(rosters, lines);
+    while (duels.next()) {
+        Json::Value& attacker = armies[0][duels.getFighter(0)];
+        Json::Value& defender = armies[1][duels.getFighter(1)];
+        Battle battle = fight(world, attacker, defender);
         Json::Value& entry = report["ri"].append({});
         entry["dd"] = world.publish("t", battle.report);
-        entry["ln"] = Json::UInt(line);
+        entry["ln"] = duels.getLine();
 
         // Whoever defends and cannot drive the attacker away has lost.
         const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
-        Side &won = sides[winner], &lost = sides[1 - winner];
-        Fighter& victor = *won.onLine[line];
-        heal(battle.armies[size_t(winner)], victor.army);
-        victor.army = std::move(battle.armies[size_t(winner)]);
-        stepOut(lost, line);
-        if (++victor.wins < victor.mostWins) continue;
-        if (lost.left)
-            stepOut(won, line);
-        else
-            victor.mostWins = victor.wins + 1; // he has beaten the last foe and stays: clients see it by this
+        Json::Value& victor = winner ? defender : attacker;
+        heal(battle.armies[size_t(winner)], victor);
+        victor = std::move(battle.armies[size_t(winner)]);
+        duels.settle(winner);
     }
 
-    report["lc"] = lines;
+    report["lc"] = std::clamp(lines, 1, 5);
     report["ty"] = report["type"] = type;
     report["aln"] = attackers.name;
     report["dln"] = defenders.name;
-    for (const Side& side : sides) {
+    for (const int side : {0, 1}) {
         Json::Value& roster = report["ai"].append(Json::arrayValue);
-        for (const auto& [army, wins, mostWins] : side.roster) {
+        for (size_t i = 0; i < armies[size_t(side)].size(); ++i) {
+            const Json::Value& army = armies[size_t(side)][i];
+            const auto& [mostWins, wins] = duels.getRoster(side)[i];
             Json::Value& entry = roster.append({});
             entry["na"] = army["nam"];
             entry["lv"] = army["lev"];
@@ -362,7 +336,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }
     }
-    return {report, sides[0].left > 0};
+    return {report, duels.getLeft(0) > 0};
 }
 
 } // namespace practice

@@ -43,7 +43,7 @@ constexpr int64_t getForcedLevyPrice(int levied, int vipLevel) {
     return 2 * (std::max<int64_t>(0, int64_t(levied) - vipLevel) + 1);
 }
 
-inline constexpr int kOrderPrice = 40, kPortraitPrice = 50;
+inline constexpr int kOrderPrice = 40, kOrdersADay = 20, kPortraitPrice = 50;
 
 // Portraits are those of heroes, by their ids. Until he buys one a lord has the face of his own kingdom.
 inline constexpr int kLordsPortrait = 71;

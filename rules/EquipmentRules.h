@@ -17,6 +17,10 @@ constexpr bool isPlain(int color, int level) { // nobody will miss it; all such 
     return color <= 2 && level <= 1;
 }
 
+constexpr int getHighestLevel(int armoury) { // to which the smiths can strengthen a piece
+    return armoury + 2;
+}
+
 // Strengthening that cannot fail: gold fills what the chance lacks.
 inline constexpr int kCertaintyVipLevel = 3;
 constexpr int getCertaintyPrice(int chance) {

@@ -16,6 +16,7 @@
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "tests/battlefield.h"
+#include "tests/beginner.h"
 #include "tests/models.h"
 
 #include <gtest/gtest.h>
@@ -30,7 +31,7 @@ constexpr int kLiaoHua = 2, kZhouCang = 15, kHuaTuo = 26;
 class Loser {
 public:
     Loser() : world_({.seed = 7}), lord_(join()) {}
-
+    explicit Loser(const Json::Value& state) : world_({.seed = 7}), lord_(join(state)) {} // who has played
     practice::Player& get() { return lord_; }
     practice::Player* operator->() { return &lord_; }
     Json::Value& places() { return lord_.state["formation"]["fl"][0]; }
@@ -48,6 +49,19 @@ public:
         while (victories() > kSeldom);
     }
 
+    bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps
+        for (int map = 0; map < 3; ++map) {
+            for (const Json::Value& army : lord_.table("wm_" + std::to_string(map))["armyDatas"]) {
+                if (army["type"] == practice::kLegion || lord_.hasBeaten(army["id"].asInt())) continue;
+                if (ahead--) continue;
+                foe_ = practice::armyOnTheWay(world_, army);
+                for (Json::Value& hero : lord_.state["general"]["agl"]) hero["scn"] = 100'000; // fresh troops
+                return true;
+            }
+        }
+        return false;
+    }
+
     std::unique_ptr<FightAdvice> lose() {
         tellGame();
         for (uint32_t fate = 1; fate < 500; ++fate) {
@@ -62,22 +76,63 @@ public:
         ADD_FAILURE() << "he always wins";
         return nullptr;
     }
-    void changePlaces() { // the two of whom the advice speaks
-        std::vector<Json::Value*> named;
-        for (Json::Value& place : places()) {
-            const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(place.asInt()).getName();
-            if (place >= 0 && advice.find(name) != advice.npos) named.push_back(&place);
+    // Does what it says, as somebody who reads it: no more, and nothing that it only means.
+    void follow(const FightAdvice& advice) {
+        for (const FightAdvice::Change& change : advice.getChanges()) {
+            follow(change);
+            tellGame();
         }
-        ASSERT_EQ(named.size(), 2u) << advice;
-        std::swap(*named[0], *named[1]);
     }
-    void buy() { // the piece of which it speaks
-        for (int id = 1; id < 30; ++id) {
-            const Json::Value& row = world_.table("eq_" + std::to_string(id));
-            if (advice.find(row["name"].asString()) == advice.npos) continue;
-            lord_.state["equip"]["el"][0] = json::parse(formatString(R"({"id": 5, "rid": %d, "lv": 1})", id));
-            lord_.state["general"]["agl"][0]["ee"][row["type"].asInt()] = 5;
+    void follow(const FightAdvice::Change& change) {
+        const std::string& key = change.key;
+        words_ = change.words;
+        Json::Value& heroes = lord_.state["general"]["agl"];
+        std::vector<Json::ArrayIndex> stand, free, home; // places, and heroes
+        for (Json::ArrayIndex place = 0; place < places().size(); ++place) {
+            if (places()[place] >= 0 && speaksOf("gen_", places()[place].asInt())) stand.push_back(place);
+            constexpr const char* kRanks[] = {"in front, ", "in the middle, ", "at the back, "};
+            const bool isMeant =
+                key != "FightView_Tip_Places" || words_.find(kRanks[place / 3]) != words_.npos;
+            if (isMeant && gameWorld()->getModelFormation()->isFree(int(place))) free.push_back(place);
         }
+        for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
+            const Json::Value& id = heroes[i]["rid"];
+            if (!std::ranges::count(places(), id) && speaksOf("gen_", id.asInt())) home.push_back(i);
+        }
+        if (key == "FightView_Tip_Places") {
+            ASSERT_TRUE(stand.size() == 2 || (stand.size() == 1 && !free.empty())) << words_;
+            std::swap(places()[stand[0]], places()[stand.size() > 1 ? stand[1] : free[0]]);
+        } else if (key == "FightView_Tip_Reserve") {
+            places()[stand.empty() ? free.at(0) : stand[0]] = heroes[home.at(0)]["rid"];
+        } else if (key == "FightView_Tip_Heroes") {
+            command(recruit(), int(free.at(0)), 1);
+        } else if (key == "FightView_Tip_Formation") {
+            lord_.state["science"]["scl"][1] = readLevel();
+            const int hero = home.empty() ? recruit() : heroes[home[0]]["rid"].asInt();
+            if (home.empty()) command(hero, -1, 1);
+            for (int place = 0; place < ModelFormationDefine::PLACES; ++place) {
+                if (places()[place] < 0 && ModelFormationDefine::isOpen(0, place, readLevel()))
+                    places()[place] = hero;
+            }
+        } else if (key == "FightView_Tip_Gear" || key == "FightView_Tip_Shop") {
+            if (key == "FightView_Tip_Shop") buy();
+            for (const Json::Value& item : lord_.state["equip"]["el"])
+                hero()["ee"][lord_.table("eq_" + item["rid"].asString())["type"].asInt()] = item["id"];
+        } else if (key == "FightView_Tip_Levels") {
+            constexpr int kDrills = 6;
+            practice::teach(hero(), kDrills * practice::drillOf(lord_));
+        } else if (key == "FightView_Tip_Smiths") {
+            for (Json::Value& item : lord_.state["equip"]["el"]) {
+                if (speaksOf("eq_", item["rid"].asInt())) item["lv"] = readLevel();
+            }
+        } else if (key == "FightView_Tip_Science") {
+            for (int id = 0; id < 31; ++id) {
+                if (speaksOf("sc_", id)) lord_.state["science"]["scl"][id] = readLevel();
+            }
+        } else if (key == "FightView_Tip_Barracks") {
+            lord_.state["castle"]["bl"][1]["lv"] = readLevel();
+        }
+        for (Json::Value& hero : heroes) hero["scn"] = 100'000; // from the barracks
     }
     int victories() { // of a hundred
         practice::settleHeroes(lord_);
@@ -86,20 +141,48 @@ public:
         return won;
     }
 
-    std::string advice;
-
 private:
-    practice::Player join() {
+    practice::Player join(Json::Value state) {
         constexpr int kId = 1001;
-        Json::Value state = practice::newPlayer(world_, kId, "Zhang Liao");
+        state["playerInfo"]["nn"] = "Zhang Liao";
+        world_.document["players"][std::to_string(kId)] = state;
+        return {world_, kId};
+    }
+    bool speaksOf(const char* table, int id) {
+        const std::string name = world_.table(table + std::to_string(id))["name"].asString();
+        return !name.empty() && words_.find(name) != words_.npos;
+    }
+    int readLevel() { return std::atoi(words_.substr(words_.find("level ") + 6).c_str()); }
+    Json::Value& hero() { // of whom it speaks
+        Json::Value& heroes = lord_.state["general"]["agl"];
+        for (Json::Value& hero : heroes) {
+            if (speaksOf("gen_", hero["rid"].asInt())) return hero;
+        }
+        return heroes[0];
+    }
+    int recruit() {
+        for (const Json::Value& id : lord_.state["general"]["crl"]) {
+            if (speaksOf("gen_", id.asInt())) return id.asInt();
+        }
+        ADD_FAILURE() << words_;
+        return -1;
+    }
+    void buy() {
+        for (int id = 1; id < 30; ++id) {
+            if (speaksOf("eq_", id))
+                lord_.state["equip"]["el"][0] =
+                    json::parse(formatString(R"({"id": 5, "rid": %d, "lv": 1})", id));
+        }
+    }
+    practice::Player join() {
+        Json::Value state = practice::newPlayer(world_, 1001, "Zhang Liao");
         state["general"]["agl"] = state["general"]["crl"] = Json::arrayValue;
         state["castle"]["bl"] =
             json::parse(R"([{"rid": 0, "lv": 10}, {"rid": 2, "lv": 10}, {"rid": 6, "lv": 10}])");
         state["science"]["scl"][1] = 2; // three places
         state["equip"]["el"] = Json::arrayValue;
         state["playerInfo"]["gl"] = 0;
-        world_.document["players"][std::to_string(kId)] = state;
-        return {world_, kId};
+        return join(state);
     }
     practice::Battle fight(uint32_t fate) {
         return practice::fight(world_, practice::armyOf(lord_), foe_, false, fate);
@@ -120,15 +203,25 @@ private:
     practice::World world_;
     practice::Player lord_;
     Json::Value foe_;
+    std::string words_; // of the advice that he follows
 };
 
 } // namespace
 
 // And what can't be done just then isn't advised.
 TEST(BattleAdvice, RaisesTheChance) {
+    const auto standAlone = [](Loser& lord, int level = 10) {
+        lord.command(kLiaoHua, 1, level);
+        lord.meet({11});
+    };
+    const auto study = [](Loser& lord) {
+        lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 10})"));
+        lord->info["gs"] = 1000;
+        lord->info["jg"] = 2000;
+    };
     const struct {
         const char* key;
-        std::function<void(Loser&)> stand, follow, prevent = {};
+        std::function<void(Loser&)> stand, prevent = {};
     } cases[] = {
         {"FightView_Tip_Places",
          [](Loser& lord) {
@@ -136,15 +229,13 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.command(kLiaoHua, 4);
              lord.command(kZhouCang, 3);
              lord.meet({11, 2, 15});
-         },
-         &Loser::changePlaces},
+         }},
         {"FightView_Tip_Reserve",
          [](Loser& lord) {
              lord.command(kLiaoHua, 1);
              lord.command(kZhouCang, -1);
              lord.meet({11, 2});
          },
-         [](Loser& lord) { lord.places()[3] = kZhouCang; },
          [](Loser& lord) { lord->state["general"]["agl"].resize(1); }},
         {"FightView_Tip_Heroes",
          [](Loser& lord) {
@@ -154,71 +245,84 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord->info["sl"] = 30'000;
              lord.meet({11, 2});
          },
-         [](Loser& lord) { lord.command(kZhouCang, 3, 1); }, [](Loser& lord) { lord->info["sl"] = 20'000; }},
+         [](Loser& lord) { lord->info["sl"] = 20'000; }},
         {"FightView_Tip_Soldiers",
          [](Loser& lord) {
              lord.command(kLiaoHua, 1);
              lord->state["general"]["agl"][0]["scn"] = 150;
              lord.meet({11});
          },
-         [](Loser& lord) { lord->state["general"]["agl"][0]["scn"] = 100'000; },
          [](Loser& lord) { lord->info["sn"] = lord->info["fd"] = 0; }},
         {"FightView_Tip_Gear",
-         [](Loser& lord) {
-             lord.command(kLiaoHua, 1);
+         [&](Loser& lord) {
              lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 10, "rf": []}])");
-             lord.meet({11});
+             standAlone(lord);
          },
-         [](Loser& lord) { lord->state["general"]["agl"][0]["ee"][0] = 5; },
          [](Loser& lord) { lord->state["equip"]["el"][0]["rid"] = 1013; }}, // a master's sword
         {"FightView_Tip_Shop",
-         [](Loser& lord) {
-             lord.command(kLiaoHua, 1);
+         [&](Loser& lord) {
              lord->info["gl"] = 30;
+             standAlone(lord);
+         },
+         [](Loser& lord) { lord->info["gl"] = 3; }},
+        {"FightView_Tip_Smiths",
+         [&](Loser& lord) {
+             lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 1, "rf": []}])");
+             lord->info["sl"] = 100'000;
+             lord->state["castle"]["bl"][1]["lv"] = 10;
+             lord.command(kLiaoHua, 1);
+             lord->state["general"]["agl"][0]["ee"][0] = 5;
              lord.meet({11});
          },
-         &Loser::buy, [](Loser& lord) { lord->info["gl"] = 3; }},
+         [](Loser& lord) { lord->info["sl"] = 10; }},
         {"FightView_Tip_Levels",
-         [](Loser& lord) {
-             lord.command(kLiaoHua, 1, 2);
+         [&](Loser& lord) {
              lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 5})"));
              lord->info["jg"] = 1000;
-             lord.meet({11});
-         },
-         [](Loser& lord) {
-             constexpr int kHours = 12;
-             Json::Value& hero = lord->state["general"]["agl"][0];
-             practice::teach(hero, kHours * practice::drillOf(lord.get()));
-             practice::settleHeroes(lord.get());
-             hero["scn"] = 100'000; // from the barracks
+             standAlone(lord, 2);
          },
          [](Loser& lord) { lord->state["train"]["pn"] = 0; }},
-        {"FightView_Tip_Barracks",
-         [](Loser& lord) {
+        {"FightView_Tip_Science",
+         [&](Loser& lord) {
+             study(lord);
+             standAlone(lord);
+         },
+         [](Loser& lord) { lord->info["jg"] = 5; }},
+        {"FightView_Tip_Formation",
+         [&](Loser& lord) {
+             study(lord);
+             lord->info["jg"] = 60;
+             lord->state["science"]["scl"][1] = 1; // two places
              lord.command(kLiaoHua, 1);
+             lord.command(kHuaTuo, 3);
+             lord.command(kZhouCang, -1);
+             lord.meet({11, 2, 15});
+         },
+         [](Loser& lord) { lord->info["jg"] = 5; }},
+        {"FightView_Tip_Barracks",
+         [&](Loser& lord) {
              lord->state["castle"]["bl"][1]["lv"] = 1;
              lord->info["sl"] = 10'000'000;
-             lord.meet({11});
+             standAlone(lord);
          },
-         [](Loser& lord) { lord->state["castle"]["bl"][1]["lv"] = 10; },
          [](Loser& lord) { lord->info["sl"] = 0; }},
     };
-    for (const auto& [key, stand, follow, prevent] : cases) {
+    for (const auto& [key, stand, prevent] : cases) {
         Loser lord;
         stand(lord);
         const std::unique_ptr<FightAdvice> advice = lord.lose();
         const int before = lord.victories();
-        lord.advice = advice->getWords();
-        follow(lord);
+        lord.follow(*advice);
         const int after = lord.victories();
-        EXPECT_EQ(advice->getKey(), key) << advice->getWords();
+        ASSERT_FALSE(advice->getChanges().empty()) << key;
+        EXPECT_EQ(advice->getChanges()[0].key, key) << advice->getWords();
         EXPECT_GT(after, before + 10) << advice->getWords();
 
         if (!prevent) continue;
         Loser other;
         stand(other);
         prevent(other);
-        EXPECT_NE(other.lose()->getKey(), key);
+        EXPECT_EQ(other.lose()->getKeys().find(key), std::string::npos) << key;
     }
 }
 
@@ -255,8 +359,72 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
         return fightTips(duel, *advice);
     };
     report["aad"]["trd"][0]["scn"] = report["aad"]["trd"][0]["smn"].asInt() / 2;
-    EXPECT_EQ(advise(100, 0), "Advice: Bad luck. Try again.");
+    EXPECT_EQ(advise(100, 0), "Advice: Bad luck."); // whoever is attacked can't try again
     EXPECT_NE(advise(5, 0).find("Armoury"), std::string::npos);
     EXPECT_NE(advise(5, 5).find("Armoury"), std::string::npos);
     EXPECT_EQ(advise(5, 2), "");
+}
+
+TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
+    const struct {
+        const char *lord, *says;
+    } cases[] = {
+        {R"({"jl": 1, "sn": 9999})", "Bad luck. Try again."},
+        {R"({"jl": 0, "sn": 9999, "gl": 40})",
+         "Bad luck. For the next battle you need an order. It costs 40 gold."},
+        {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
+        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks before you try again"},
+        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "Your farms bring more by the hour."},
+        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it."},
+    };
+    Battlefield field;
+    Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});
+    report["aad"]["nam"] = "Zhang Liao";
+    report["dad"]["trd"][0]["scn"] = report["dad"]["trd"][0]["smn"].asInt() / 2;
+    report["al"] = 1'000'000;
+    report["dl"] = 0;
+    FightDuel duel;
+    ASSERT_TRUE(duel.init(report, fightTables()));
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao", "lv": 5})"));
+    for (const auto& [lord, says] : cases) {
+        gameWorld()->getModelPlayerInfo()->load(json::parse(lord));
+        const std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
+        while (!advice->isReady()) advice->update();
+        EXPECT_NE(advice->getWords().find(says), std::string::npos) << advice->getWords();
+    }
+}
+
+// A beginner meets those who would beat him, does what he reads, and wins as often as it says.
+TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
+    constexpr int kHalfAnHour = 30, kSeldom = 40, kAhead = 12;
+    practice::Server server(
+        {.start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
+    Beginner player(server, "Zhao");
+    int lost = 0, before = 0, after = 0, said = 0; // victories of a hundred
+    std::string story;
+    for (int i = 0; i < 4; ++i) {
+        player.play(kHalfAnHour);
+        const Json::Value document = server.document();
+        for (int ahead = 0; ahead < kAhead; ++ahead) {
+            Loser lord(*document["players"].begin());
+            if (!lord.meetOnTheWay(ahead)) break;
+            const int chance = lord.victories();
+            if (chance > kSeldom) continue;
+            const std::unique_ptr<FightAdvice> advice = lord.lose();
+            const std::string& words = advice->getWords();
+            const size_t promise = words.find("Then you win ");
+            if (promise == words.npos) continue;
+            lord.follow(*advice);
+            const int better = lord.victories();
+            ++lost;
+            before += chance;
+            after += better;
+            said += 10 * std::atoi(words.c_str() + promise + 13);
+            story += formatString("%d, then %d: %s\n", chance, better, words);
+            break;
+        }
+    }
+    EXPECT_GE(lost, 3) << story;
+    EXPECT_GT(after, before + 15 * lost) << story;
+    EXPECT_GT(after, said - 15 * lost) << story;
 }

@@ -1,6 +1,8 @@
 // Battles of many against many.
+#include "Classes/battle/FightGame.h"
 #include "Classes/battle/MultiFightResultView.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
@@ -178,6 +180,45 @@ TEST(BattleTeam, advisesWhoeverHasLost) {
         EXPECT_EQ(field.stage.sees("Advice: "), isLost);
         field.look(isLost ? "team_advice" : "team_no_advice");
     }
+}
+
+// So many lords as it wishes for win the raid.
+TEST(BattleTeam, saysHowManyLordsARaidLacks) {
+    constexpr int kCorps = 2030, kHost = 10, kCame = 4, kSeldom = 2;
+    Host host;
+    practice::World world({.seed = 5});
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Lord 1", "lv": 20})"));
+    gameWorld()->getModelTeam()->setCropId(kCorps);
+    const auto team = [&](const char* name, int count, int percent, int mostWins) {
+        practice::Team made{name, {}, mostWins};
+        for (int i = 1; i <= count; ++i)
+            made.armies.push_back(
+                practice::armyOf(world, formatString("%s %d", name, i), 20, {1, 10, 13}, percent));
+        return made;
+    };
+    int percent = 40;
+    const auto raid = [&](int lords) {
+        return practice::teamFight(world, team("Lord", lords, 100, 3), team("Rebel", kHost, percent, kHost),
+                                   3, 3);
+    };
+    const auto victories = [&](int lords) { // of ten
+        int won = 0;
+        for (int i = 0; i < 10; ++i) won += raid(lords).isWon;
+        return won;
+    };
+    while (victories(kCame) > kSeldom) percent += 2;
+    practice::TeamBattle lost = raid(kCame);
+    while (lost.isWon) lost = raid(kCame);
+
+    MultiFightData battle;
+    ASSERT_TRUE(battle.load(lost.report));
+    for (const MultiFightLineReportData& duel : battle.duels)
+        battle.reports[duel.getDuelId()].init(json::parse(world.findReport(duel.getDuelId())), fightTables());
+    const std::unique_ptr<TeamAdvice> advice = TeamAdvice::create(battle);
+    ASSERT_TRUE(advice);
+    while (!advice->isReady()) advice->update();
+    EXPECT_EQ(advice->getWords().find(text("FightView_Tip_OneMore")), 0u) << advice->getWords();
+    EXPECT_GT(victories(kCame + 1), kSeldom + 2) << advice->getWords();
 }
 
 TEST(BattleTeam, rewards) {

@@ -248,17 +248,25 @@ TEST(CampaignAdvice, fitsThePlayer) {
 // The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
     constexpr Point kFirst{316, 640 - 449};
+    constexpr char kWords[] =
+        "The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11. Hua Tuo "
+        "falls first in front, and heals behind Hua Xiong. Then you win 9 of 10 such battles, "
+        "not 1. Call up soldiers at the Barracks before you try again: 1370 are missing.";
     const struct {
         const char* advice;
         int step;
         bool hasGear;
         const char* seen;
-    } kWays[] = {{"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
-                 {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
-                 {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
-                 {"FightView_Tip_Places", 2500, true, "ArmyFormationView_InUse"},
-                 {"FightView_Tip_Barracks", 2500, true, "CityPanelView_RemainTimes"},
-                 {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
+    } kWays[] = {
+        {"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
+        {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
+        {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
+        {"FightView_Tip_Places", 2500, true, "ArmyFormationView_InUse"},
+        {"FightView_Tip_Barracks", 2500, true, "CityPanelView_RemainTimes"},
+        {"FightView_Tip_Smiths FightView_Tip_Science", 2500, true, "strengthenView_strengthenUpgrade"},
+        {"FightView_Lack_Order", 2500, true, "Common_Cancle"},
+        {"FightView_Lack_Market", 2500, true, "FoodMarketView_FoodPrices"},
+        {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
     for (const auto& [advice, step, hasGear, seen] : kWays) {
         Captain player;
         player.become(12, step, 1, hasGear);
@@ -268,15 +276,15 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
             EXPECT_TRUE(player.patiently(
                 [] { return gameWorld()->getModelEquipment()->getEquipmentList().empty(); }));
         }
-        player.campaign()->addChild(
-            WarpathStrongView::initWarpathStrongView(advice, *advice ? "Luck decides." : ""), 10);
+        player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(advice, *advice ? kWords : ""),
+                                    10);
         player.rest();
-        player.save(formatString("advice_%d_%s", step, advice));
+        player.save(formatString("advice_%d_%s", step, seen));
         player.tapAt(kFirst);
         player.rest();
         EXPECT_TRUE(player.sees(seen)) << seen;
         EXPECT_TRUE(!isGear || player.reads("(Lv. ")) << "swords, as promised, not banners";
-        player.save(formatString("advice_%d_%s_way", step, advice));
+        player.save(formatString("advice_%d_%s_way", step, seen));
         player.host.stage.back();
         player.rest();
         EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;

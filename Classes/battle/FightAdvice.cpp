@@ -1,6 +1,7 @@
 #include "Classes/battle/FightAdvice.h"
 
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/NextBattle.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -13,6 +14,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
+#include "rules/EquipmentRules.h"
 #include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
@@ -24,8 +26,23 @@ namespace {
 using Attributes = ModelEquipmentData::Attributes;
 using Define = ModelEquipmentDefine;
 
-constexpr int kBattlesAFrame = 30;
 constexpr double kWorthwhile = 0.1; // so much better than by luck alone
+constexpr double kEnough = 0.6;     // of his battles won: he needs no second advice
+
+// What changes take. Two that want the same good can't be had at once.
+enum Good { kNothing, kSilver = 1, kMerit = 2, kGold = 4 };
+constexpr struct {
+    std::string_view key;
+    int goods;
+} kPrices[] = {{"FightView_Tip_Heroes", kSilver},   {"FightView_Tip_Smiths", kSilver},
+               {"FightView_Tip_Barracks", kSilver}, {"FightView_Tip_Formation", kSilver | kMerit},
+               {"FightView_Tip_Levels", kMerit},    {"FightView_Tip_Science", kMerit},
+               {"FightView_Tip_Shop", kGold}};
+
+int goodsFor(std::string_view key) {
+    const auto* const row = std::ranges::find(kPrices, key, [](const auto& row) { return row.key; });
+    return row == std::end(kPrices) ? kNothing : row->goods;
+}
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -40,6 +57,28 @@ bool isFree(int cooldown) { // one of its kind is enough
     return all.empty() || std::ranges::any_of(all, [](const auto& one) {
                return CDInfoUtil::getCDStateByCDInfo(one.get()) != enCDState::Locked;
            });
+}
+
+// How often he can still do what tires, before it needs a rest.
+int getTriesLeft(int cooldown) {
+    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(cooldown);
+    if (!row || !isFree(cooldown)) return 0;
+    const int tired = CDInfoUtil::getCDTimeInSecondById(CDConfigs::getCdId(cooldown, 0));
+    return (row->getLockTime() - tired - 1) / std::max(1, row->getBaseCostTime()) + 1;
+}
+
+// To which level his merit and his academy can raise a science now.
+int getReach(int science) {
+    ModelScience* const all = gameWorld()->getModelScience();
+    const ModelScienceRaw& row = all->getScienceRaw(science);
+    const int academy = levelOf(ModelMainCastle::Academy);
+    int level = all->getScienceLevelListItem(size_t(science));
+    if (player()->getGameStep() < opening::kSciences || academy < row.getComeOutLevel()) return level;
+    for (int64_t merit = player()->getJunGond(); level < row.getMaxLevel(); ++level) {
+        merit -= all->getUpgradeNeedJunGong(science, level);
+        if (merit < 0 || academy < all->getUpgradeNeedJjcLevel(science, level)) break;
+    }
+    return level;
 }
 
 const std::string& nameOf(int hero) {
@@ -111,30 +150,37 @@ void keepBest(std::vector<ModelHero>& heroes) {
 
 } // namespace
 
-std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report, bool isFresh) {
+std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     const auto own = std::ranges::find(report.armies, player()->getNickName(), &FightArmy::name);
     if (own == report.armies.end() || own->isDieAll()) return nullptr;
     const size_t side = size_t(own - report.armies.begin());
     const int grade = report.getGrade();
     if (side ? grade < 0 : grade > 0) return nullptr;
-    return std::make_unique<FightAdvice>(report, side, isFresh);
+    return std::make_unique<FightAdvice>(report, side);
 }
 
-FightAdvice::FightAdvice(const FightDuel& report, size_t side, bool isFresh)
-    : own_(report.armies[side]), trials_(fightTables(), report, side) {
+FightAdvice::FightAdvice(const FightDuel& report, size_t side)
+    : battle_(report), side_(side), own_(report.armies[side]) {
+    trials_.emplace(fightTables(), battle_, side_);
     const ModelFormation::Places& places = gameWorld()->getModelFormation()->getDefaultFormation();
     const bool isAsNow = std::ranges::all_of(own_.troops, [&](const FightTroop& troop) {
         return !isThere(troop) ||
                (size_t(troop.fid) < places.size() && places[size_t(troop.fid)] == troop.gid);
     });
-    if (!isAsNow) return; // an old story: he has changed it since
-    tries_ = {&FightAdvice::tryBarracks, &FightAdvice::tryTraining, &FightAdvice::tryGear,
-              &FightAdvice::tryOtherHeroes, &FightAdvice::tryOtherPlaces};
-    if (isFresh) tries_.push_back(&FightAdvice::trySoldiers);
+    if (isAsNow) seek(); // else an old story: he has changed it since
+}
+
+void FightAdvice::seek() {
+    tries_ = {&FightAdvice::trySciences,    &FightAdvice::trySmiths,  &FightAdvice::tryBarracks,
+              &FightAdvice::tryTraining,    &FightAdvice::tryGear,    &FightAdvice::tryOtherHeroes,
+              &FightAdvice::tryOtherPlaces, &FightAdvice::trySoldiers};
 }
 
 void FightAdvice::add(const FightArmy& army, Idea idea) {
-    trials_.add(army);
+    for (const Change& change : changes_) {
+        if (change.key == idea.key || goodsFor(change.key) & goodsFor(idea.key)) return;
+    }
+    trials_->add(army);
     ideas_.push_back(std::move(idea));
 }
 
@@ -144,31 +190,61 @@ void FightAdvice::update() {
         tries_.pop_back();
         return (this->*next)();
     }
-    for (int i = 0; i < kBattlesAFrame && !isReady_; ++i) {
-        if (!trials_.fight()) conclude();
-    }
+    if (!isReady_ && !fightForAMoment([this] { return trials_->fight(); })) conclude();
 }
 
+// What helps most; and when that isn't enough, what helps most besides.
 void FightAdvice::conclude() {
-    isReady_ = true;
-    const FightTrials::Record& before = trials_.getRecord(0);
-    if (2 * before.won > before.fights) {
-        key_ = "FightView_Tip_Luck";
-        words_ = text("FightView_Tip_Luck");
-        return;
+    const FightTrials::Record before = trials_->getRecord(0);
+    const bool isFirst = changes_.empty();
+    if (isFirst) before_ = before.getChance();
+    if (isFirst && before_ > 0.5) {
+        keys_ = "FightView_Tip_Luck";
+        return sayWhatIsMissing();
     }
-    const size_t best = trials_.getBest();
-    const FightTrials::Record& after = trials_.getRecord(best);
-    if (after.won < before.won || after.getScore() < before.getScore() + kWorthwhile) return;
-    const Idea& idea = ideas_[best - 1];
-    const bool isFirstToFall = idea.front >= 0 && 2 * before.firstFallen[size_t(idea.front)] > before.fights;
-    key_ = idea.key;
-    words_ = isFirstToFall ? idea.frontWords : idea.words;
-    const auto ofTen = [](const FightTrials::Record& record) {
-        return int(std::lround(10 * record.getChance()));
-    };
-    if (ofTen(after) > ofTen(before))
-        words_ += " " + text("FightView_Tip_Chance", ofTen(after), ofTen(before));
+    const size_t best = trials_->getBest();
+    const FightTrials::Record after = trials_->getRecord(best);
+    double chance = before.getChance();
+    if (after.won >= before.won && after.getScore() >= before.getScore() + kWorthwhile) {
+        const Idea& idea = ideas_[best - 1];
+        const bool isFirstToFall =
+            idea.front >= 0 && 2 * before.firstFallen[size_t(idea.front)] > before.fights;
+        changes_.push_back({idea.key, isFirstToFall ? idea.frontWords : idea.words});
+        own_ = trials_->getArmy(best);
+        chance = after.getChance();
+        if (isFirst && chance < kEnough) {
+            battle_.armies[side_] = own_;
+            trials_.emplace(fightTables(), battle_, side_);
+            ideas_.clear();
+            return seek();
+        }
+    }
+    for (const auto& [key, words] : changes_) {
+        keys_ += (keys_.empty() ? "" : " ") + key;
+        say(words);
+    }
+    const auto ofTen = [](double chance) { return int(std::lround(10 * chance)); };
+    if (ofTen(chance) > ofTen(before_)) say(text("FightView_Tip_Chance", ofTen(chance), ofTen(before_)));
+    if (changes_.empty())
+        isReady_ = true;
+    else
+        sayWhatIsMissing();
+}
+
+void FightAdvice::say(const std::string& words) {
+    words_ += (words_.empty() ? "" : " ") + words;
+}
+
+// Whoever has attacked wants to do it again.
+void FightAdvice::sayWhatIsMissing() {
+    isReady_ = true;
+    const bool isLuck = changes_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
+    const Obstacle obstacle = side_ ? Obstacle() : findObstacle(own_, isOnTheWay);
+    if (isLuck)
+        say(side_ || !obstacle.key.empty() ? text("FightView_Tip_BadLuck") : text("FightView_Tip_Luck"));
+    if (obstacle.key.empty() || keys_ == "FightView_Tip_Soldiers") return;
+    keys_ += " " + obstacle.key;
+    say(obstacle.words);
 }
 
 // --- what he can change at once
@@ -200,9 +276,9 @@ void FightAdvice::tryOtherPlaces() {
                                                     : text("FightView_Tip_Front", name, otherName);
                 }
             } else {
-                idea.words = steps > 0   ? text("FightView_Tip_Back", name)
-                             : steps < 0 ? text("FightView_Tip_Forward", name)
-                                         : text("FightView_Tip_Beside", name);
+                constexpr const char* kRanks[] = {"FightView_Tip_Rank1", "FightView_Tip_Rank2",
+                                                  "FightView_Tip_Rank3"};
+                idea.words = text(kRanks[to / kColumn], name);
             }
             add(army, idea);
         }
@@ -215,7 +291,7 @@ void FightAdvice::tryOtherHeroes() {
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     std::vector<ModelHero> home, tavern;
     for (const ModelHero& hero : general->getActiveList()) {
-        if (!std::ranges::count(formation->getDefaultFormation(), hero.getRid())) home.push_back(hero);
+        if (!std::ranges::count(own_.troops, hero.getRid(), &FightTroop::gid)) home.push_back(hero);
     }
     const auto offer = [&](const ModelHero& hero) {
         const bool isOpen = player()->getGameStep() >= opening::kTavern;
@@ -235,22 +311,35 @@ void FightAdvice::tryOtherHeroes() {
     }
     keepBest(home);
     keepBest(tavern);
+    const int present = std::clamp(formation->getDefaultId(), 0, ModelFormation::COUNT - 1);
+    const int study = ModelFormation::REFERENCE_SCIENCE_ID[present];
+    const int learned = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(study));
+    const std::string& shape = gameWorld()->getModelScience()->getScienceRaw(study).getName();
+    const int reach = getReach(study);
     for (int place = 0; place < int(own_.troops.size()); ++place) {
         const FightTroop& other = own_.troops[size_t(place)];
-        const bool isFree = formation->isFree(place);
-        if (!isFree && !isThere(other)) continue;
+        const bool isFree = !isThere(other) && formation->isFree(place);
+        const bool isToCome = !isThere(other) && !formation->isOpen(present, place, learned) &&
+                              formation->isOpen(present, place, reach);
+        const int level = formation->GRID_OPEN_LEVEL[present][place]; // that opens it
+        if (!isFree && !isThere(other) && !isToCome) continue;
         for (const ModelHero& hero : home) {
             const std::string& name = nameOf(hero.getRid());
             add(with(own_, troopOf(hero, place)),
-                {.key = "FightView_Tip_Reserve",
-                 .words = isFree ? text("FightView_Tip_Reserve", name)
-                                 : text("FightView_Tip_Better", name, nameOf(other.gid))});
+                isToCome ? Idea{.key = "FightView_Tip_Formation",
+                                .words = text("FightView_Tip_Formation", shape, level, name)}
+                         : Idea{.key = "FightView_Tip_Reserve",
+                                .words = isFree ? text("FightView_Tip_Reserve", name)
+                                                : text("FightView_Tip_Better", name, nameOf(other.gid))});
         }
         for (const ModelHero& hero : tavern) {
-            if (isFree)
+            const std::string& name = nameOf(hero.getRid());
+            if (isFree || isToCome)
                 add(with(own_, troopOf(hero, place)),
-                    {.key = "FightView_Tip_Heroes",
-                     .words = text("FightView_Tip_Heroes", nameOf(hero.getRid()))});
+                    isToCome
+                        ? Idea{.key = "FightView_Tip_Formation",
+                               .words = text("FightView_Tip_FormationTavern", shape, level, name)}
+                        : Idea{.key = "FightView_Tip_Heroes", .words = text("FightView_Tip_Heroes", name)});
         }
     }
 }
@@ -320,44 +409,88 @@ void FightAdvice::tryGear() {
     }
 }
 
-// All who can begin now, for as long as his merit reaches; who is at it already may be drilled.
+// All that the smiths can do until they need a rest, on one piece. Some of it fails.
+void FightAdvice::trySmiths() {
+    const int armoury = levelOf(ModelMainCastle::Armoury);
+    ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    if (!armoury || gear->getMagicValue() < 1) return;
+    const double triesForALevel = 100.0 / gear->getMagicValue();
+    for (const FightTroop& troop : own_.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (!isThere(troop) || !hero) continue;
+        for (const int id : hero->getEquip()) {
+            const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
+            if (!item) continue;
+            int level = item->getLevel();
+            double left = getTriesLeft(ModelCD::Enhance), silver = player()->getSilver();
+            for (; level < equipment::getHighestLevel(armoury); ++level) {
+                left -= triesForALevel;
+                silver -= triesForALevel * item->getPrice(level);
+                if (left < 0 || silver < 0) break;
+            }
+            if (level == item->getLevel()) continue;
+            const int type = item->getEquipmentRawData().getType();
+            Attributes more = {};
+            more[size_t(Define::getMainAttribute(type))] =
+                item->getMainAttributeValue(level) - item->getMainAttributeValue(item->getLevel());
+            FightTroop armed = troop;
+            strengthen(armed, more);
+            add(with(own_, armed),
+                {.key = "FightView_Tip_Smiths",
+                 .words = text("FightView_Tip_Smiths", item->getEquipmentRawData().getName(),
+                               nameOf(troop.gid), level)});
+        }
+    }
+}
+
+// One of them, as far as his merit reaches. Each has a table of its own to read, so each takes a frame.
+void FightAdvice::trySciences() {
+    constexpr int kOfBattle = 0; // their type
+    const auto& all = ModelScience::getScienceList();
+    const int science = all[science_];
+    science_ = (science_ + 1) % all.size();
+    if (science_) tries_.push_back(&FightAdvice::trySciences);
+    const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
+    const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
+    const int reach = row.getType() == kOfBattle ? getReach(science) : level;
+    if (reach == level) return;
+    Attributes more = {};
+    for (int attribute = 0; attribute <= Define::REFINE_ATT_SOLDIER_NUM; ++attribute)
+        more[size_t(attribute)] = double(sciences::getStrength(
+            attribute, [&](int other) { return other == science ? reach - level : 0; }));
+    FightArmy army = own_;
+    for (FightTroop& troop : army.troops) {
+        if (isThere(troop)) strengthen(troop, more);
+    }
+    add(army, {.key = "FightView_Tip_Science", .words = text("FightView_Tip_Science", row.getName(), reach)});
+}
+
+// All drills until the teachers need a rest, for one hero. Whoever is in training can be drilled, and an hour
+// of that is free.
 void FightAdvice::tryTraining() {
     ModelTrain* const school = gameWorld()->getModelTrain();
     ModelGeneral* const general = gameWorld()->getModelGeneral();
     if (!levelOf(ModelMainCastle::Academy) || school->isNew()) return;
-    int places = school->getPositonNum() - int(school->getTaskList().size()), merit = player()->getJunGond();
-    FightArmy army = own_;
-    bool isAnybodyTaught = false;
-    for (FightTroop& troop : army.troops) {
+    const bool hasRoom = int(school->getTaskList().size()) < school->getPositonNum();
+    const int drills = std::min(getTriesLeft(ModelCD::HardTrain),
+                                player()->getJunGond() / std::max(1, ModelTrain::getCost()));
+    for (const FightTroop& troop : own_.troops) {
         const ModelHero* const hero = general->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
-        int64_t experience = hero->getExp();
-        if (school->isTrainning(troop.gid)) {
-            if (!isFree(ModelCD::HardTrain) || merit < ModelTrain::getCost()) continue;
-            merit -= ModelTrain::getCost();
-            experience += ModelTrain::getAddExp();
-        } else {
-            if (--places < 0) continue;
-            int hours = 0, price = 0;
-            for (const training::Duration& duration : training::kDurations) {
-                const int cost = training::getMerit(duration, player()->getLevel());
-                if (duration.gold || cost > merit) continue;
-                hours = duration.hours;
-                price = cost;
-            }
-            merit -= price;
-            experience += ModelTrain::getLessons(*hero, 0, 3600 * hours);
-        }
+        if (!isThere(troop) || !hero || !(hasRoom || school->isTrainning(troop.gid))) continue;
         const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero->getRebornLv());
-        Attributes more = {};
-        for (int level = hero->getHeroLv(); level < highest; ++level) {
+        int64_t experience = hero->getExp() + int64_t(drills) * ModelTrain::getAddExp();
+        int level = hero->getHeroLv();
+        for (; level < highest; ++level) {
             if ((experience -= general->getNeededExp(level)) < 0) break;
-            more[Define::REFINE_ATT_SOLDIER_NUM] += hero->getHeroRaw().getGrowth();
-            isAnybodyTaught = true;
         }
-        strengthen(troop, more);
+        if (level == hero->getHeroLv()) continue;
+        Attributes more = {};
+        more[Define::REFINE_ATT_SOLDIER_NUM] = hero->getHeroRaw().getGrowth() * (level - hero->getHeroLv());
+        FightTroop drilled = troop;
+        strengthen(drilled, more);
+        add(with(own_, drilled),
+            {.key = "FightView_Tip_Levels", .words = text("FightView_Tip_Levels", nameOf(troop.gid), level)});
     }
-    if (isAnybodyTaught) add(army, {.key = "FightView_Tip_Levels", .words = text("FightView_Tip_Levels")});
 }
 
 // As high as his silver reaches. Their level is that of his troops.

@@ -5,44 +5,76 @@
 //     if (advice_) advice_->update();        // each frame
 #pragma once
 
+#include "engine/system/clock.h"
 #include "rules/battle/FightTrials.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 class ModelHero;
 
 class FightAdvice {
 public:
-    // Nothing unless he has lost. Whoever isn't fresh has lost soldiers in battles just before this one.
-    static std::unique_ptr<FightAdvice> create(const FightDuel& report, bool isFresh = true);
-    FightAdvice(const FightDuel& report, size_t side, bool isFresh);
+    static std::unique_ptr<FightAdvice> create(const FightDuel& report); // nothing unless he has lost
+    FightAdvice(const FightDuel& report, size_t side);
 
     void update();
     bool isReady() const { return isReady_; }
-    const std::string& getKey() const { return key_; } // of its kind; empty when nothing would have helped
+    const std::string& getKeys() const { return keys_; } // of what helps, with a blank between two
     const std::string& getWords() const { return words_; }
 
+    // What he should change, without what it brings, and his army then. Nothing also when he had bad luck.
+    struct Change {
+        std::string key, words;
+    };
+    const std::vector<Change>& getChanges() const { return changes_; }
+    const FightArmy& getBetterArmy() const { return own_; }
+
+    // Battles for a part of a frame, until one says no.
+    template <class Fight>
+    static bool fightForAMoment(const Fight& fight) {
+        const double end = engine::clock::monotonic() + kMoment;
+        for (int i = 0; i < kBattlesAFrame; ++i) {
+            if (!fight()) return false;
+            if (engine::clock::monotonic() > end) break;
+        }
+        return true;
+    }
+
 private:
+    static constexpr int kBattlesAFrame = 100; // a quick machine needs no more
+    static constexpr double kMoment = 0.002;   // seconds; the last battle may take longer
+
     struct Idea {
         std::string key, words;
         int front = -1;              // who stood there and steps back
         std::string frontWords = {}; // when he was the first to fall
     };
     void add(const FightArmy& army, Idea idea);
+    void seek();
     void conclude();
+    void say(const std::string& words);
+    void sayWhatIsMissing();
 
     void tryOtherPlaces();
     void tryOtherHeroes();
     void trySoldiers();
     void tryGear();
+    void trySmiths();
+    void trySciences();
     void tryTraining();
     void tryBarracks();
 
     std::vector<void (FightAdvice::*)()> tries_; // still to be made
-    FightArmy own_;                              // as it stood there
-    FightTrials trials_;
-    std::vector<Idea> ideas_; // for the armies of the trials from the second one on
+    size_t science_ = 0;                         // the next one of them
+    FightDuel battle_;
+    size_t side_;
+    FightArmy own_;                     // as it stood there, and then with what has been found
+    std::optional<FightTrials> trials_; // from it on
+    std::vector<Idea> ideas_;           // for the armies of the trials from the second one on
+    std::vector<Change> changes_;
+    double before_ = 0; // his chance as he stood there
     bool isReady_ = false;
-    std::string key_, words_;
+    std::string keys_, words_;
 };

@@ -84,7 +84,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
     if (stars_ < 0)
-        SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? advice->getKey() : "",
+        SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? advice->getKeys() : "",
                                    advice ? advice->getWords() : "");
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());

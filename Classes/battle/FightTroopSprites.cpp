@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kFast = 4000;               // points a second
 constexpr float kAim = 0.04f;               // before he leaps or casts: many blows decide a battle
-constexpr int kStep = 1;                    // the tag of what he does next
+constexpr int kNext = 1;                    // the tag of what he does next
 constexpr int kInFront = 19, kOverAll = 21; // z-orders of the field
 constexpr int kSwordsman = 1;
 
@@ -108,101 +108,54 @@ float FightSoldierSprite::play(Animation* animation) {
     return animation ? animation->getDuration() : 0;
 }
 
-void FightSoldierSprite::after(float seconds, void (FightSoldierSprite::*step)()) {
-    stopAction(kStep);
-    runAction(act::sequence(act::wait(seconds), act::call({this, step})))->setTag(kStep);
-}
-
 void FightSoldierSprite::playWaite() {
     loop(moves_->wait);
 }
 
 void FightSoldierSprite::arrive() {
-    if (moves_->wait) body_->setFrame(moves_->wait->getFrames().front());
     body_->stopAllActions();
-    after(float(randomBetween(0, 40)) / 100, &FightSoldierSprite::playWaite); // no two of them breathe alike
+    if (moves_->wait) body_->setFrame(moves_->wait->getFrames().front());
+    const float pause = float(randomBetween(0, 40)) / 100; // no two of them breathe alike
+    body_->runAction(act::sequence(act::wait(pause), act::call({this, &FightSoldierSprite::playWaite})));
 }
 
 void FightSoldierSprite::playMarch() {
     loop(moves_->march);
 }
 
-// Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
-// called back; for a stratagem he doesn't leave his place.
-void FightSoldierSprite::playAction(Point by, int action, const FightDone& done) {
-    if (getParent()->getZOrder() != kInFront) row_ = getParent()->getZOrder();
-    by_ = by;
-    action_ = action;
-    done_ = done;
-    if (action == IFightView::kNormal) return after(kAim, &FightSoldierSprite::leap);
+float FightSoldierSprite::playChargeUp() {
     chargeUp_->setVisible(true);
     chargeUp_->runAction(act::animate(moves_->chargeUp));
-    after(moves_->chargeUp->getDuration() + kAim,
-          action == IFightView::kSkill ? &FightSoldierSprite::leap : &FightSoldierSprite::strike);
+    return moves_->chargeUp->getDuration();
 }
 
-void FightSoldierSprite::leapTo(Point place) {
+void FightSoldierSprite::playJump() {
+    chargeUp_->setVisible(false);
     loop(moves_->jump);
-    getParent()->runAction(act::jumpTo(by_.length() / kFast, place, 10, 1));
 }
 
-void FightSoldierSprite::leap() {
+float FightSoldierSprite::playStrike() {
     chargeUp_->setVisible(false);
-    away_ = by_;
-    if (by_ != Point{}) getParent()->setZOrder(kInFront); // of everybody among whom he strikes
-    leapTo(by_);
-    after(by_.length() / kFast, &FightSoldierSprite::strike);
+    return play(moves_->strike);
 }
 
-void FightSoldierSprite::strike() {
-    chargeUp_->setVisible(false);
-    after(play(moves_->strike), &FightSoldierSprite::struck);
-}
-
-void FightSoldierSprite::struck() {
-    constexpr float kTaken = 0.2f; // he may be struck in turn, where he stands
-    if (action_ == IFightView::kNormal) after(kTaken, &FightSoldierSprite::playJumpBack);
-    std::exchange(done_, {})();
-}
-
-void FightSoldierSprite::playJumpBack() {
-    away_ = {};
-    if (getParent()->getPosition() == Point{}) return playWaite();
-    leapTo({0, 0});
-    after(by_.length() / kFast, &FightSoldierSprite::settle);
-}
-
-void FightSoldierSprite::settle() {
-    getParent()->setZOrder(row_);
-    playWaite();
-}
-
-void FightSoldierSprite::playBeHit(const FightDone& done) {
-    runAction(act::sequence(act::wait(play(moves_->beHit)), finish(done)));
-}
-
-void FightSoldierSprite::playDie(const FightDone& done) {
-    runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
-
-    // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
-    FightFigure* fallen = FightFigure::create(moves_, head_, isLeft_);
-    if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
-    if (moves_->fall) fallen->getBody()->runAction(act::animate(moves_->fall));
-    Node* field = getParent()->getParent();
-    fallen->setPosition(getParent()->getPosition() + getPosition());
-    field->addChild(fallen, getParent()->getZOrder());
-    const float back = isLeft_ ? -1 : 1;
-    fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.25f),
-                                    act::fadeOut(0.4f), act::removeSelf()));
+float FightSoldierSprite::playBeHit() {
+    return play(moves_->beHit);
 }
 
 // With raised arms, where he stands.
 void FightSoldierSprite::playCheer() {
-    stopAction(kStep);
     body_->stopAllActions();
     if (moves_->strike) body_->setFrame(moves_->strike->getFrames()[moves_->strike->getFrames().size() / 3]);
     const float pause = float(randomBetween(2, 12)) / 100;
     runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))));
+}
+
+FightFigure* FightSoldierSprite::makeFallen() const {
+    FightFigure* const fallen = FightFigure::create(moves_, head_, isLeft_);
+    if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
+    if (moves_->fall) fallen->getBody()->runAction(act::animate(moves_->fall));
+    return fallen;
 }
 
 // --- the troop
@@ -303,6 +256,73 @@ void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     result_ = words;
 }
 
+// --- what it does
+
+// Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
+// called back; for a stratagem he doesn't leave his place.
+void FightTroopSprites::playAction(Point by, int action, const FightDone& done) {
+    if (getZOrder() != kInFront) row_ = getZOrder();
+    by_ = by;
+    action_ = action;
+    done_ = done;
+    if (action == IFightView::kNormal) return after(kAim, kLeap);
+    after(soldier_->playChargeUp() + kAim, action == IFightView::kSkill ? kLeap : kStrike);
+}
+
+void FightTroopSprites::after(float seconds, Step step) {
+    next_ = step;
+    stopAction(kNext);
+    runAction(act::sequence(act::wait(seconds), act::call({this, &FightTroopSprites::takeStep})))
+        ->setTag(kNext);
+}
+
+void FightTroopSprites::takeStep() {
+    constexpr float kTaken = 0.2f; // he may be struck in turn, where he stands
+    switch (next_) {
+    case kLeap:
+        away_ = by_;
+        if (by_ != Point{}) setZOrder(kInFront); // of everybody among whom he strikes
+        return leapTo(by_, kStrike);
+    case kStrike: return after(soldier_->playStrike(), kStruck);
+    case kStruck:
+        if (action_ == IFightView::kNormal) after(kTaken, kLeapBack);
+        return std::exchange(done_, {})();
+    case kLeapBack: return playSkillActionJumpBack();
+    case kSettle: setZOrder(row_); return soldier_->playWaite();
+    }
+}
+
+void FightTroopSprites::leapTo(Point place, Step then) {
+    const float seconds = by_.length() / kFast;
+    soldier_->playJump();
+    runAction(act::jumpTo(seconds, place, 10, 1));
+    after(seconds, then);
+}
+
+void FightTroopSprites::playSkillActionJumpBack() {
+    away_ = {};
+    if (getPosition() == Point{}) return soldier_->playWaite();
+    leapTo({0, 0}, kSettle);
+}
+
+void FightTroopSprites::playBeHit(const FightDone& done) {
+    runAction(act::sequence(act::wait(soldier_->playBeHit()), finish(done)));
+}
+
+void FightTroopSprites::playCheer() {
+    stopAction(kNext);
+    soldier_->playCheer();
+}
+
 void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
-    if (!soldiersLeft && isVisible()) soldier_->playDie(done);
+    if (soldiersLeft || !isVisible()) return;
+    soldier_->runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
+
+    // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
+    FightFigure* const fallen = soldier_->makeFallen();
+    fallen->setPosition(getPosition() + soldier_->getPosition());
+    getParent()->addChild(fallen, getZOrder());
+    const float back = isLeft_ ? -1 : 1;
+    fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.25f),
+                                    act::fadeOut(0.4f), act::removeSelf()));
 }

@@ -29,6 +29,7 @@ private:
     engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
 };
 
+// What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
 class FightSoldierSprite : public engine::Node {
 public:
     static FightSoldierSprite* create(int animationId, int head, bool isLeft) {
@@ -39,30 +40,21 @@ public:
     void playWaite();
     void playMarch(); // on the way to his place
     void arrive();
-    void playAction(engine::Point by, int action, const FightDone& done); // one of IFightView::Action
-    void playJumpBack();
-    engine::Point getAway() const { return away_; } // from home, while he stands before a foe
-    void playBeHit(const FightDone& done);
-    void playDie(const FightDone& done);
+    float playChargeUp(); // a ring on the ground, until he leaps or strikes
+    void playJump();      // until he does something else
+    float playStrike();
+    float playBeHit();
     void playCheer();
     void resetAction() { body_->stopAllActions(); }
+    FightFigure* makeFallen() const; // a picture of his fall
 
 private:
-    void leap();
-    void strike();
-    void struck();
-    void leapTo(engine::Point place);
-    void settle();                            // back in his row
-    float play(engine::Animation* animation); // once, then he waits; how long it takes
+    float play(engine::Animation* animation);
     void loop(engine::Animation* animation);
-    void after(float seconds, void (FightSoldierSprite::*step)());
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, chargeUp_;
     int head_ = 0;
-    engine::Point by_, away_; // how far he leaps, and how far he is
-    int action_ = 0, row_ = 0;
-    FightDone done_;
     bool isLeft_ = true;
 };
 
@@ -79,24 +71,35 @@ public:
     void updateMormal(int morale);
     void updateStatus(int status, bool isShown);
     void playActionResult(int result, const FightDone& done);
+    void playAction(engine::Point by, int action, const FightDone& done); // one of IFightView::Action
+    void playSkillActionJumpBack();
+    void playBeHit(const FightDone& done);
     void playDie(int soldiersLeft, const FightDone& done);
-    FightSoldierSprite* getSoldier() const { return soldier_; }
+    void playCheer();
+    void resetAction() { soldier_->resetAction(); }
     engine::Rect getPlace() const; // on the field: all that his picture covers
 
-    engine::Point getPlaceNow() const {
-        return cell_ + soldier_->getAway();
-    } // the middle of it, as that of a cell
+    engine::Point getPlaceNow() const { return cell_ + away_; } // the middle of it, as that of a cell
 
     // Where he stands when he strikes: his skill begins there.
     engine::Point getsoliderJumPos() const { return jumpPlace_; }
     void setsoliderJumPos(engine::Point place) { jumpPlace_ = place; }
 
 private:
+    enum Step { kLeap, kStrike, kStruck, kLeapBack, kSettle }; // of an action
+    void after(float seconds, Step step);
+    void takeStep();
+    void leapTo(engine::Point place, Step then);
+
     void soliderMoveEnd();
     void addSigns(const std::string& name);
     engine::ProgressBar* addBar(const char* picture, engine::Point place);
 
     engine::Point cell_, jumpPlace_;
+    engine::Point by_, away_; // how far he leaps, and how far he is from home, while he stands before a foe
+    int action_ = 0, row_ = 0;
+    Step next_ = kLeap;
+    FightDone done_;
     bool isLeft_ = true;
     float tall_ = 0;
     int maxSoldiers_ = 1;

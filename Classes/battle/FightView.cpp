@@ -423,7 +423,7 @@ void FightView::playActionEffect(int, int army, int grid, FightDone done) {
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
     if (FightTroopSprites* one = troop(army, grid))
-        one->getSoldier()->playAction(kCentre - getTroopStartPoint(army, grid), kNormal, done);
+        one->playAction(kCentre - getTroopStartPoint(army, grid), kNormal, done);
 }
 
 void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int targetGrid, int, int action,
@@ -444,19 +444,19 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     }
     if (isCastFromAfar(skill.getModelId())) place = start;
     one->setsoliderJumPos(place);
-    one->getSoldier()->playAction(place - start, action, done);
+    one->playAction(place - start, action, done);
 }
 
 void FightView::playSkillActionJumpBack(int army, int grid) {
-    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->playJumpBack();
+    if (FightTroopSprites* one = troop(army, grid)) one->playSkillActionJumpBack();
 }
 
 void FightView::resetAction(int army, int grid) {
-    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->resetAction();
+    if (FightTroopSprites* one = troop(army, grid)) one->resetAction();
 }
 
 void FightView::playTroopBehitted(int army, int grid, FightDone done) {
-    if (FightTroopSprites* one = troop(army, grid)) one->getSoldier()->playBeHit(done);
+    if (FightTroopSprites* one = troop(army, grid)) one->playBeHit(done);
 }
 
 void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone done) {
@@ -504,15 +504,17 @@ void FightView::playBigBoutEnd(FightDone) {
     if (isSkipped_) return showResult();
     for (int grid = 0; grid < 9; ++grid) {
         const int winner = fight_.getStartNum() > 0 ? 0 : 1;
-        if (FightTroopSprites* one = troop(winner, grid); one && fight_.getStartNum())
-            one->getSoldier()->playCheer();
+        if (FightTroopSprites* one = troop(winner, grid); one && fight_.getStartNum()) one->playCheer();
     }
     scheduleOnce({this, &FightView::showResult}, 0.5f);
 }
 
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
-    if (advice_ && !advice_->isReady()) return scheduleOnce({this, &FightView::showResult}, 0);
+    if (advice_ && !advice_->isReady()) { // nothing else moves meanwhile
+        for (int i = 0; i < 2; ++i) advice_->update();
+        return scheduleOnce({this, &FightView::showResult}, 0);
+    }
     removeChildByTag(kInformation);
     Node* result = FightResult::create(fight_, heroes_, advice_.get(), {this, &FightView::back},
                                        {this, &FightView::replay});

@@ -40,6 +40,7 @@ public:
     const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
     bool isWar() const { return type == 2; } // of the kingdoms
+    bool isRaid() const { return type == 3; }
 
     int lines = 0;      // how many
     int background = 0; // "battle_sys_bg0%d.webp"; also says whose names and rewards the result shows

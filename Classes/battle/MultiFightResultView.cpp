@@ -22,7 +22,7 @@ namespace {
 
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
-constexpr float kWidth = 920, kRow = 60, kAdvice = 350;
+constexpr float kWidth = 920, kRow = 60, kAdvice = 350, kHighest = 110;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -67,7 +67,7 @@ bool MultiFightResultView::init(MultiFightView* battle) {
     initButtons();
     setDetailContent();
     setDropItemInfo();
-    lookForAdvice();
+    schedule({this, &MultiFightResultView::seekAdvice}, 0);
     return true;
 }
 
@@ -165,31 +165,19 @@ void MultiFightResultView::setDropItemInfo() {
     }
 }
 
-// For whoever has lost with his team, about the duel in which he fell himself.
-void MultiFightResultView::lookForAdvice() {
-    const MultiFightData& battle = data();
-    const std::string& me = gameWorld()->getModelPlayerInfo()->getNickName();
-    const Roster& losers = battle.rosters[battle.isAttackerWin() ? 1 : 0];
-    if (!std::ranges::count(losers, me, &MultiFightArmyInfo::getName)) return;
-    bool isFresh = true;
-    for (const MultiFightLineReportData& duel : battle.duels) {
-        const FightDuel* const report = battle.getDuelData(duel.getDuelId());
-        if (!report || !std::ranges::count(report->armies, me, &FightArmy::name)) continue;
-        if (!advice_) advice_ = FightAdvice::create(*report, isFresh);
-        isFresh = false;
-    }
-    if (advice_) schedule({this, &MultiFightResultView::seekAdvice}, 0);
-}
-
+// For whoever has lost with his team, as soon as it is known how each duel went.
 void MultiFightResultView::seekAdvice() {
-    advice_->update();
-    if (!advice_->isReady()) return;
-    const std::string& words = advice_->getWords();
-    add(getChildByTag(kPage),
-        label(text("FightView_TipXXX", words.empty() ? text("FightView_Tip_Comrades") : words),
-              {.size = "size8", .box = {kAdvice, 0}}),
-        {.at = {230, 74}, .anchor = MiddleLeft});
+    if (!battle_->isComplete()) return;
+    if (!advice_) advice_ = TeamAdvice::create(data());
+    if (advice_) advice_->update();
+    if (advice_ && !advice_->isReady()) return;
     unschedule({this, &MultiFightResultView::seekAdvice});
+    if (advice_) {
+        Label* const words =
+            label(text("FightView_TipXXX", advice_->getWords()), {.size = "size8", .box = {kAdvice, 0}});
+        words->setScale(std::min(1.0f, kHighest / words->getContentSize().height));
+        add(getChildByTag(kPage), words, {.at = {230, 74}, .anchor = MiddleLeft});
+    }
     advice_.reset();
 }
 

@@ -1,8 +1,7 @@
 // How a team battle has ended: who won, and what each army did and got.
 #pragma once
 
-#include "Classes/battle/FightAdvice.h"
-#include "Classes/battle/MultiFightData.h"
+#include "Classes/battle/TeamAdvice.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/layer.h"
@@ -26,7 +25,6 @@ private:
     void initButtons();
     void setDetailContent();
     void setDropItemInfo();
-    void lookForAdvice();
     void seekAdvice();
     const MultiFightData& data() const;
 
@@ -36,6 +34,6 @@ private:
 
     engine::Weak<MultiFightView> battle_;
     engine::Ref<SFMenuItemImage> cheer_;
-    std::unique_ptr<FightAdvice> advice_; // until it is shown
+    std::unique_ptr<TeamAdvice> advice_; // until it is shown
     ViewNotify notify_;
 };

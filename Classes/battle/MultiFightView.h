@@ -24,6 +24,7 @@ public:
     void back();
     void showResultView();
     const MultiFightData& getData() const { return battle_; }
+    bool isComplete() const { return awaited_.empty(); } // all duels have come, or never will
 
     bool keyBackClicked() override;
 

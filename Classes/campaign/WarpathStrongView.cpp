@@ -6,6 +6,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Named.h"
 
@@ -55,7 +57,7 @@ void callUp() {
     ActiveOption::openOver("ConscriptionView", kOverBars);
 }
 
-enum Way { Train, Formation, Strengthen, Dress, Buy, CallUp, Build, Recruit, Study, Help };
+enum Way { Train, Formation, Strengthen, Dress, Buy, CallUp, Build, Recruit, Study, Help, Orders, Food };
 struct Look {
     ButtonLook picture;
     const char* caption; // when the picture has none
@@ -78,6 +80,8 @@ const Look kLooks[] = {
     {kRedButton, "ArmyView_Recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
     {{"button_keji_n.webp", "button_keji_t.webp"}, "", [] { hooks::ArmyView::switchTableViewScience(); }},
     {{"button_strongs_n.webp"}, "", [] { hooks::PlayerInfoView::callHelpView(1019); }},
+    {kRedButton, "SuperMarket_Buy", [] { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
+    {kRedButton, "FoodMarketView_BuyForage", ActiveOption::openFoodMarketView},
 };
 
 constexpr struct {
@@ -92,6 +96,13 @@ constexpr struct {
     {"FightView_Tip_Heroes", Recruit},
     {"FightView_Tip_Places", Formation},
     {"FightView_Tip_Barracks", Build},
+    {"FightView_Tip_Smiths", Strengthen},
+    {"FightView_Tip_Science", Study},
+    {"FightView_Tip_Formation", Study},
+    {"FightView_Lack_Order", Orders},
+    {"FightView_Lack_Soldiers", CallUp},
+    {"FightView_Lack_Call", Build},
+    {"FightView_Lack_Market", Food},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study},
@@ -100,7 +111,7 @@ constexpr struct {
 
 } // namespace
 
-// The way that the advice speaks of comes first and shines.
+// The ways that the advice speaks of come first and shine.
 bool WarpathStrongView::init(const std::string& known, const std::string& words) {
     if (!DialogueBaseView::init()) return false;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
@@ -118,9 +129,13 @@ bool WarpathStrongView::init(const std::string& known, const std::string& words)
 
     constexpr size_t kMost = 3;
     std::vector<Way> ways;
-    const auto* const best = std::ranges::find(kWays, advice, [](const auto& row) { return row.advice; });
-    const bool isAdvised = best != std::end(kWays);
-    if (isAdvised) ways.push_back(best->way);
+    for (size_t from = 0, end = 0; from < advice.size(); from = end + 1) {
+        end = known.empty() ? advice.size() : std::min(advice.find(' ', from), advice.size());
+        const auto* const row = std::ranges::find(kWays, advice.substr(from, end - from),
+                                                  [](const auto& row) { return row.advice; });
+        if (row != std::end(kWays) && !std::ranges::count(ways, row->way)) ways.push_back(row->way);
+    }
+    const size_t advised = ways.size();
     for (const Way way : {step < 2000 ? Train : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;
@@ -132,7 +147,7 @@ bool WarpathStrongView::init(const std::string& known, const std::string& words)
         const Callback go(this, &WarpathStrongView::go, look.open);
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
-        if (isAdvised && way == best->way) item->showBtnEffect(SFMenuItemImage::Light);
+        if (buttons.size() < advised) item->showBtnEffect(SFMenuItemImage::Light);
         buttons.push_back(item);
     }
     add(getContainer(), line(buttons, 30), {.at = {middle, 100 + lift}, .anchor = Centre});

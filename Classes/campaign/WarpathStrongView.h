@@ -6,8 +6,8 @@
 
 class WarpathStrongView : public DialogueBaseView {
 public:
-    // With the advice that the battle's result has given: its kind, and its words. Without one his progress
-    // tells.
+    // With the advice that the battle's result has given: its kinds, with a blank between two, and its words.
+    // Without one his progress tells.
     static WarpathStrongView* initWarpathStrongView(const std::string& advice = "",
                                                     const std::string& words = "") {
         return engine::make<WarpathStrongView>(advice, words);

@@ -178,8 +178,8 @@ Reply drawSalary(Player& p) {
 }
 
 Reply buyOrder(Player& p) { // a military order for gold
-    constexpr int kADay = 20, kMost = 200;
-    if (p["tjbn"] >= kADay) return 1;
+    constexpr int kMost = 200;
+    if (p["tjbn"] >= city::kOrdersADay) return 1;
     if (p[kOrders] >= kMost) return 3;
     if (!p.pay(kGold, city::kOrderPrice)) return 2;
     p.info["tjbn"] = p["tjbn"] + 1;

@@ -62,13 +62,12 @@ void addWearing(Messages& m) {
 
 void addSmiths(Messages& m) {
     m.on(messages.strengthen, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
-        constexpr int kAhead = 2; // so far the smiths work beyond the armoury's level
         Json::Value* const item = findHeld(p, id);
         if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < equipment::kCertaintyVipLevel))
             return -1;
         const int level = (*item)["lv"].asInt(), present = p.state["equip"]["mv"].asInt();
         if (chance != present) return 3;
-        if (level >= p.building(kArmoury) + kAhead) return 2;
+        if (level >= equipment::getHighestLevel(p.building(kArmoury))) return 2;
         if (p.isBlocked(kStrengthening)) return 5;
         const int price = priceAt(p, *item, level);
         if (p[kSilver] < price) return 1;

@@ -10,13 +10,20 @@
 
 namespace {
 
-constexpr int kRound = 400, kAtLeast = 16, kLastRound = 400; // battles: of all, and of each
+constexpr int kRound = 300, kAtLeast = 16, kLastRound = 300; // battles: of all, and of each
 
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
 }
 
 } // namespace
+
+void drawLuck(FightDuel& duel, uint32_t seed) {
+    constexpr size_t kNumbers = 60;
+    std::mt19937 random(seed);
+    duel.randoms.resize(kNumbers);
+    for (int& number : duel.randoms) number = int(random() >> 1);
+}
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side)
     : tables_(tables), duel_(report), side_(side) {
@@ -36,8 +43,7 @@ bool FightTrials::fight() {
         if (isLastRound_) return false;
         chooseRivals();
     }
-    std::mt19937 random(luck_);
-    for (int& number : duel_.randoms) number = int(random() >> 1);
+    drawLuck(duel_, luck_);
 
     const size_t army = rivals_[next_];
     duel_.armies[side_] = armies_[army];

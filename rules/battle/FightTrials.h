@@ -9,6 +9,8 @@
 
 #include "rules/battle/FightDuel.h"
 
+void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same seed, the same luck
+
 class FightTrials {
 public:
     struct Record { // of the battles of one army
@@ -28,6 +30,7 @@ public:
     // When all have been fought: the best of the others, and how it and the first one did with the same luck.
     size_t getBest() const { return rivals_.back(); }
     const Record& getRecord(size_t army) const { return records_[army]; }
+    const FightArmy& getArmy(size_t army) const { return armies_[army]; }
 
 private:
     void chooseRivals();

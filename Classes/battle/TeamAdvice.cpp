@@ -1,0 +1,123 @@
+#include "Classes/battle/TeamAdvice.h"
+
+#include "Classes/battle/FightGame.h"
+#include "Classes/battle/NextBattle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTeam.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double kWorthwhile = 0.1; // so much better than by luck alone
+
+const std::string& myName() {
+    return gameWorld()->getModelPlayerInfo()->getNickName();
+}
+
+// The duels of somebody, in their order.
+std::vector<const FightDuel*> duelsOf(const MultiFightData& battle, size_t side, const std::string& name) {
+    std::vector<const FightDuel*> duels;
+    for (const MultiFightLineReportData& duel : battle.duels) {
+        const FightDuel* const report = battle.getDuelData(duel.getDuelId());
+        if (report && report->armies[side].name == name) duels.push_back(report);
+    }
+    return duels;
+}
+
+} // namespace
+
+std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
+    const size_t side = battle.isAttackerWin() ? 1 : 0;
+    if (!std::ranges::count(battle.rosters[side], myName(), &MultiFightArmyInfo::getName)) return nullptr;
+    const std::vector<const FightDuel*> duels = duelsOf(battle, side, myName());
+    if (duels.empty()) return nullptr;
+    auto advice = std::make_unique<TeamAdvice>();
+    advice->army_ = duels.front()->armies[side];
+    if (FightAdvice::create(*duels.back())) { // else he has left as a victor
+        FightDuel last = *duels.back();
+        last.armies[side] = advice->army_; // he'll come with fresh troops again
+        advice->own_ = std::make_unique<FightAdvice>(last, side);
+    }
+    if (battle.isRaid() && side == 0) advice->gather(battle);
+    return advice;
+}
+
+// Both sides, as they stood in the beginning. Foes whom nobody has met are taken to be like the last one.
+void TeamAdvice::gather(const MultiFightData& battle) {
+    TeamTrials::Team host;
+    for (const MultiFightArmyInfo& lord : battle.rosters[0]) {
+        const std::vector<const FightDuel*> duels = duelsOf(battle, 0, lord.getName());
+        if (duels.empty()) return; // their report is lost
+        attackers_.add(duels.front()->armies[0], lord.getMaxWinNum());
+    }
+    for (const MultiFightArmyInfo& foe : battle.rosters[1]) {
+        const std::vector<const FightDuel*> duels = duelsOf(battle, 1, foe.getName());
+        if (duels.empty() && host.armies.empty()) continue;
+        host.add(duels.empty() ? host.armies.back() : duels.front()->armies[1], foe.getMaxWinNum());
+    }
+    ModelTeam* const teams = gameWorld()->getModelTeam();
+    const ModelTeamRaw& row = teams->getTeamRaw(teams->getCropId());
+    if (row.getArmyNum() == int(host.armies.size())) // the one that he has just fought
+        room_ = row.getTeamMemberMaxNum() - int(attackers_.armies.size());
+    if (host.armies.empty()) return;
+    trials_.emplace(fightTables(), std::move(host), battle.lines);
+    add("", attackers_);
+}
+
+void TeamAdvice::add(const std::string& words, const TeamTrials::Team& attackers) {
+    trials_->add(attackers);
+    teams_.push_back(words);
+}
+
+// With the army that he should have had, and with more lords, each like the weakest of those who came.
+void TeamAdvice::addOthers() {
+    constexpr int kMost = 3;
+    const auto isOwn = [this](const FightArmy& army) { return army.name == army_.name; };
+    if (own_ && !own_->getChanges().empty()) {
+        TeamTrials::Team better = attackers_;
+        *std::ranges::find_if(better.armies, isOwn) = own_->getBetterArmy();
+        std::string words;
+        for (const FightAdvice::Change& change : own_->getChanges())
+            words += (words.empty() ? "" : " ") + change.words;
+        add(words, better);
+    }
+    size_t weakest = 0;
+    for (size_t i = 0; i < attackers_.armies.size(); ++i) {
+        const FightArmy &army = attackers_.armies[i], &other = attackers_.armies[weakest];
+        if (isOwn(other) || (!isOwn(army) && army.initialSoldiers < other.initialSoldiers)) weakest = i;
+    }
+    TeamTrials::Team more = attackers_;
+    for (int lords = 1; lords <= std::min(room_, kMost); ++lords) {
+        more.add(attackers_.armies[weakest], attackers_.roster[weakest].mostWins);
+        add(lords == 1 ? text("FightView_Tip_OneMore") : text("FightView_Tip_MoreLords", lords), more);
+    }
+}
+
+void TeamAdvice::update() {
+    if (own_ && !own_->isReady()) return own_->update();
+    if (teams_.size() == 1) addOthers();
+    if (!trials_ || !FightAdvice::fightForAMoment([this] { return trials_->fight(); })) conclude();
+}
+
+// The first team that wins most of its battles, or else the best one.
+void TeamAdvice::conclude() {
+    isReady_ = true;
+    const auto chance = [this](size_t team) { return trials_->getChance(team); };
+    size_t best = 0;
+    for (size_t team = 1; team < teams_.size(); ++team) {
+        if (chance(best) <= 0.5 && chance(team) > chance(best)) best = team;
+    }
+    if (trials_ && chance(0) > 0.5) {
+        const Obstacle obstacle = findObstacle(army_, true);
+        words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
+                                        : text("FightView_Tip_BadLuck") + " " + obstacle.words;
+    } else if (best && chance(best) > chance(0) + kWorthwhile) {
+        const auto ofTen = [&](size_t team) { return int(std::lround(10 * chance(team))); };
+        words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", ofTen(best), ofTen(0));
+    } else {
+        words_ = own_ && !own_->getChanges().empty() ? own_->getWords() : text("FightView_Tip_Comrades");
+    }
+}

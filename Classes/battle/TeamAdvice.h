@@ -1,0 +1,31 @@
+// What would have helped the player in a battle of many that his side has lost: a better army of his own, as
+// after any battle, or more comrades. Raids are fought again for it.
+#pragma once
+
+#include "Classes/battle/FightAdvice.h"
+#include "Classes/battle/MultiFightData.h"
+#include "rules/battle/TeamTrials.h"
+
+class TeamAdvice {
+public:
+    static std::unique_ptr<TeamAdvice> create(const MultiFightData& battle); // nothing unless he has lost
+
+    void update(); // each frame
+    bool isReady() const { return isReady_; }
+    const std::string& getWords() const { return words_; }
+
+private:
+    void gather(const MultiFightData& battle);
+    void add(const std::string& words, const TeamTrials::Team& attackers);
+    void addOthers();
+    void conclude();
+
+    std::unique_ptr<FightAdvice> own_; // about the duel in which he fell
+    FightArmy army_;                   // his, as it came
+    TeamTrials::Team attackers_;
+    std::optional<TeamTrials> trials_; // none where it is no raid
+    std::vector<std::string> teams_;   // in them: what each has that the first one lacked
+    int room_ = 0;                     // for more lords
+    bool isReady_ = false;
+    std::string words_;
+};
